@@ -1,0 +1,180 @@
+/** Pictures and fonts: by resource path from the sheets that `npm run art` packs, or by address. */
+import { DOMAdapter, type ImageLike, ImageSource, Rectangle, Texture } from 'pixi.js';
+
+/** A picture, measured in design units. One that stretches has `defaultBorders` and is never trimmed. */
+export type Frame = Texture;
+
+type Four = [number, number, number, number];
+
+/** Where a picture lies on its page, where that piece stands in the picture, and its size: all in design units. */
+export interface Cut {
+  at: Four;
+  offset: [number, number];
+  size: [number, number];
+  /** Left, top, right, bottom. */
+  borders?: Four;
+}
+
+export interface Page {
+  file: string;
+  scale: number;
+  cuts: Record<string, Cut>;
+}
+
+/** The pages of every sheet. */
+export type Catalogue = Record<string, Page[]>;
+
+export interface FontFile {
+  family: string;
+  weight: string;
+  file: string;
+  unicodeRange: string;
+  /** The first screen waits for `first`, `soon` follows by itself, the rest comes when a text needs it. */
+  wanted?: 'first' | 'soon';
+}
+
+/** Where files come from: the page's server, or the disk when there is no browser. */
+export const assetSource = {
+  async json(address: string): Promise<unknown> {
+    const reply = await fetch(address, { cache: 'no-cache' });
+    if (!reply.ok) throw new Error(`${address} answered ${reply.status}`);
+    return reply.json();
+  },
+  async image(address: string): Promise<ImageLike> {
+    const image = Object.assign(DOMAdapter.get().createImage(), { crossOrigin: 'anonymous', src: address });
+    await image.decode();
+    return image;
+  },
+};
+
+const frames = new Map<string, Frame>();
+const remoteFrames = new Map<string, Frame>();
+const sheetOfPath = new Map<string, string>();
+const loads = new Map<string, Promise<unknown>>();
+
+/** Shares one load among all who ask, and forgets a failed one so that it can be tried again. */
+function once<T>(key: string, load: () => Promise<T>) {
+  if (!loads.has(key)) {
+    const loading = load();
+    loads.set(key, loading);
+    loading.catch(() => loads.get(key) === loading && loads.delete(key));
+  }
+  return loads.get(key) as Promise<T>;
+}
+
+const loadCatalogue = () =>
+  once('catalogue', async () => {
+    const catalogue = (await assetSource.json('art/catalogue.json')) as Catalogue;
+    for (const [sheet, pages] of Object.entries(catalogue))
+      for (const path of pages.flatMap((page) => Object.keys(page.cuts))) sheetOfPath.set(path, sheet);
+    return catalogue;
+  });
+
+async function loadSource(address: string, resolution = 1) {
+  const resource = await assetSource.image(address).catch((cause) => {
+    throw new Error(`The picture at ${address.split('?')[0].slice(0, 200)} did not load`, { cause });
+  });
+  return new ImageSource({ resource: resource as HTMLImageElement, resolution });
+}
+
+function cutOut(source: ImageSource, label: string, { at, offset, size, borders }: Cut) {
+  const whole = !offset[0] && !offset[1] && at[2] === size[0] && at[3] === size[1];
+  return new Texture({
+    source,
+    label,
+    frame: new Rectangle(...at),
+    orig: new Rectangle(0, 0, ...size),
+    trim: whole ? undefined : new Rectangle(...offset, at[2], at[3]),
+    defaultBorders: borders && { left: borders[0], top: borders[1], right: borders[2], bottom: borders[3] },
+  });
+}
+
+const loadPage = ({ file, scale, cuts }: Page) =>
+  once(`page ${file}`, async () => {
+    const source = await loadSource(`art/${file}`, scale);
+    for (const [path, cut] of Object.entries(cuts)) frames.set(path, cutOut(source, path, cut));
+  });
+
+/** Loads sheets by the names of their files in art/sheets. Progress counts pages. */
+export async function loadSheets(names: readonly string[], progress?: (completed: number, total: number) => void) {
+  const catalogue = await loadCatalogue();
+  const pages = names.flatMap((name) => {
+    if (!Object.hasOwn(catalogue, name)) throw new Error(`There is no sheet "${name}"`);
+    return catalogue[name];
+  });
+  let completed = 0;
+  progress?.(completed, pages.length);
+  await Promise.all(
+    pages.map(async (page) => {
+      await loadPage(page);
+      completed += 1;
+      progress?.(completed, pages.length);
+    }),
+  );
+}
+
+/** The picture of a path or address, if it has been loaded. */
+export const frameOf = (path: string): Frame | null => frames.get(path) ?? remoteFrames.get(path) ?? null;
+
+/** Resource paths have no scheme, no root and no file ending. */
+const isAddress = (path: string) => /^(https?:|data:image\/|blob:|\.{0,2}\/)|\?|\.(png|jpe?g|webp|gif)$/i.test(path);
+
+/** The picture of a resource path, whose sheet is loaded for it, or of an address. */
+export async function loadFrame(path: string): Promise<Frame> {
+  if (isAddress(path)) return once(`address ${path}`, () => loadRemote(path));
+  await loadCatalogue();
+  const sheet = sheetOfPath.get(path);
+  if (sheet) await loadSheets([sheet]);
+  const frame = frames.get(path);
+  if (!frame) throw new Error(`There is no picture "${path}"`);
+  return frame;
+}
+
+async function loadRemote(address: string) {
+  const frame = new Texture({ source: await loadSource(address), label: address });
+  remoteFrames.set(address, frame);
+  return frame;
+}
+
+/** Forgets the pictures that came by address, or one of them. Sprites keep what they show. */
+export function clearPictureCache(address?: string) {
+  for (const key of address === undefined ? [...remoteFrames.keys()] : [address]) {
+    remoteFrames.get(key)?.source.unload();
+    remoteFrames.delete(key);
+    loads.delete(`address ${key}`);
+  }
+}
+
+/** The pictures under one folder of resource paths: frame "1d" of the atlas "cards" is the picture "cards/1d". */
+export class Atlas {
+  constructor(readonly folder: string) {}
+
+  /** None for an unknown name, and while its sheet is not loaded. */
+  frame(name: string | number) {
+    return frameOf(`${this.folder}/${name}`);
+  }
+}
+
+/** Font families for labels. Each falls back to the text face for the signs that it lacks. */
+export const fontFamilies = {
+  text: ['Noto Sans SC'],
+  lettering: ['ZCOOL KuaiLe', 'Noto Sans SC'],
+  figures: ['Figures', 'Noto Sans SC'],
+};
+
+/** Announces all font files to the browser and waits for those of the first screen. Call it before the first label. */
+export const loadFonts = () =>
+  once('fonts', async () => {
+    // Without a browser the whole fonts are installed already.
+    if (!globalThis.FontFace) return;
+    const files = (await assetSource.json('fonts/fonts.json')) as FontFile[];
+    const faces = files.map(({ family, file, weight, unicodeRange, wanted }) => {
+      const face = new FontFace(family, `url(fonts/${file})`, { weight, unicodeRange });
+      document.fonts.add(face);
+      return { face, wanted };
+    });
+    const load = (when: FontFile['wanted']) =>
+      faces.filter(({ wanted }) => wanted === when).map(({ face }) => face.load());
+    await Promise.all(load('first'));
+    void Promise.allSettled(load('soon'));
+  });
