@@ -1,0 +1,75 @@
+// The codec as senders and handlers use it: record to bytes and bytes to record in one call.
+import { readBuffer, writeBuffer } from './buffer.ts';
+import type { RecordClass, WireRecord } from './record.ts';
+
+export type Bytes = DataView | Uint8Array;
+
+/** The packet head's size, and so the offset of every received body. */
+export const HEAD_SIZE = 8;
+
+export function viewOf(bytes: Bytes): DataView {
+  return 'getUint8' in bytes ? bytes : new DataView(bytes.buffer, bytes.byteOffset, bytes.byteLength);
+}
+
+/** The declared size of a record or record class, gaps and filler included. */
+export function sizeof(record: { readonly fieldSize: number }): number {
+  return record.fieldSize;
+}
+
+/** Where a member starts: the size of the fixed part, when the member is a trailing text or list. */
+export function offsetOf<R extends WireRecord>(record: R, member: keyof R): number {
+  const field = record.fieldTable.find(({ name }) => name === member);
+  if (!field) throw new RangeError(`${String(member)} is not a field`);
+  return field.offset;
+}
+
+/** The size of a record sent cut short: the fixed part, the bytes of its trailing text and one zero byte. */
+export function cutSize<K extends string>(record: WireRecord & Record<K, string>, member: K): number {
+  const { offset, width } = record.fieldTable.find(({ name }) => name === member) ?? { offset: 0, width: 0 };
+  return offset + Math.min(record[member].length, width) + 1;
+}
+
+/** The first `size` bytes of the written record. */
+export function encode(record: WireRecord, size = record.fieldSize): Uint8Array<ArrayBuffer> {
+  const bytes = new Uint8Array(Math.max(size, record.fieldSize));
+  writeBuffer(record, 0, new DataView(bytes.buffer));
+  return size < bytes.length ? bytes.slice(0, size) : bytes;
+}
+
+/** A new record read from `offset`; `end` is where the received data ends. */
+export function decode<R extends WireRecord>(
+  type: RecordClass<R>,
+  bytes: Bytes,
+  offset = 0,
+  end = bytes.byteLength,
+): R {
+  const record = new type();
+  readBuffer(record, offset, viewOf(bytes), Math.min(end, bytes.byteLength));
+  return record;
+}
+
+/** The body of a received packet; `size` is the body's length. */
+export function decodeBody<R extends WireRecord>(type: RecordClass<R>, packet: Bytes, size: number): R {
+  return decode(type, packet, HEAD_SIZE, HEAD_SIZE + size);
+}
+
+/** The records that lie back to back from `offset` to `end`; null when they do not fill that span exactly. */
+export function decodeList<R extends WireRecord>(type: RecordClass<R>, bytes: Bytes, offset: number, end: number) {
+  const length = (end - offset) / type.fieldSize;
+  if (!Number.isInteger(length) || length < 0) return null;
+  return Array.from({ length }, (_, i) => decode(type, bytes, offset + i * type.fieldSize, end));
+}
+
+function nestedIn(record: WireRecord): WireRecord[] {
+  return record.fieldType.flatMap((field) => (field.Type === 'class' ? (field.Value as WireRecord[]) : []));
+}
+
+/** Calls `Set` on every nested record. */
+export function TSet(record: WireRecord): void {
+  for (const inner of nestedIn(record)) inner.Set();
+}
+
+/** Calls `Get` on every nested record. */
+export function TGet(record: WireRecord): void {
+  for (const inner of nestedIn(record)) inner.Get();
+}
