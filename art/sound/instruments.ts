@@ -1,0 +1,53 @@
+/** The few bodies that every effect is played on. Each is a function of the time since it was hit. */
+
+const { exp, PI, sin } = Math;
+
+type Tone = [pitch: number, loudness: number, fall: number];
+
+/** A struck thing whose tones each die at their own speed. */
+export const struck = (t: number, ...tones: Tone[]) =>
+  t < 0 ? 0 : tones.reduce((sum, [pitch, loud, fall]) => sum + loud * exp(-t * fall) * sin(2 * PI * pitch * t), 0);
+
+/** Small bells, one after the other. */
+export const bells =
+  (gap: number, ...pitches: number[]) =>
+  (t: number) =>
+    pitches.reduce((sum, f, i) => sum + struck(t - i * gap, [f, 0.6, 5], [f * 2, 0.25, 8], [f * 3.01, 0.1, 14]), 0);
+
+/** Noise without its upper part: `soft` is 0 for all of it, near 1 for a rumble. It has a memory: one for each effect. */
+export function air() {
+  let last = 0;
+  let seed = 1;
+  return (soft: number) => {
+    seed = (seed * 16807) % 2147483647;
+    last = last * soft + (seed / 1073741824 - 1) * (1 - soft);
+    return last;
+  };
+}
+
+/** Rises from nothing and sinks back within the length. */
+export const swell = (t: number, length: number) => (t < 0 || t > length ? 0 : sin((PI * t) / length) ** 2);
+
+/** Air that passes by, turning from one softness to another. */
+export function whoosh(length: number, from: number, to: number) {
+  const [wind, muffle] = [air(), lowPass(0.6)];
+  return (t: number) => muffle(wind(from + (to - from) * Math.min(1, t / length))) * 4 * swell(t, length);
+}
+
+/** A blast with a falling thump under it. */
+export function blast() {
+  const wind = air();
+  return (t: number) =>
+    t < 0
+      ? 0
+      : wind(0.86 + 0.13 * Math.min(1, t)) * 6 * exp(-t * 3.5) +
+        exp(-t * 4) * sin(2 * PI * (35 * t + 9 * (1 - exp(-t * 9))));
+}
+
+function lowPass(soft: number) {
+  let last = 0;
+  return (value: number) => {
+    last = last * soft + value * (1 - soft);
+    return last;
+  };
+}

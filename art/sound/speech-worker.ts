@@ -1,0 +1,23 @@
+/** Speaks Mandarin. The synthesiser is GPL: a build tool only, never part of the page. */
+import createEspeak from '@echogarden/espeak-ng-emscripten';
+import { serve } from '../workers.ts';
+import { mp3 } from './mp3.ts';
+import type { Speech } from './recipe.ts';
+
+const { eSpeakNGWorker } = await createEspeak();
+const mouth = new eSpeakNGWorker();
+const voices = { man: ['cmn+m3', 55], woman: ['cmn+f2', 50] } as const;
+
+serve(({ who, text }: Speech) => {
+  const [voice, pitch] = voices[who];
+  mouth.set_voice(voice);
+  mouth.set_pitch(pitch);
+  mouth.set_range(80); // wide, so that the tones are clear
+  mouth.set_rate(165);
+  if (mouth.synthesize_ipa(text).ipa.includes('(en)')) throw new Error(`"${text}" is read as English: reword it`);
+  const heard: number[] = [];
+  mouth.synthesize(text, (audio) => {
+    if (audio) for (const value of new Int16Array(audio.slice(0))) heard.push(value / 32768);
+  });
+  return mp3(Float32Array.from(heard), 22050, -18);
+});

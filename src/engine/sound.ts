@@ -1,0 +1,164 @@
+/**
+ * Plays clips. A clip is named by its resource path ("sound/Effect/button") or by an http(s) address.
+ * Clips overlap, dead ids are harmless, and looping music waits for the browser's first touch.
+ * Plain Node has no audio: there only the watcher hears anything.
+ */
+import { type BankClip, LOOP_LEAD, unpackBank } from './soundBank.ts';
+
+interface Voice {
+  volume: number;
+  paused: boolean;
+  /** Carries volume and pause over to what sounds. Missing while the clip is on its way. */
+  apply?(): void;
+  end?(): void;
+}
+interface Decoded {
+  buffer: AudioBuffer;
+  /** Seconds of silence that the encoder put in front. */
+  lead: number;
+  loop?: number;
+}
+
+/** An effect that comes later than this has missed its moment. */
+const LATE_MS = 700;
+/** A decoded second takes 192 kB, so only the clips played last stay decoded. */
+const KEPT_DECODED = 32;
+
+const voices = new Map<number, Voice>();
+const banks = new Map<string, Promise<Map<string, BankClip>>>();
+const decoded = new Map<string, Promise<Decoded>>();
+let context: AudioContext | undefined;
+let lastId = 0;
+let held = false;
+let watcher: ((clip: string, volume: number) => void) | undefined;
+
+function audio() {
+  if (context || !globalThis.AudioContext) return context;
+  context = new AudioContext();
+  // Touch screens do not unlock at pointerdown.
+  for (const touch of ['pointerdown', 'pointerup', 'keydown']) addEventListener(touch, wake, true);
+  return context;
+}
+
+function wake() {
+  if (!held && context?.state !== 'running') void context?.resume();
+}
+
+/** Makes a thing once; a failed one is forgotten, so that it can be tried again. */
+function once<T>(cache: Map<string, Promise<T>>, key: string, make: () => Promise<T>) {
+  const known = cache.get(key);
+  const thing = known ?? make();
+  cache.delete(key);
+  cache.set(key, thing);
+  if (!known) thing.catch(() => cache.delete(key));
+  return thing;
+}
+
+const bankOf = (folder: string) =>
+  once(banks, folder, async () => unpackBank(new Uint8Array(await (await fetch(`${folder}.bank`)).arrayBuffer())));
+
+function decode(output: AudioContext, path: string) {
+  const clip = once(decoded, path, async () => {
+    const cut = path.lastIndexOf('/');
+    const found = (await bankOf(path.slice(0, cut))).get(path.slice(cut + 1));
+    if (!found) throw new Error('no such clip');
+    const buffer = await output.decodeAudioData(found.mp3.slice().buffer);
+    const first = buffer.getChannelData(0).findIndex((value) => Math.abs(value) > 0.002);
+    return { buffer, lead: Math.max(first, 0) / buffer.sampleRate, loop: found.loop };
+  });
+  const [oldest] = decoded.keys();
+  if (decoded.size > KEPT_DECODED) decoded.delete(oldest);
+  return clip;
+}
+
+async function startClip(output: AudioContext, id: number, path: string, loop: boolean) {
+  const asked = performance.now();
+  const clip = await decode(output, path);
+  const missed = output.state !== 'running' || performance.now() - asked > LATE_MS;
+  if (missed && !loop) voices.delete(id);
+  const voice = voices.get(id);
+  if (!voice) return;
+  const seam = clip.loop ? { loopStart: LOOP_LEAD, loopEnd: LOOP_LEAD + clip.loop } : {};
+  const source = new AudioBufferSourceNode(output, { buffer: clip.buffer, loop, ...seam });
+  const gain = new GainNode(output);
+  source.connect(gain).connect(output.destination);
+  source.onended = () => voices.delete(id);
+  voice.end = () => source.stop();
+  voice.apply = () => {
+    gain.gain.value = voice.volume;
+    source.playbackRate.value = voice.paused ? 0 : 1;
+  };
+  voice.apply();
+  source.start(0, clip.lead);
+}
+
+/** Fetching a remote sound needs leave from its host; an audio element does not. */
+function startRemote(id: number, voice: Voice, address: string, loop: boolean) {
+  const element = Object.assign(new Audio(address), { loop });
+  for (const over of ['ended', 'error']) element.addEventListener(over, () => voices.delete(id));
+  voice.end = () => element.pause();
+  voice.apply = () => {
+    element.volume = voice.volume;
+    if (voice.paused || held) element.pause();
+    else element.play().catch(() => {});
+  };
+  voice.apply();
+}
+
+const level = (volume: number) => (volume > 0 ? Math.min(volume, 1) : 0);
+
+function change(id: number, what: Partial<Voice>) {
+  const voice = voices.get(id);
+  if (voice) Object.assign(voice, what).apply?.();
+}
+
+function holdAll(on: boolean) {
+  held = on;
+  void (on ? context?.suspend() : context?.resume());
+  for (const voice of voices.values()) voice.apply?.();
+}
+
+export const sound = {
+  /** Starts a clip and gives the id by which it can be changed. */
+  play(clip: string, loop = false, volume = 1) {
+    const id = ++lastId;
+    const voice = { volume: level(volume), paused: false };
+    watcher?.(clip, voice.volume);
+    const output = audio();
+    if (!output) return id;
+    voices.set(id, voice);
+    if (/^(https?|blob):/i.test(clip)) startRemote(id, voice, clip, loop);
+    else
+      startClip(output, id, clip, loop).catch((error) => {
+        voices.delete(id);
+        console.warn(`Cannot play ${clip}: ${error}`);
+      });
+    return id;
+  },
+  stop(id: number) {
+    voices.get(id)?.end?.();
+    voices.delete(id);
+  },
+  pause: (id: number) => change(id, { paused: true }),
+  resume: (id: number) => change(id, { paused: false }),
+  setVolume: (id: number, volume: number) => change(id, { volume: level(volume) }),
+
+  stopAll() {
+    for (const id of voices.keys()) sound.stop(id);
+  },
+  /** A tap in between wakes nothing. */
+  pauseAll: () => holdAll(true),
+  resumeAll: () => holdAll(false),
+  setVolumeAll(volume: number) {
+    for (const id of voices.keys()) sound.setVolume(id, volume);
+  },
+
+  /** Fetches a folder of clips ("sound/Effect") ahead, so that the first one sounds on time. Nothing waits for it. */
+  preload(folder: string) {
+    if (audio()) bankOf(folder).catch((error) => console.warn(`Cannot load ${folder}: ${error}`));
+  },
+  /** Tells one listener of every clip that is asked for: the ear of the tests. */
+  watch(listener: typeof watcher) {
+    watcher = listener;
+  },
+};
