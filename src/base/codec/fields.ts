@@ -45,7 +45,7 @@ interface Builder<T> {
 }
 
 function builder<T>(type: TypeName, width: number): Builder<T> {
-  return (offset: number, count = 0, columns = 0): Field<never> => ({
+  return (offset: number, count: number = 0, columns: number = 0): Field<never> => ({
     type,
     kind: Kind[type],
     offset,
