@@ -1,0 +1,35 @@
+/** Reads JSON from outside, where any value may be missing or of another type. */
+
+export type JsonObject = Record<string, unknown>;
+
+export const asObject = (value: unknown) =>
+  typeof value === 'object' && value !== null && !Array.isArray(value) ? (value as JsonObject) : undefined;
+
+/** Nothing for a text that is no JSON, or JSON but no object. */
+export function parseObject(text: string) {
+  try {
+    return asObject(JSON.parse(text));
+  } catch {
+    return undefined;
+  }
+}
+
+/** A text, or a number as its digits. */
+export const asText = (value: unknown) =>
+  typeof value === 'string' || typeof value === 'number' ? String(value) : undefined;
+
+/** A finite number, also one written as a text. */
+export function asNumber(value: unknown) {
+  const number = typeof value === 'string' ? Number.parseFloat(value) : value;
+  return typeof number === 'number' && Number.isFinite(number) ? number : undefined;
+}
+
+export function asWhole(value: unknown) {
+  const number = asNumber(value);
+  return number === undefined ? undefined : Math.trunc(number);
+}
+
+/** Hands a value on, if there is one. */
+export function ifPresent<T>(value: T | undefined, take: (value: T) => unknown) {
+  if (value !== undefined) take(value);
+}
