@@ -1,0 +1,75 @@
+/** Turns a picture's SVG into pixels, once. */
+import { deflateSync, inflateSync } from 'node:zlib';
+import { renderAsync } from '@resvg/resvg-js';
+import { cache, digest, read, write } from './files.ts';
+import type { Picture } from './sheet.ts';
+
+/** The part of a picture that is not empty, in pixels with plain colours. */
+export interface Drawn {
+  left: number;
+  top: number;
+  w: number;
+  h: number;
+  pixels: Uint8Array;
+}
+
+const faces = {
+  'Noto Sans SC': ['500Medium', '700Bold', '800ExtraBold', '900Black'],
+  'Noto Serif SC': ['900Black'],
+  'ZCOOL KuaiLe': ['400Regular'],
+};
+
+export const fontFile = (family: string, face: string) =>
+  `node_modules/@expo-google-fonts/${family.toLowerCase().replaceAll(' ', '-')}/${face}/${family.replaceAll(' ', '')}_${face}.ttf`;
+
+/** The renderer reads its fonts anew for each picture, so it gets only those that are named. */
+const fontsFor = (svg: string) =>
+  Object.entries(faces).flatMap(([family, list]) =>
+    svg.includes(family) ? list.map((face) => fontFile(family, face)) : [],
+  );
+
+function inkedBox(pixels: Uint8Array, width: number, height: number) {
+  let [left, top, right, bottom] = [width, height, 0, 0];
+  for (let y = 0; y < height; y += 1)
+    for (let x = 0; x < width; x += 1) {
+      if (!pixels[(y * width + x) * 4 + 3]) continue;
+      left = Math.min(left, x);
+      top = Math.min(top, y);
+      right = Math.max(right, x + 1);
+      bottom = y + 1;
+    }
+  return right ? { left, top, w: right - left, h: bottom - top } : { left: 0, top: 0, w: 1, h: 1 };
+}
+
+async function render({ svg, margin }: Picture): Promise<Drawn> {
+  // These are slow native getters: each is read once.
+  const {
+    width,
+    height,
+    pixels: all,
+  } = await renderAsync(svg, { font: { loadSystemFonts: false, fontFiles: fontsFor(svg) } });
+  const box = margin ? inkedBox(all, width, height) : { left: 0, top: 0, w: width, h: height };
+  const pixels = new Uint8Array(box.w * box.h * 4);
+  for (let y = 0; y < box.h; y += 1) {
+    const from = ((box.top + y) * width + box.left) * 4;
+    pixels.set(all.subarray(from, from + box.w * 4), y * box.w * 4);
+  }
+  // The renderer's colours are multiplied by their opacity; left so, soft edges would turn dark.
+  for (let i = 3; i < pixels.length; i += 4)
+    if (pixels[i] % 255)
+      for (let c = i - 3; c < i; c += 1) pixels[c] = Math.min(255, Math.round((pixels[c] * 255) / pixels[i]));
+  return { ...box, pixels };
+}
+
+export async function draw(picture: Picture): Promise<Drawn> {
+  const file = `${cache}/drawn/${digest(picture.svg, picture.margin)}`;
+  const kept = read(file);
+  if (kept) {
+    const [left, top, w, h] = new Uint16Array(Uint8Array.from(kept.subarray(0, 8)).buffer);
+    return { left, top, w, h, pixels: inflateSync(kept.subarray(8)) };
+  }
+  const drawn = await render(picture);
+  const box = Buffer.from(Uint16Array.of(drawn.left, drawn.top, drawn.w, drawn.h).buffer);
+  write(file, Buffer.concat([box, deflateSync(drawn.pixels, { level: 1 })]));
+  return drawn;
+}
