@@ -14,7 +14,8 @@ const ownSource = ['pictures', 'draw', 'pack'].map((name) => String(read(`art/${
 const gutter = 2;
 
 interface Placed {
-  path: string;
+  /** Pictures that are alike share one place. */
+  paths: string[];
   picture: Picture;
   drawn: Drawn;
   x: number;
@@ -49,14 +50,24 @@ async function writePage(name: string, boxes: (Placed & { w: number; h: number }
   for (const box of boxes) canvas.getContext('2d').putImageData(withGutter(box), box.x, box.y);
   const file = `${name}.webp`;
   write(`${out}/${file}`, await canvas.encode('webp', 90));
-  return { file, scale: boxes[0].picture.scale, cuts: Object.fromEntries(boxes.map((box) => [box.path, cutOf(box)])) };
+  return {
+    file,
+    scale: boxes[0].picture.scale,
+    cuts: Object.fromEntries(boxes.flatMap((box) => box.paths.map((path) => [path, cutOf(box)]))),
+  };
 }
 
 async function packSheet(name: string, sheet: Sheet) {
+  const alike = new Map<string, string[]>();
+  for (const [path, picture] of Object.entries(sheet)) {
+    const key = digest(picture);
+    alike.set(key, [...(alike.get(key) ?? []), path]);
+  }
   const boxes = await Promise.all(
-    Object.entries(sheet).map(async ([path, picture]) => {
-      const drawn = await draw(picture).catch((error) => Promise.reject(new Error(`${path}: ${error.message}`)));
-      return { path, picture, drawn, w: drawn.w + 2 * gutter, h: drawn.h + 2 * gutter };
+    [...alike.values()].map(async (paths) => {
+      const picture = sheet[paths[0]];
+      const drawn = await draw(picture).catch((error) => Promise.reject(new Error(`${paths[0]}: ${error.message}`)));
+      return { paths, picture, drawn, w: drawn.w + 2 * gutter, h: drawn.h + 2 * gutter };
     }),
   );
   const scales = [...new Set(boxes.map(({ picture }) => picture.scale))];

@@ -38,8 +38,11 @@ export const centred = (field: Field, ...marks: Marks[]) =>
   picture(field, place({ x: field.w / 2, y: (field.h ?? field.w) / 2 }, marks));
 
 /** One picture for each entry of a table, at `prefix` + its key. */
-export const each = <Key extends string, Value>(
+export const each = <Table extends object>(
   prefix: string,
-  table: Record<Key, Value>,
-  draw: (value: Value, key: Key) => Picture,
-): Sheet => Object.fromEntries((Object.keys(table) as Key[]).map((key) => [prefix + key, draw(table[key], key)]));
+  table: Table,
+  draw: (value: Table[keyof Table], key: keyof Table) => Picture,
+): Sheet =>
+  Object.fromEntries(
+    (Object.keys(table) as (keyof Table & string)[]).map((key) => [prefix + key, draw(table[key], key)]),
+  );

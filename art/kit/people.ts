@@ -1,6 +1,6 @@
 /** Players: heads, frames, plates, what they own and what they say. */
 import { material, palette } from '../../src/Public/kit/palette.ts';
-import { mark } from './controls.ts';
+import { mark, type marks } from './controls.ts';
 import { box, disc, type Given, glow, icon, place, ramp, ring, shape } from './pen.ts';
 
 export const leaves = () =>
@@ -17,11 +17,11 @@ export const crown = () =>
   disc({ y: 2, r: 4, fill: palette.lacquer });
 
 /** An empty place at a table. */
-export const emptySeat = ({ x = 0, y = 0, size = 76 }: Given) =>
+export const emptySeat = ({ x = 0, y = 0, size = 76, name = 'plus' }: Given & { name?: keyof typeof marks }) =>
   place(
     { x, y },
     box({ w: size, h: size, r: size * 0.28, fill: palette.night, alpha: 0.45 }),
-    mark({ x: size / 2, y: size / 2, size: size / 2, name: 'plus', fill: palette.celadon }),
+    mark({ x: size / 2, y: size / 2, size: size / 2, name, fill: palette.celadon }),
   );
 
 /** Gold: a cash coin with a square hole. `x`, `y` is its middle. */

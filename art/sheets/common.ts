@@ -2,7 +2,7 @@
 import { kinds, material, palette, radius } from '../../src/Public/kit/palette.ts';
 import { button, glass, hintDot, mark, marks, ribbon, spinner, tick, toggle } from '../kit/controls.ts';
 import { box, disc, glow, piece, shape, well } from '../kit/pen.ts';
-import { charm, coin, diamond, emptySeat, lamp, lamps } from '../kit/people.ts';
+import { charm, coin, diamond, lamp, lamps } from '../kit/people.ts';
 import { centred, each, picture, type Sheet } from '../sheet.ts';
 
 const white = '#FFFFFF';
@@ -69,7 +69,6 @@ export default {
   'ui/radio/off': picture({ w: 32 }, well({ w: 32, h: 32, r: 16, fill: '#E9D9B8', edge: material.stone.base })),
   'ui/dot': picture({ w: 29, slice: 14 }, hintDot({ w: 29, h: 29 })),
   'ui/spinner': centred({ w: 72 }, spinner({})),
-  'ui/seat': picture({ w: 76 }, emptySeat({})),
   'ui/tail': picture({ w: 24, h: 18 }, shape({ d: 'M0 0 L12 17 L24 0 Z', fill: palette.ivory })),
   ...each('ui/lamp/', lamps, (_, state) => centred({ w: 18 }, lamp({ state }))),
 
