@@ -1,0 +1,65 @@
+// The match server's command numbers and enumerations.
+
+export const MDM_GR_MATCH = 6;
+
+export const SubCmdMatch = {
+  SUB_GR_REQ_LOGON_MATCH: 1,
+  SUB_GR_RESP_LOGON_MATCH: 2,
+  SUB_GR_REQ_CREATE_MATCH: 3,
+  SUB_GR_RESP_CREATE_MATCH: 4,
+  SUB_GR_REQ_STOP_MATCH: 5,
+  SUB_GR_RESP_STOP_MATCH: 6,
+  SUB_GR_REQ_JOIN_MATCH: 7,
+  SUB_GR_RESP_JOIN_MATCH: 8,
+  SUB_GR_REQ_QUIT_MATCH: 9,
+  SUB_GR_RESP_QUIT_MATCH: 10,
+  SUB_GR_REQ_MATCH_PLAYER_LIST: 11,
+  SUB_GR_RESP_MATCH_PLAYER_LIST: 12,
+  SUB_GR_REQ_RANK_INFO: 13,
+  SUB_GR_RESP_RANK_INFO: 14,
+  SUB_GR_REQ_OPERATE_USER: 15,
+  SUB_GR_RESP_OPERATE_USER: 16,
+  SUB_GR_REQ_ADD_MATCH_COUNT: 17,
+  SUB_GR_RESP_ADD_MATCH_COUNT: 18,
+  SUB_GR_REQ_START_MATCH: 19,
+  SUB_GR_RESP_START_MATCH: 20,
+  SUB_GR_REQ_MATCH_RECORD: 21,
+  SUB_GR_RESP_MATCH_RECORD: 22,
+  SUB_GR_USER_STATE: 23,
+  SUB_GR_MATCH_INFO: 24,
+  SUB_GR_ROUND_INFO: 25,
+  SUB_GR_MATCH_MESSAGE: 26,
+  SUB_GR_MATCH_RICH_CHANGE: 27,
+  SUB_GR_NOTICE_MATCH_PLAYER_INFO: 28,
+  SUB_GR_NOTICE_PATCH_START: 29,
+  SUB_GR_NOTICE_PATCH_END: 30,
+  SUB_GR_RESP_MATCH_RECORD2: 31,
+} as const;
+
+export const MAX_PLAYERCOUNT = 64;
+export const MAX_ROUNDCOUNT = 8;
+export const ERR_MSG_LEN = 128;
+export const RULE_DESC_LEN = 256;
+export const GAME_RULE_LEN = 512;
+
+export const MATCH_SMT_INFO = 1;
+export const MATCH_SMT_EJECT = 2;
+export const MATCH_SMT_GLOBAL = 4;
+export const MATCH_SMT_POP = 16;
+export const MATCH_SMT_BROADCAST_INFO = 32;
+export const MATCH_SMT_CLOSE_ROOM = 4096;
+export const MATCH_SMT_INTERMIT_LINE = 16384;
+
+export const MatchApplyState = {
+  STATE_NORMAL: 0,
+  STATE_APPLY: 1,
+  STATE_PASSED: 2,
+  STATE_REFUSED: 3,
+  STATE_FORBIDDEN: 4,
+} as const;
+
+/** The owner's decision on an applicant. */
+export const MatchOperateCode = { CODE_AGREE: 1, CODE_REFUSE: 2, CODE_FORBID: 3 } as const;
+export const PatchType = { MATCH_PLAYER_LIST: 1 } as const;
+export const PlayerAction = { ENTER: 1, QUIT: 2 } as const;
+export const RichType = { RICH_TYPE_GOLD: 1, RICH_TYPE_DIAMNOD: 2, RICH_TYPE_BOTH: 3 } as const;
