@@ -1,0 +1,50 @@
+/** Direct HTTP over `fetch`. */
+import { joinBytes } from './bytes.ts';
+import type { HttpReply, HttpRequest } from './types.ts';
+
+export function httpReply(status: number, bytes: Uint8Array = new Uint8Array(0), timedOut = false): HttpReply {
+  return {
+    status,
+    timedOut,
+    bytes,
+    get text() {
+      return new TextDecoder().decode(bytes);
+    },
+  };
+}
+
+/** The whole address, or null for anything but http(s). */
+export function webAddress(address: string, base: string): string | null {
+  try {
+    const { href, protocol } = new URL(address, base);
+    return protocol === 'http:' || protocol === 'https:' ? href : null;
+  } catch {
+    return null;
+  }
+}
+
+export async function fetchReply(request: HttpRequest, base: string): Promise<HttpReply> {
+  const { url, method, headers, body, timeout, progress } = request;
+  const address = webAddress(url, base);
+  if (!address) return httpReply(0);
+  const signal = timeout ? AbortSignal.timeout(timeout) : undefined;
+  try {
+    const response = await fetch(address, { method, headers, body: body as BodyInit | undefined, signal });
+    return httpReply(response.status, await readBody(response, progress));
+  } catch {
+    return httpReply(0, undefined, signal?.aborted);
+  }
+}
+
+async function readBody({ body, headers }: Response, progress: HttpRequest['progress']) {
+  const total = Number(headers.get('content-length'));
+  const reader = body?.getReader();
+  const pieces: Uint8Array[] = [];
+  let loaded = 0;
+  for (let piece = await reader?.read(); piece?.value; piece = await reader?.read()) {
+    pieces.push(piece.value);
+    loaded += piece.value.length;
+    progress?.(loaded, total);
+  }
+  return joinBytes(pieces);
+}

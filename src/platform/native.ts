@@ -1,0 +1,41 @@
+/** What the Android and iOS drivers share: a native application whose static methods are called by name. */
+import type { Files, KeyValueStorage } from './types.ts';
+import { WebPlatform } from './web.ts';
+
+export type HostValue = string | number | boolean | undefined;
+
+/** A native application publishes this as the global `nativeHost` before the client's code runs. */
+export interface NativeHost {
+  readonly system: 'android' | 'ios';
+  readonly storage: KeyValueStorage;
+  readonly files: Files;
+  call(hostClass: string, method: string, ...args: HostValue[]): HostValue;
+  restart(): void;
+  quit(): void;
+}
+
+export class NativePlatform extends WebPlatform {
+  constructor(
+    private readonly host: NativeHost,
+    pageAddress?: string,
+  ) {
+    super({ pageAddress, storage: host.storage, files: host.files });
+  }
+
+  /** Turns a table of host classes and method names into functions. */
+  protected bind<Methods>(table: Record<keyof Methods, readonly [hostClass: string, method?: string]>): Methods {
+    const entries = Object.entries<readonly [string, string?]>(table).map(([name, [hostClass, method = name]]) => [
+      name,
+      (...args: HostValue[]) => this.host.call(hostClass, method, ...args),
+    ]);
+    return Object.fromEntries(entries);
+  }
+
+  override restart() {
+    this.host.restart();
+  }
+
+  override quit() {
+    this.host.quit();
+  }
+}

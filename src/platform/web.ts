@@ -1,0 +1,78 @@
+/** The driver of the web page. In Node it drives a headless client; the other drivers start from it. */
+import { MemoryFiles } from './files.ts';
+import { fetchReply, webAddress } from './http.ts';
+import { openWebSocket } from './socket.ts';
+import { pageStorage } from './storage.ts';
+import type { Files, HttpRequest, KeyValueStorage, Platform, PlatformKind, SocketEvents } from './types.ts';
+
+export interface Surroundings {
+  pageAddress?: string;
+  storage?: KeyValueStorage;
+  files?: Files;
+}
+
+/** Undefined in Node. */
+export const page = globalThis.location ? globalThis : undefined;
+
+export class WebPlatform implements Platform {
+  readonly kind: PlatformKind = 'web';
+  pageAddress: string;
+  readonly storage: KeyValueStorage;
+  readonly files: Files;
+
+  constructor({ pageAddress, storage, files }: Surroundings = {}) {
+    this.pageAddress = pageAddress ?? page?.location.href ?? 'http://127.0.0.1/';
+    this.storage = storage ?? pageStorage();
+    this.files = files ?? new MemoryFiles();
+  }
+
+  openSocket(address: string, events: SocketEvents) {
+    return openWebSocket(address, events);
+  }
+
+  request(request: HttpRequest) {
+    return fetchReply(request, this.pageAddress);
+  }
+
+  alert(text: string) {
+    page?.alert(text);
+  }
+
+  copyText(text: string) {
+    return copyOnPage(text);
+  }
+
+  openWindow(address?: string) {
+    const target = address === undefined ? 'about:blank' : webAddress(address, this.pageAddress);
+    const opened = (target && page?.open(target, '_blank')) || null;
+    if (opened) opened.opener = null; // the other page must not steer this one
+    return opened;
+  }
+
+  navigate(address: string) {
+    if (address) page?.location.assign(address);
+  }
+
+  async loadSubpackage(_name: string) {}
+
+  restart() {
+    page?.location.reload();
+  }
+
+  quit() {
+    page?.close();
+  }
+}
+
+/** Through a hidden text area: unlike the clipboard interface it answers at once and needs no secure page. */
+export function copyOnPage(text: string): boolean {
+  if (!page) return false;
+  const area = Object.assign(document.createElement('textarea'), { value: text, readOnly: true });
+  area.style.cssText = 'position:fixed;left:-9999px;top:0';
+  document.body.append(area);
+  area.select();
+  area.setSelectionRange(0, 9999);
+  const copied = document.execCommand('copy');
+  area.remove();
+  return copied;
+}
