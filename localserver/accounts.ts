@@ -1,0 +1,170 @@
+/** The players that the servers know, and every change of their wealth. */
+import { createHash } from 'node:crypto';
+import { UR_REALNAME } from '../src/base/shared/users.ts';
+import type { Files } from './files.ts';
+import { READY_ACCOUNTS, READY_PASSWORD } from './ready_accounts.ts';
+
+export interface Wealth {
+  gold: number;
+  safeBox: number;
+  diamonds: number;
+  charm: number;
+  gifts: number;
+  tickets: number;
+  /** All that was ever paid. */
+  pay: number;
+}
+
+/** Times are seconds since 1970, texts plain Unicode. */
+export interface Account extends Wealth {
+  id: number;
+  name: string;
+  digest: string;
+  nickname: string;
+  /** 0 a woman, 1 a man. */
+  gender: number;
+  face: number;
+  /** The uploaded picture, relative to the page. */
+  faceUrl: string;
+  rights: number;
+  userType: number;
+  phone: string;
+  /** A guest's open id, or the id at the chat platform. */
+  outsideId: string;
+  experience: number;
+  wins: number;
+  losses: number;
+  draws: number;
+  flees: number;
+  /** The level, with bit 7 set for a monthly membership. */
+  memberOrder: number;
+  memberUntil: number;
+  /** By item id. `until` is 0 for an item that does not run out. */
+  items: Record<number, { count: number; until: number }>;
+  /** The worn items, one of each family. */
+  dress: number[];
+  blacklist: number[];
+  /** Why the logon server turns this account away. */
+  refusal?: { code: number; text: string };
+}
+
+const FILE = 'accounts.json';
+const FIRST_ID = 100_001;
+const SAVE_DELAY_MS = 200;
+const DEFAULT_DRESS = [5001, 6001, 7001, 8001, 9001];
+
+export const digestOf = (password: string) => createHash('md5').update(password).digest('hex');
+
+/** A newcomer, not yet known to anybody. */
+export function newAccount(id: number, given: Partial<Account> = {}): Account {
+  return {
+    id,
+    name: `user${id}`,
+    digest: digestOf(crypto.randomUUID()),
+    nickname: `玩家${id}`,
+    gender: id % 2,
+    face: 0,
+    faceUrl: '',
+    rights: UR_REALNAME,
+    userType: 0,
+    phone: '',
+    outsideId: '',
+    gold: 60_000,
+    safeBox: 0,
+    diamonds: 20,
+    charm: 0,
+    gifts: 0,
+    tickets: 0,
+    pay: 0,
+    experience: 0,
+    wins: 0,
+    losses: 0,
+    draws: 0,
+    flees: 0,
+    memberOrder: 0,
+    memberUntil: 0,
+    items: Object.fromEntries(DEFAULT_DRESS.map((item) => [item, { count: 1, until: 0 }])),
+    dress: [...DEFAULT_DRESS],
+    blacklist: [],
+    ...structuredClone(given),
+  };
+}
+
+/** The membership as the client is told it: none once it has run out. */
+export function membership({ memberOrder, memberUntil }: Account, now: number) {
+  const secondsLeft = Math.max(0, Math.floor(memberUntil - now));
+  return { order: secondsLeft ? memberOrder : 0, secondsLeft };
+}
+
+export class Accounts {
+  private readonly accounts = new Map<number, Account>();
+  private saving: NodeJS.Timeout | undefined;
+
+  constructor(
+    private readonly files: Files,
+    private readonly onWealth: (account: Account) => void,
+    now: number,
+  ) {
+    const saved: Account[] = JSON.parse(files.read(FILE)?.toString() ?? '[]');
+    // Laid over a newcomer, so that a file from before a new member was added still loads whole.
+    for (const account of saved) this.accounts.set(account.id, newAccount(account.id, account));
+    for (const { memberDays = 0, note: _, ...ready } of READY_ACCOUNTS) {
+      const memberUntil = memberDays && Math.floor(now) + memberDays * 86_400;
+      if (!this.byName(ready.name)) this.create({ digest: digestOf(READY_PASSWORD), memberUntil, ...ready });
+    }
+  }
+
+  byId(id: number) {
+    return this.accounts.get(id);
+  }
+
+  byName(name: string) {
+    return this.find((account) => account.name === name);
+  }
+
+  /** A player may log on by the account's name or by its phone number. */
+  byLogonName(name: string) {
+    return this.byName(name) ?? this.find(({ phone }) => phone !== '' && phone === name);
+  }
+
+  find(matches: (account: Account) => boolean) {
+    return [...this.accounts.values()].find(matches);
+  }
+
+  /** The account, if the digest is its own. */
+  verify(id: number, digest: string) {
+    const account = this.accounts.get(id);
+    return account?.digest === digest.toLowerCase() && !account.refusal ? account : undefined;
+  }
+
+  create(given: Partial<Account> = {}) {
+    const account = newAccount(FIRST_ID + this.accounts.size, given);
+    this.accounts.set(account.id, account);
+    this.save();
+    return account;
+  }
+
+  /** Adds the amounts and tells the player. All or nothing: false when one would leave less than nothing. */
+  book(account: Account, amounts: Partial<Wealth>) {
+    const totals = (Object.entries(amounts) as [keyof Wealth, number][]).map(
+      ([key, amount]) => [key, account[key] + amount] as const,
+    );
+    if (totals.some(([, total]) => !Number.isSafeInteger(total) || total < 0)) return false;
+    for (const [key, total] of totals) account[key] = total;
+    this.save();
+    this.onWealth(account);
+    return true;
+  }
+
+  /** Call it after changing an account by hand. A burst of changes is written once. */
+  save() {
+    this.saving ??= setTimeout(() => this.flush(), SAVE_DELAY_MS);
+  }
+
+  flush() {
+    if (!this.saving) return;
+    clearTimeout(this.saving);
+    this.saving = undefined;
+    this.files.write(FILE, Buffer.from(JSON.stringify([...this.accounts.values()], undefined, 1)));
+  }
+}

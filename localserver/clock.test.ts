@@ -1,0 +1,23 @@
+import { afterEach, expect, test, vi } from 'vitest';
+import { Clock } from './clock.ts';
+
+afterEach(() => vi.useRealTimers());
+
+test('pauses end in order at the speed of the clock, and a fault in one stops no other', () => {
+  vi.useFakeTimers();
+  const calls: unknown[] = [];
+  const clock = new Clock(10, () => calls.push('fault'));
+  const endTicks = clock.every(2, () => calls.push('tick'));
+  clock.after(5, endTicks);
+  clock.after(3, () => JSON.parse('{'));
+  clock.after(3, () => clock.after(0.5, () => calls.push('nested')));
+  clock.after(1, () => calls.push('cancelled'))();
+  clock.after(20, () => calls.push('stopped'));
+
+  vi.advanceTimersByTime(190);
+  expect(calls).toEqual([]);
+  vi.advanceTimersByTime(1000);
+  clock.stop();
+  clock.advance(100);
+  expect(calls).toEqual(['tick', 'fault', 'nested', 'tick']);
+});

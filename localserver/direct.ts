@@ -1,0 +1,39 @@
+/** Hands direct HTTP requests to the services, as the platform's own `Request` and `Response`. */
+import type { IncomingMessage, ServerResponse } from 'node:http';
+import type { Roads } from './service.ts';
+
+const MAX_BODY = 4_000_000;
+
+/** Nothing when the body is too large or breaks off. */
+async function readBody(request: IncomingMessage) {
+  const chunks: Buffer[] = [];
+  let size = 0;
+  try {
+    for await (const chunk of request) {
+      size += chunk.length;
+      if (size <= MAX_BODY) chunks.push(chunk);
+    }
+  } catch {
+    return undefined;
+  }
+  return size <= MAX_BODY ? Buffer.concat(chunks) : undefined;
+}
+
+export async function answerDirect(
+  routes: Required<Roads>['direct'],
+  request: IncomingMessage,
+  response: ServerResponse,
+  next: () => void,
+) {
+  const { method, url = '', headers } = request;
+  const route = `${method} ${url.split('?')[0]}`;
+  const answer = routes[route] ?? routes[route.replace(/[^/]*$/, '')];
+  const address = `http://${headers.host}${url}`;
+  if (!answer || !URL.canParse(address)) return next();
+
+  const body = await readBody(request);
+  if (!body) return void response.writeHead(413).end();
+  const content = method === 'GET' ? {} : { body, headers: { 'content-type': headers['content-type'] ?? '' } };
+  const reply = await answer(new Request(address, { method, ...content }));
+  response.writeHead(reply.status, Object.fromEntries(reply.headers)).end(Buffer.from(await reply.arrayBuffer()));
+}

@@ -1,0 +1,33 @@
+/** What outlives a restart of the servers: a folder for players, memory for tests. */
+import { existsSync, mkdirSync, readFileSync, renameSync, writeFileSync } from 'node:fs';
+import { join } from 'node:path';
+
+export interface Files {
+  read(name: string): Buffer | undefined;
+  write(name: string, content: Buffer): void;
+}
+
+/** Names are flat, so none can lead out of the folder. */
+const isPlainName = (name: string) => /^\w[\w.-]*$/.test(name);
+
+export function filesIn(folder: string): Files {
+  return {
+    read(name) {
+      const path = join(folder, name);
+      return isPlainName(name) && existsSync(path) ? readFileSync(path) : undefined;
+    },
+    write(name, content) {
+      if (!isPlainName(name)) throw new Error(`Not a plain file name: ${name}`);
+      const path = join(folder, name);
+      mkdirSync(folder, { recursive: true });
+      // A server that is killed in the middle must not leave half a file.
+      writeFileSync(`${path}.part`, content);
+      renameSync(`${path}.part`, path);
+    },
+  };
+}
+
+export function filesInMemory(): Files {
+  const files = new Map<string, Buffer>();
+  return { read: (name) => files.get(name), write: (name, content) => files.set(name, content) };
+}

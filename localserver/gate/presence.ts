@@ -1,0 +1,72 @@
+/** Who is logged on at the gate, so that any server can push a message to a player. */
+import type { Account } from '../accounts.ts';
+
+/** A player's JSON channel. */
+export interface Session {
+  readonly account: Account;
+  send(message: object): void;
+}
+
+const wealthOf = ({ gifts, tickets, diamonds, pay }: Account) => ({
+  gift: gifts,
+  ticket: tickets,
+  diamond: diamonds,
+  pay,
+});
+
+export class Presence {
+  /** By user id, as last reported: kind × 1000 + room id, or 0. It outlasts a lost connection. */
+  readonly positions = new Map<number, number>();
+  private readonly sessions = new Map<number, Session>();
+
+  sessionOf(userId: number) {
+    return this.sessions.get(userId);
+  }
+
+  /**
+   * An older session of the same player is told, and then hears nothing more. It is not closed: its client would
+   * be back within seconds, and throw out the newer one.
+   */
+  join(session: Session) {
+    this.push(session.account.id, { cmd: 'relogin' });
+    this.sessions.set(session.account.id, session);
+  }
+
+  has(session: Session) {
+    return this.sessions.get(session.account.id) === session;
+  }
+
+  leave(session: Session) {
+    if (this.has(session)) this.sessions.delete(session.account.id);
+  }
+
+  /** Does nothing for a player who is away. */
+  push(userId: number, message: object) {
+    this.sessions.get(userId)?.send(message);
+  }
+
+  broadcast(message: object) {
+    for (const session of this.sessions.values()) session.send(message);
+  }
+
+  /** The first of these confirms the log-in. */
+  sendUserData({ account, send }: Session) {
+    const gold = { BodyGold: account.gold, bankgold: account.safeBox };
+    const IsInGame = this.positions.get(account.id) ?? 0;
+    send({ cmd: 'userdata', userdata: { ...gold, ...wealthOf(account), IsInGame } });
+  }
+
+  noticeWealth(account: Account) {
+    this.push(account.id, { cmd: 'notice', notice: { gold: account.gold, ...wealthOf(account) } });
+  }
+
+  announce(text: string) {
+    this.broadcast({ cmd: 'announce', resmsg: text });
+  }
+
+  /** A line on everybody's broadcast banner; without a speaker it is the system's. */
+  lobbyChat(msg: string, from?: Account) {
+    const speaker = from && { userid: from.id, faceid: from.face, uright: from.rights, pay: from.pay };
+    this.broadcast({ cmd: 'flobbychat', rescode: 0, chat: { userid: 0, ...speaker, nick: from?.nickname, msg } });
+  }
+}

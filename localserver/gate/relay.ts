@@ -1,0 +1,54 @@
+/** The gate's web relay: checks a request's signature and hands it to the service of its path. */
+import {
+  type CMD_GATE_Web,
+  CMD_GATE_WebResp,
+  MDM_GG_GATE,
+  SUB_GG_GATE_WEB_RESP,
+  WT_CONFIG,
+} from '../../src/base/CMD_Gate.ts';
+import { cutSize } from '../../src/base/codec.ts';
+import { hasValidSignature } from '../../src/base/signature.ts';
+import { editionSettings, isEditionKind } from '../../src/settings.ts';
+import type { Account } from '../accounts.ts';
+import type { Channel } from '../channel.ts';
+import { granted, type Roads, refused } from '../service.ts';
+import { fromUtf8, utf8 } from '../texts.ts';
+import type { World } from '../world.ts';
+
+type Paths = Required<Roads>['relay'];
+
+const MAX_REPLY = 1024;
+/** The relay's own failure code. */
+const REPLY_TOO_LONG = 1;
+
+function isSigned(address: string, params: URLSearchParams, kind: number) {
+  if (!isEditionKind(kind)) return false;
+  const { appKey, appSign } = editionSettings(kind);
+  return params.get('app_key') === appKey && hasValidSignature(address, appSign);
+}
+
+/** The log names only the path: parameters may hold digests and codes. */
+function answer(world: World, paths: Paths, request: CMD_GATE_Web, account?: Account) {
+  const address = fromUtf8(request.szUrl);
+  const [, prefix, path, query] = /^([^/?&]*)([^?&]*).?(.*)$/s.exec(address) ?? [];
+  if (request.nWebType === WT_CONFIG && prefix + path === 'mobile/config.php') {
+    return { ...granted([]), ...world.configuration };
+  }
+  const params = new URLSearchParams(query);
+  if (!isSigned(address, params, request.logoninfo.kindid)) {
+    world.log(`relay: WRONG SIGNATURE, refused: ${JSON.stringify(path)}`);
+    return refused(403, '签名错误');
+  }
+  if (Object.hasOwn(paths, path)) return paths[path]({ params, account });
+  world.log(`relay: no service answers ${JSON.stringify(path)}`);
+  return refused(404, '该服务暂未开放');
+}
+
+export function relay(world: World, paths: Paths, request: CMD_GATE_Web, channel: Channel, account?: Account) {
+  const szResult = utf8(JSON.stringify(answer(world, paths, request, account)));
+  const fits = szResult.length <= MAX_REPLY;
+  if (!fits) world.report(new RangeError(`The reply of ${request.szUrl.split('?')[0]} has ${szResult.length} bytes`));
+  const result = fits ? { szResult, nLen: szResult.length } : { nFlag: REPLY_TOO_LONG };
+  const reply = new CMD_GATE_WebResp({ nAskid: request.nAskid, ...result });
+  channel.send(MDM_GG_GATE, SUB_GG_GATE_WEB_RESP, reply, cutSize(reply, 'szResult'));
+}

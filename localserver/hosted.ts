@@ -1,0 +1,19 @@
+/** The local servers as the Vite plug-in runs them. The environment may set LOCAL_SEED and LOCAL_SPEED. */
+import type { Server } from 'node:http';
+import { filesIn, filesInMemory } from './files.ts';
+import { READY_ACCOUNTS, READY_PASSWORD } from './ready_accounts.ts';
+import { serve } from './serve.ts';
+
+const numberOf = (text?: string) => (text ? Number(text) : undefined);
+
+export function host(http: Server, mode: string) {
+  const { LOCAL_SEED, LOCAL_SPEED } = process.env;
+  // A browser test neither reads nor spends the developer's own accounts.
+  const files = mode === 'test' ? filesInMemory() : filesIn('.local');
+  return serve(http, { files, seed: numberOf(LOCAL_SEED), speed: numberOf(LOCAL_SPEED) });
+}
+
+export function welcome() {
+  const lines = READY_ACCOUNTS.filter(({ note }) => note).map(({ name, note }) => `       ${name.padEnd(10)}${note}`);
+  return [`\n  ➜  Accounts, all with the password ${READY_PASSWORD}:`, ...lines, ''].join('\n');
+}

@@ -1,0 +1,48 @@
+/** Runs the local servers on the page's port, in development and in preview. */
+import type { Server } from 'node:http';
+import { type Plugin, type PreviewServer, runnerImport, type ViteDevServer } from 'vite';
+
+// Loaded through Vite, never imported: the client's modules that it shares read `import.meta.env`.
+const ENTRY = './localserver/hosted.ts';
+type Hosted = typeof import('./hosted.ts');
+
+export function localServer(): Plugin {
+  let servers: ReturnType<Hosted['host']> | undefined;
+
+  function run(vite: ViteDevServer | PreviewServer, { host }: Hosted) {
+    servers?.stop();
+    servers = host(vite.httpServer as Server, vite.config.mode);
+  }
+
+  function attach(vite: ViteDevServer | PreviewServer, hosted: Hosted) {
+    run(vite, hosted);
+    vite.middlewares.use((request, response, next) => servers?.request(request, response, next));
+    const { close, printUrls } = vite;
+    vite.close = () => {
+      servers?.stop();
+      return close.call(vite);
+    };
+    vite.printUrls = () => {
+      printUrls.call(vite);
+      vite.config.logger.info(hosted.welcome());
+    };
+  }
+
+  const load = async (vite: ViteDevServer) => (await vite.ssrLoadModule(ENTRY)) as Hosted;
+
+  return {
+    name: 'local-server',
+    async configureServer(vite) {
+      if (vite.httpServer) attach(vite, await load(vite));
+    },
+    async configurePreviewServer(vite) {
+      attach(vite, (await runnerImport<Hosted>(ENTRY, { envDir: vite.config.envDir })).module);
+    },
+    async hotUpdate({ modules, server }) {
+      if (!servers || this.environment.name !== 'ssr' || !modules.length) return;
+      this.environment.moduleGraph.invalidateAll();
+      run(server, await load(server));
+      return [];
+    },
+  };
+}

@@ -1,0 +1,53 @@
+/** Runs all the local servers on one HTTP server, and tells them apart by path. */
+import type { IncomingMessage, Server, ServerResponse } from 'node:http';
+import type { Duplex } from 'node:stream';
+import { type WebSocket, WebSocketServer } from 'ws';
+import { Channel } from './channel.ts';
+import { answerDirect } from './direct.ts';
+import { type Accept, socketServers } from './servers.ts';
+import { allServices } from './services/index.ts';
+import { createWorld, type Options, type World } from './world.ts';
+
+const MAX_MESSAGE = 65_536;
+
+function open(socket: WebSocket, accept: Accept, world: World) {
+  const channel = new Channel(socket, world.clock, world.report);
+  // Unheard, one broken frame would end the whole process.
+  socket.on('error', () => socket.terminate());
+  socket.on('close', () => channel.close());
+  socket.on('message', (bytes: Buffer, isBinary) => isBinary && channel.receive(bytes));
+  accept(channel);
+}
+
+export function serve(http: Server, options?: Options) {
+  const world = createWorld(options);
+  const services = allServices(world);
+  const servers = socketServers(world, services);
+  const sockets = new WebSocketServer({ noServer: true, maxPayload: MAX_MESSAGE });
+
+  function upgrade(request: IncomingMessage, socket: Duplex, head: Buffer) {
+    if (request.headers['sec-websocket-protocol']?.startsWith('vite-')) return;
+    const accept = servers.get(request.url?.slice(1).split('?')[0] ?? '');
+    if (accept) sockets.handleUpgrade(request, socket, head, (client) => open(client, accept, world));
+    else socket.destroy();
+  }
+  http.on('upgrade', upgrade);
+
+  return {
+    world,
+    /** Answers a direct request, or leaves it to `next`. */
+    request(request: IncomingMessage, response: ServerResponse, next: () => void) {
+      answerDirect(services.direct, request, response, next).catch((error) => {
+        world.report(error);
+        response.destroy();
+      });
+    },
+    /** Cuts every line without a word, as a crash would. */
+    stop() {
+      http.off('upgrade', upgrade);
+      world.clock.stop();
+      for (const client of sockets.clients) client.terminate();
+      world.accounts.flush();
+    },
+  };
+}

@@ -1,0 +1,34 @@
+/** What a service is: answers on any of the four roads by which a client asks. */
+import type { Account } from './accounts.ts';
+import type { Handlers } from './channel.ts';
+import type { Session } from './gate/presence.ts';
+import type { World } from './world.ts';
+
+export interface RelayCall {
+  /** Decoded, and covered by the signature. */
+  params: URLSearchParams;
+  /** The player who is logged on at this gate connection. Trust this, never the `numid` of the address. */
+  account: Account | undefined;
+}
+
+export interface WebReply {
+  rescode: number;
+  resmsg?: string;
+  [key: string]: unknown;
+}
+
+export interface Roads {
+  /** Web requests that the gate relays, by path without the version prefix: "/game/notice". */
+  relay?: Record<string, (call: RelayCall) => WebReply>;
+  /** JSON commands of players who are logged on at the gate, by `cmd`. */
+  gate?: Record<string, (message: Record<string, unknown>, session: Session) => void>;
+  /** Requests to the aux server, by sub command. */
+  aux?: Handlers;
+  /** Direct HTTP, by method and path: "GET /mobile/getip.php". A path that ends in "/" takes the files in it. */
+  direct?: Record<string, (request: Request) => Response | Promise<Response>>;
+}
+
+export type Service = (world: World) => Roads;
+
+export const granted = (resdata?: unknown): WebReply => ({ rescode: 0, resdata });
+export const refused = (rescode: number, resmsg: string): WebReply => ({ rescode, resmsg });

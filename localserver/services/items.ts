@@ -1,0 +1,50 @@
+/** The items that a player owns, and the dress that they wear. */
+import {
+  CMD_Auxi_ReqSetItem,
+  CMD_Auxi_ReqUserItem,
+  CMD_Auxi_RespSetItem,
+  CMD_Auxi_RespUserItem,
+  SUB_AUXI_REQ_SET_ITEM,
+  SUB_AUXI_REQ_USER_ITEM,
+  SUB_AUXI_RESP_SET_ITEM,
+  SUB_AUXI_RESP_USER_ITEM,
+} from '../../src/base/CMD_Plaza.ts';
+import { itemFamily } from '../../src/base/vocabulary/items.ts';
+import type { Account } from '../accounts.ts';
+import { onVerified } from '../aux_server.ts';
+import type { Service } from '../service.ts';
+
+/** So many of the longest entries fit the reply's 1024 bytes. */
+const PAGE = 32;
+
+/** Head frames, tablecloths, chat bubbles and clocks. */
+const isDress = (item: number) => itemFamily(item) >= 5 && itemFamily(item) <= 9;
+
+/** What is neither used up nor run out. */
+export const ownedItems = (account: Account, now: number) =>
+  Object.entries(account.items)
+    .map(([id, held]) => ({ id: Number(id), ...held }))
+    .filter(({ count, until }) => count > 0 && (!until || until > now));
+
+export const items: Service = ({ accounts, clock }) => ({
+  aux: {
+    [SUB_AUXI_REQ_USER_ITEM]: onVerified(accounts, CMD_Auxi_ReqUserItem, (_, { account, reply }) => {
+      const entries = ownedItems(account, clock.now()).map(({ id, count, until }) => [id, count, Math.floor(until)]);
+      const sendCount = Math.max(1, Math.ceil(entries.length / PAGE));
+      for (let index = 0; index < sendCount; index += 1) {
+        const page = entries.slice(index * PAGE, (index + 1) * PAGE);
+        const list = { nUserID: account.id, size: page.length, sendCount, index, items: page.join('|') };
+        reply(SUB_AUXI_RESP_USER_ITEM, new CMD_Auxi_RespUserItem(list));
+      }
+    }),
+
+    [SUB_AUXI_REQ_SET_ITEM]: onVerified(accounts, CMD_Auxi_ReqSetItem, ({ itemid }, { account, reply, refuse }) => {
+      const isOwned = ownedItems(account, clock.now()).some(({ id }) => id === itemid);
+      if (!isDress(itemid) || !isOwned) return refuse('您还没有这件装扮');
+      const olditemid = account.dress.find((worn) => itemFamily(worn) === itemFamily(itemid)) ?? 0;
+      account.dress = [...account.dress.filter((worn) => worn !== olditemid), itemid];
+      accounts.save();
+      reply(SUB_AUXI_RESP_SET_ITEM, new CMD_Auxi_RespSetItem({ itemid, olditemid }));
+    }),
+  },
+});

@@ -1,0 +1,31 @@
+/** What all the local servers share while they run. */
+import { Accounts } from './accounts.ts';
+import { seeded } from './chance.ts';
+import { Clock } from './clock.ts';
+import { type Files, filesInMemory } from './files.ts';
+import { Presence } from './gate/presence.ts';
+import { Passes } from './passes.ts';
+
+export interface Options {
+  /** Makes deals and draws repeatable. */
+  seed?: number;
+  /** Divides every pause. At 0 time stands until `clock.advance` moves it. */
+  speed?: number;
+  files?: Files;
+  /** Further keys of the remote configuration. */
+  configuration?: Record<string, unknown>;
+  log?: (line: string) => void;
+  /** Takes every fault of a server. */
+  report?: (error: unknown) => void;
+}
+
+export function createWorld(options: Options = {}) {
+  const { seed = Date.now(), speed = 1, files = filesInMemory(), log = console.log, report = console.error } = options;
+  const clock = new Clock(speed, report);
+  const gate = new Presence();
+  const accounts = new Accounts(files, (account) => gate.noticeWealth(account), clock.now());
+  const configuration = { ...options.configuration };
+  return { clock, random: seeded(seed), accounts, passes: new Passes(), gate, files, configuration, log, report };
+}
+
+export type World = ReturnType<typeof createWorld>;
