@@ -50,6 +50,8 @@ export class Component {
   node!: Node;
   readonly [life] = new Life();
 
+  /** When it is put on its node, with its members bound: for what must be right before the node is ever active. */
+  onAttach?(): void;
   /** Once, when the node first becomes active in the tree. All of a subtree load, parents first, before any enables. */
   onLoad?(): void;
   /** At every activation. */

@@ -1,0 +1,127 @@
+/** A text field: drawn by a label, and a real input element while it is edited, for input methods and keyboards. */
+import { Blocker } from './controls.ts';
+import { cssFont, type Label } from './label.ts';
+import type { Node } from './node.ts';
+import { layOver } from './overlay.ts';
+import { focus } from './touch.ts';
+import { guarded } from './world.ts';
+
+type Handler = ((text: string, box: EditBox) => void) | undefined;
+
+/** Its handlers fire for the user only, never when the text is set from code. */
+export class EditBox extends Blocker {
+  /** Draws the text and lends the input its look. The input covers the label's parent. */
+  label!: Label;
+  /** Shown while the box is empty and not edited. */
+  placeholder: Node | undefined;
+  /** In signs. */
+  maxLength = Infinity;
+  /** What is typed; "digits" takes nothing else. */
+  kind: 'text' | 'password' | 'digits' | 'lines' = 'text';
+  onBegan: Handler;
+  onChanged: Handler;
+  onEnded: Handler;
+  /** The enter key, after `onEnded`. */
+  onReturn: Handler;
+  #text = '';
+  #enabled = true;
+  #input: HTMLInputElement | HTMLTextAreaElement | undefined;
+
+  get text() {
+    return this.#text;
+  }
+  set text(value) {
+    if (this.destroyed) return;
+    this.#text = value;
+    if (this.#input) this.#input.value = value;
+    this.#show();
+  }
+
+  get enabled() {
+    return this.#enabled;
+  }
+  set enabled(value) {
+    this.#enabled = value;
+    if (!value) this.endEditing();
+  }
+
+  get editing() {
+    return !!this.#input;
+  }
+
+  override onAttach() {
+    super.onAttach();
+    this.node.on('touchend', this.beginEditing, this);
+    this.#show();
+  }
+
+  override update() {
+    if (this.#input) layOver(this.#input, this.label.node.parent ?? this.node);
+  }
+
+  override onDisable() {
+    this.endEditing();
+  }
+
+  /** A phone shows its keyboard only if this is called inside the player's own touch. */
+  beginEditing() {
+    if (this.#input || !this.#enabled || !this.node.activeInTree) return;
+    focus.release?.();
+    focus.release = () => this.endEditing();
+    this.#input = this.#makeInput();
+    this.update();
+    this.#show();
+    document.body.append(this.#input);
+    this.#input.focus();
+    guarded(this.onBegan, undefined, this.#text, this);
+  }
+
+  endEditing() {
+    const input = this.#input;
+    if (!input) return;
+    this.#input = undefined;
+    focus.release = undefined;
+    this.#take(input);
+    input.remove();
+    this.#show();
+    guarded(this.onEnded, undefined, this.#text, this);
+  }
+
+  #makeInput() {
+    const { style, color } = this.label;
+    const input = document.createElement(this.kind === 'lines' ? 'textarea' : 'input');
+    if (this.kind === 'password') input.setAttribute('type', 'password');
+    if (this.kind === 'digits') input.inputMode = 'numeric';
+    Object.assign(input, { value: this.#text, autocomplete: 'off', spellcheck: false });
+    input.style.cssText = `padding:0;border:0;outline:0;resize:none;background:none;color:${color};
+      font:${cssFont(style)};text-align:${style.align}`;
+    const element: HTMLElement = input;
+    const typed = () => input === this.#input && this.#take(input);
+    element.addEventListener('input', (event) => (event as InputEvent).isComposing || typed());
+    element.addEventListener('compositionend', typed);
+    element.addEventListener('blur', () => input === this.#input && this.endEditing());
+    element.addEventListener('keydown', ({ key, isComposing }) => {
+      if (key !== 'Enter' || isComposing || this.kind === 'lines') return;
+      this.endEditing();
+      guarded(this.onReturn, undefined, this.#text, this);
+    });
+    return input;
+  }
+
+  #take(input: { value: string }) {
+    if (input.value === this.#text) return;
+    const allowed = this.kind === 'digits' ? input.value.replace(/\D/g, '') : input.value;
+    const text = [...allowed].slice(0, this.maxLength).join('');
+    if (text !== input.value) input.value = text;
+    if (text === this.#text) return;
+    this.#text = text;
+    guarded(this.onChanged, undefined, text, this);
+  }
+
+  #show() {
+    if (!this.label) return;
+    this.label.text = this.kind === 'password' ? '●'.repeat([...this.#text].length) : this.#text;
+    this.label.node.active = !this.#input;
+    if (this.placeholder) this.placeholder.active = !this.#input && !this.#text;
+  }
+}

@@ -1,0 +1,78 @@
+/** Runs the engine in a web page: the canvas fills the window, and pointer, size and visibility are handed on. */
+import { type Point, setBackground, visibleSize } from './app.ts';
+import { Button, Slider } from './controls.ts';
+import { EditBox } from './editBox.ts';
+import type { Node } from './node.ts';
+import { pixelsPerUnit, redraw, render, resizeFrame, startRenderer } from './renderer.ts';
+import { sceneRoot } from './scenes.ts';
+import { advance } from './steps.ts';
+import { cancelAllTouches, hover, touchCancel, touchEnd, touchMove, touchStart, wheel } from './touch.ts';
+import { guarded } from './world.ts';
+
+export async function startEngine(background: string) {
+  const canvas = await startRenderer(['webgl', 'canvas'], background);
+  canvas.style.cssText = 'position:fixed;inset:0;width:100%;height:100%;touch-action:none';
+  document.body.prepend(canvas);
+  followSize(canvas);
+  followPointer(canvas);
+  followVisibility();
+  runFrames();
+}
+
+function followSize(canvas: HTMLCanvasElement) {
+  const fit = () => {
+    const { clientWidth, clientHeight } = canvas;
+    if (clientWidth && clientHeight) resizeFrame(clientWidth, clientHeight, devicePixelRatio);
+  };
+  addEventListener('resize', fit);
+  fit();
+}
+
+const toWorld = ({ clientX, clientY }: MouseEvent): Point => ({
+  x: clientX / pixelsPerUnit(),
+  y: visibleSize.height - clientY / pixelsPerUnit(),
+});
+
+function cursorOver(node: Node | undefined) {
+  if (node?.getComponent(EditBox)?.enabled) return 'text';
+  return node?.getComponent(Button)?.enabled || node?.getComponentAbove(Slider) ? 'pointer' : '';
+}
+
+function followPointer(canvas: HTMLCanvasElement) {
+  canvas.addEventListener('pointerdown', (event) => {
+    if (event.button === 0) touchStart(sceneRoot(), event.pointerId, toWorld(event));
+  });
+  addEventListener('pointermove', (event) => {
+    touchMove(event.pointerId, toWorld(event));
+    if (event.pointerType !== 'mouse' || event.buttons) return;
+    canvas.style.cursor = cursorOver(hover(sceneRoot(), event.target === canvas ? toWorld(event) : undefined));
+  });
+  addEventListener('pointerup', (event) => touchEnd(event.pointerId, toWorld(event)));
+  addEventListener('pointercancel', (event) => touchCancel(event.pointerId));
+  const turnWheel = (event: WheelEvent) => {
+    const unit = event.deltaMode === WheelEvent.DOM_DELTA_PIXEL ? 1 / pixelsPerUnit() : 30;
+    wheel(sceneRoot(), toWorld(event), { x: -event.deltaX * unit, y: event.deltaY * unit });
+  };
+  canvas.addEventListener('wheel', turnWheel, { passive: true });
+  // The mouse press that a browser makes up after a tap would take the focus from the edit box just opened.
+  for (const type of ['mousedown', 'contextmenu']) canvas.addEventListener(type, (event) => event.preventDefault());
+}
+
+function followVisibility() {
+  document.addEventListener('visibilitychange', () => {
+    cancelAllTouches();
+    setBackground(document.hidden);
+    redraw();
+  });
+}
+
+function runFrames() {
+  let last: number | undefined;
+  requestAnimationFrame(function frame(time) {
+    requestAnimationFrame(frame);
+    const sceneChanged = advance((time - (last ?? time)) / 1000);
+    // The time spent building and first drawing a scene is not caught up.
+    last = sceneChanged ? undefined : time;
+    guarded(render);
+  });
+}

@@ -1,0 +1,65 @@
+/** What tests ask of the running scene, headless and in a browser alike. It is no part of a real build. */
+import { visibleSize } from './app.ts';
+import { matches } from './bind.ts';
+import { Label } from './label.ts';
+import type { Node } from './node.ts';
+import { pixelsPerUnit } from './renderer.ts';
+import { comingScene, sceneName, sceneRoot } from './scenes.ts';
+import { nodeAt } from './touch.ts';
+
+/** A node, or a path of which the first names may be left out. */
+export type Target = Node | string;
+
+const activeAt = (target: Target) =>
+  (typeof target === 'string' ? matches(sceneRoot(), target) : [target]).filter((node) => node.activeInTree);
+
+export const isShown = (target: Target) => activeAt(target).length > 0;
+
+/** The one active node that is meant. */
+export function shown(target: Target) {
+  const found = activeAt(target);
+  if (found.length > 1) throw new Error(`"${target}" could be ${found.map((node) => node.path).join(' or ')}`);
+  if (!found.length) throw new Error(`"${typeof target === 'string' ? target : target.path}" is not shown`);
+  return found[0];
+}
+
+/** What the active labels say, in the order of the tree. */
+export const texts = (target: Target = sceneRoot()) =>
+  shown(target)
+    .getComponentsBelow(Label)
+    .filter((label) => label.node.activeInTree && label.text)
+    .map((label) => label.text);
+
+/** The middle of a node in the world. It throws where a finger could not reach the node there. */
+export function spot(target: Target) {
+  const node = shown(target);
+  const { x, y, width, height } = node.rect;
+  const point = node.toWorld({ x: x + width / 2, y: y + height / 2 });
+  if (!(point.x >= 0 && point.x <= visibleSize.width && point.y >= 0 && point.y <= visibleSize.height))
+    throw new Error(`"${node.path}" is off the screen`);
+  const hit = nodeAt(sceneRoot(), point);
+  if (!hit) throw new Error(`"${node.path}" takes no touch`);
+  const reached = node.subtree().includes(hit) || (!node.listeners && hit.subtree().includes(node));
+  if (!reached) throw new Error(`A touch on "${node.path}" goes to "${hit.path}"`);
+  return point;
+}
+
+const pageProbe = {
+  isShown,
+  texts,
+  /** The scene that runs, unless another is on its way. */
+  scene: () => (comingScene() ? undefined : sceneName()),
+  /** In the page's pixels. */
+  spot(path: string) {
+    const { x, y } = spot(path);
+    return { x: x * pixelsPerUnit(), y: (visibleSize.height - y) * pixelsPerUnit() };
+  },
+};
+
+declare global {
+  var probe: typeof pageProbe;
+}
+
+export function openForTests() {
+  globalThis.probe = pageProbe;
+}

@@ -1,0 +1,83 @@
+/** Draws the running scene on a canvas, and nodes into pictures. */
+import { autoDetectRenderer, CanvasSource, Container, Rectangle, type Renderer, Texture } from 'pixi.js';
+import { designSize, fitFrame, type Rect, visibleSize } from './app.ts';
+import type { Frame } from './assets.ts';
+import { Drawn, refreshDrawn } from './drawn.ts';
+import type { Node } from './node.ts';
+import { Change } from './place.ts';
+import { sceneRoot } from './scenes.ts';
+
+/** More pixels than this to a design unit show nothing more, for the pictures have no more. */
+const finestResolution = 2;
+
+const stage = new Container();
+let renderer: Renderer;
+let frameScale = 1;
+let stale = true;
+
+/** The page's pixels to one design unit. */
+export const pixelsPerUnit = () => frameScale;
+
+export async function startRenderer(kinds: ('webgl' | 'canvas')[], background: string) {
+  // Without its extensions PixiJS brings no event system; touches are the engine's own.
+  renderer = await autoDetectRenderer({ ...designSize, preference: kinds, background, skipExtensionImports: true });
+  renderer.runners.contextChange.add({ contextChange: redraw });
+  return renderer.canvas;
+}
+
+/** Has the next frame drawn even if no node has changed. */
+export function redraw() {
+  stale = true;
+}
+
+/** Fits canvas and scene to a frame of that many pixels of the page. */
+export function resizeFrame(width: number, height: number, pixelRatio = 1) {
+  fitFrame(width, height);
+  frameScale = width / visibleSize.width;
+  renderer.resize(visibleSize.width, visibleSize.height, Math.min(frameScale * pixelRatio, finestResolution));
+  redraw();
+}
+
+/** Draws a frame, unless it would be the same as the last. */
+export function render() {
+  const changed = refreshDrawn();
+  const { outer } = Drawn.of(sceneRoot());
+  if (outer && outer.parent !== stage) stage.addChild(outer);
+  else if (!changed && !stale) return;
+  stale = false;
+  stage.y = visibleSize.height;
+  renderer.render(stage);
+}
+
+/** A picture taken of nodes. Who asks for it destroys it. */
+export interface Snapshot {
+  readonly frame: Frame;
+  /** As a `data:` address. */
+  encode(type?: 'image/png' | 'image/jpeg', quality?: number): string;
+  /** Frees the graphics memory. A sprite that still shows the frame comes to no harm. */
+  destroy(): void;
+}
+
+/** Draws a node, active or not, in its own space and without its ancestors; `scale` is pixels to a unit. */
+export function capture(node: Node, { x, y, width, height }: Rect = node.rect, scale = 1): Snapshot {
+  refreshDrawn();
+  // Drawing changes what PixiJS keeps about its target, so it gets objects of its own, and the scene new ones after.
+  node.drawn?.erase();
+  const drawn = Drawn.of(node);
+  const target = new Container({ children: drawn.unposed() });
+  const frame = new Rectangle(x, -y - height, width, height);
+  const canvas = renderer.extract.canvas({ target, frame, resolution: scale }) as HTMLCanvasElement;
+  drawn.erase();
+  target.destroy();
+  node.parent?.drawn?.mark(Change.children);
+  const source = new CanvasSource({ resource: canvas, width, height, resolution: scale });
+  return {
+    frame: new Texture({ source }),
+    encode: (type = 'image/png', quality) => canvas.toDataURL(type, quality),
+    destroy: () => source.unload(),
+  };
+}
+
+/** Draws a rectangle of the world; unless given, all that is visible. */
+export const captureScreen = (rect: Rect = { x: 0, y: 0, ...visibleSize }, scale = 1) =>
+  capture(sceneRoot(), rect, scale);

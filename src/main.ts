@@ -1,0 +1,25 @@
+/** Starts the engine and the logon scene. */
+import { loadFonts, loadScene, preloadScene, registerScenes, report } from './engine/index.ts';
+import { startEngine } from './engine/page.ts';
+import { scenes } from './scenes/index.ts';
+
+const firstScene = 'LogonScene';
+
+/** Takes the page's first paint away, or turns it into a note that the start has failed. */
+function arrive(error?: unknown) {
+  document.body.dataset.state = error ? 'failed' : 'running';
+}
+
+async function start() {
+  registerScenes(scenes);
+  // Pictures and fonts travel side by side. If this fails, `loadScene` tries again and says so.
+  preloadScene(firstScene, undefined, () => {});
+  await Promise.all([startEngine('#062F2E'), loadFonts()]);
+  if (import.meta.env.MODE !== 'production') (await import('./engine/probe.ts')).openForTests();
+  loadScene(firstScene, arrive);
+}
+
+start().catch((error) => {
+  arrive(error);
+  report(error);
+});
