@@ -77,7 +77,7 @@ export class struct_friend_info {
   _int_diamond = 0;
   /** Worn head frame. */
   _int_txk_id = 0;
-  /** Read with `membershipOfOrder`. */
+  /** Read with `membershipOfMonths`. */
   _int_member_order = 0;
   _int_charm = 0;
 }
