@@ -1,0 +1,29 @@
+/** Joins the pieces of a long gate message. They are decoded together, for a character may straddle two. */
+import { textBytes } from '../lobby_define.ts';
+import { UTF2UTF8 } from '../text_codings.ts';
+
+/** Far above the longest list that a gate sends; it keeps a message without an end from eating the memory. */
+const MAX_BYTES = 1 << 20;
+
+export const decodeField = (field: string) => UTF2UTF8(textBytes(field));
+
+export class Pieces {
+  /** One character for each byte; nothing while no message is begun. */
+  private gathered: string | undefined;
+
+  start(piece: string) {
+    this.gathered = piece;
+  }
+
+  add(piece: string) {
+    if (this.gathered === undefined) return;
+    this.gathered = this.gathered.length < MAX_BYTES ? this.gathered + piece : undefined;
+  }
+
+  /** The whole text; nothing when its start is missing. */
+  end(piece: string) {
+    const { gathered } = this;
+    this.gathered = undefined;
+    return gathered === undefined ? undefined : decodeField(gathered + piece);
+  }
+}

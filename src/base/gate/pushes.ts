@@ -1,0 +1,48 @@
+/** What the gate's own pushes do to the global data. */
+import { asText, asWhole, ifPresent, type JsonObject } from '../json.ts';
+import { struct_broadcast_data } from '../lobby_define.ts';
+import { NotificationCenter } from '../NotificationCenter.ts';
+import { MSG_UPDATE_NEW_BROADCAST, NotifyData, NotifyType } from '../vocabulary.ts';
+import type { GlobalData } from './start_up.ts';
+
+export function applyUserData(data: GlobalData, values: JsonObject) {
+  ifPresent(asWhole(values.gift), (gifts) => data.set_self_gift(gifts));
+  ifPresent(asWhole(values.ticket), (tickets) => data.set_self_ticket(tickets));
+  ifPresent(asWhole(values.IsInGame), (position) => data.set_self_position(position));
+  ifPresent(asWhole(values.diamond), (diamonds) => data.set_self_diamond(diamonds));
+  data.m_nSelfBankGold = asWhole(values.bankgold) ?? data.m_nSelfBankGold;
+  ifPresent(asWhole(values.BodyGold), (gold) => data.set_self_gold(gold));
+  data._the_user_data._int_pay = asWhole(values.pay) ?? data._the_user_data._int_pay;
+}
+
+const NOTICED = [
+  ['gift', '_int_gift', 'set_self_gift'],
+  ['gold', '_long_gold', 'set_self_gold'],
+  ['ticket', '_int_ticket', 'set_self_ticket'],
+  ['diamond', '_int_diamond', 'set_self_diamond'],
+] as const;
+
+/** Only what has changed is announced. */
+export function applyNotice(data: GlobalData, values: JsonObject) {
+  const user = data._the_user_data;
+  for (const [key, field, setter] of NOTICED) {
+    const value = asWhole(values[key]) ?? user[field];
+    if (value !== user[field]) data[setter](value);
+  }
+  user._int_pay = asWhole(values.pay) ?? user._int_pay;
+}
+
+/** False for a line that is dropped: a build that is not released yet shows none of the system's. */
+export function applyBroadcast(data: GlobalData, chat: JsonObject) {
+  const line = new struct_broadcast_data();
+  line._int_numid = asWhole(chat.userid) ?? 0;
+  if (line._int_numid === 0 && data.get_version() > data.get_business_version()) return false;
+  line._int_faceid = asWhole(chat.faceid) ?? 0;
+  line._int_right = asWhole(chat.uright) ?? 0;
+  line._int_pay = asWhole(chat.pay) ?? 0;
+  line._str_nickname = asText(chat.nick) ?? '';
+  line._str_msg = asText(chat.msg) ?? '';
+  data.add_broadcast_data(line);
+  NotificationCenter.postNotification(MSG_UPDATE_NEW_BROADCAST, new NotifyData(NotifyType.NONE, line));
+  return true;
+}

@@ -1,0 +1,97 @@
+/** Reads what the start-up asks of the configuration service: the remote configuration and the public address. */
+import type { class_global_data } from '../class_global_data.ts';
+import { class_tools } from '../class_tools.ts';
+import { asNumber, asObject, asText, asWhole, ifPresent, type JsonObject, parseObject } from '../json.ts';
+import { inet_addr, type struct_receive_web_msg } from '../lobby_define.ts';
+
+/** Handed in by the gate, for the global data imports the gate in turn. */
+export type GlobalData = class_global_data;
+
+export const tell = (text: string) => class_tools.show_messagebox(text, '提示');
+
+/** Hands a reply to `apply`, and words every failure. False only when the service refuses. */
+function readReply(text: string, apply: (reply: JsonObject) => void) {
+  const reply = parseObject(text);
+  if (!reply) tell('获取配置数据失败(parse)');
+  else if (asNumber(reply.rescode) !== 0) {
+    tell(`${asText(reply.resmsg) ?? ''}${asText(reply.rescode) ?? ''}`);
+    return false;
+  } else {
+    try {
+      apply(reply);
+    } catch {
+      tell('解析配置信息时发生错误...');
+    }
+  }
+  return true;
+}
+
+export function readPublicAddress(data: GlobalData, text: string) {
+  readReply(text, ({ realip }) =>
+    ifPresent(asText(realip), (address) => (data._dw_real_ip = address ? inet_addr(address) : 0)),
+  );
+}
+
+/** Whether the start-up goes on. It does after every failure but the service's own refusal. */
+export function readConfiguration(data: GlobalData, { flag, result }: struct_receive_web_msg) {
+  if (flag === 0) return readReply(result, (reply) => applyConfiguration(data, reply));
+  tell(`获取配置数据失败${flag}`);
+  return true;
+}
+
+function applyConfiguration(data: GlobalData, reply: JsonObject) {
+  if (!Array.isArray(reply.resdata)) throw new TypeError('The list of statements is missing');
+  for (const statement of reply.resdata) if (typeof statement === 'string') data.execute_sql(statement);
+
+  ifPresent(asText(reply.bv), (version) => {
+    data.set_config_value('business_version', version);
+    data._str_release_server_version = version;
+  });
+  const isOlderThan = (version: unknown) => data.get_version() < (asWhole(version) ?? 0);
+  data.m_bMustUpdate ||= isOlderThan(reply.mv);
+
+  const versions = asObject(reply.config);
+  data._str_loading_server_version = asText(versions?.lv) ?? data._str_loading_server_version;
+  data._str_app_server_version = asText(versions?.av) ?? data._str_app_server_version;
+  applyExtras(data, parseObject(asText(reply.extrainfo) ?? '') ?? {});
+
+  data._str_share_server_version = asText(reply.spv) ?? data._str_share_server_version;
+  data._str_ws_addr = asText(reply.wsaddr) || data._str_ws_addr;
+  const addresses = asText(reply.iplist);
+  if (addresses && addresses !== data._str_ip_list) data.set_ip_list(addresses);
+  data.m_bHasNewVersion ||= isOlderThan(data._str_app_server_version);
+}
+
+const SWITCHES = [
+  ['ld', 'm_nShowOpenRoomDiamondNum'],
+  ['bm', 'm_nBaseMul'],
+  ['face', 'm_nShowUrlFace'],
+  ['openWX', 'm_nOpenWXPay'],
+  ['openIosExp', 'm_nWXIosOpenShowExp'],
+] as const;
+
+const kindsIn = (list: string) => list.split(',').flatMap((kind) => asWhole(kind) ?? []);
+
+function applyExtras(data: GlobalData, extras: JsonObject) {
+  if (Array.isArray(extras.hlist)) for (const entry of extras.hlist) applyHideEntry(data, asObject(entry) ?? {});
+
+  const dropped = asText(extras.delroomlist);
+  if (dropped) {
+    const kinds = kindsIn(data._str_room_list);
+    for (const kind of kindsIn(dropped)) if (kinds.includes(kind)) kinds.splice(kinds.indexOf(kind), 1);
+    data.set_room_list(kinds.join(','));
+  }
+  const kinds = asText(extras.roomlist);
+  if (kinds) data.set_room_list(kinds);
+
+  ifPresent(asWhole(extras.popuplocation), (location) => data.set_pop_up_location(location));
+  data._str_share_domain = asText(extras.domain) ?? data._str_share_domain;
+  for (const [key, field] of SWITCHES) data[field] = asNumber(extras[key]) ?? data[field];
+}
+
+/** Two decimals of `exp` are no fraction: they are the diamond fees of the two series lengths. */
+function applyHideEntry(data: GlobalData, { kindid, exp, exp2 }: JsonObject) {
+  const kind = asWhole(kindid) ?? 0;
+  data.m_MapHideList.add(kind, asNumber(exp2) ?? asNumber(exp) ?? 0);
+  ifPresent(/\.(..)$/.exec(asText(exp) ?? '')?.[1], (fees) => data.m_MapGameDiamondFee.add(kind, fees));
+}
