@@ -5,14 +5,17 @@ export type JsonObject = Record<string, unknown>;
 export const asObject = (value: unknown) =>
   typeof value === 'object' && value !== null && !Array.isArray(value) ? (value as JsonObject) : undefined;
 
-/** Nothing for a text that is no JSON, or JSON but no object. */
-export function parseObject(text: string) {
+/** Nothing for a text that is no JSON. */
+export function parseJson(text: string): unknown {
   try {
-    return asObject(JSON.parse(text));
+    return JSON.parse(text);
   } catch {
     return undefined;
   }
 }
+
+/** Nothing for a text that is no JSON, or JSON but no object. */
+export const parseObject = (text: string) => asObject(parseJson(text));
 
 /** A text, or a number as its digits. */
 export const asText = (value: unknown) =>

@@ -1,6 +1,5 @@
 /** The signature of a service request, as the client makes it and a service checks it. */
-import { md5 } from '@noble/hashes/legacy.js';
-import { bytesToHex, utf8ToBytes } from '@noble/hashes/utils.js';
+import { md5 } from './text_codings.ts';
 
 type Parameter = readonly [key: string, value: string];
 
@@ -10,7 +9,7 @@ const byKey = ([a]: Parameter, [b]: Parameter) => (a < b ? -1 : Number(a > b));
 export function signature(prefix: string, path: string, method: string, appSign: string, params: Iterable<Parameter>) {
   // An object walks its whole-number keys first, which is the order that the services expect.
   const sorted = Object.entries(Object.fromEntries([...params].sort(byKey)));
-  return bytesToHex(md5(utf8ToBytes([prefix, path, method, appSign + sorted.flat().join('')].join('&'))));
+  return md5([prefix, path, method, appSign + sorted.flat().join('')].join('&'));
 }
 
 /** Checks a whole relayed address, such as "v2/game/notice?areaid=4&app_key=298-1&_signature=…". */

@@ -1,0 +1,43 @@
+/** Opens the store and loads what it keeps: at every start of the logon scene, and when the user changes. */
+import { AndroidHelper } from '../../android/AndroidHelper.ts';
+import { isAndroid, isWeChatGame } from '../../platform/index.ts';
+import { EXEC_SQL_TYPE } from '../lobby_define.ts';
+import { JavaDLCallBack } from './device.ts';
+import { load_preferences } from './preferences.ts';
+import { state } from './state.ts';
+import { _ptr_sqlite, get_history_msg } from './store.ts';
+
+const { SQLITE_CLOSE, SQLITE_OPEN, SWITCH_DB } = EXEC_SQL_TYPE;
+
+/** Call it after `g_config.init_parameter`. */
+export function init() {
+  openStore();
+  if (isAndroid()) AndroidHelper.registerCallback({ ptr: state, fun: JavaDLCallBack });
+  load_preferences();
+  state.m_MapFriendInfo.clear();
+  state.m_bIsFirstOpenFriendLayer = true;
+  if (!state.m_MapHistoryMsg.size()) get_history_msg(state.m_MapHistoryMsg);
+  state.m_qBCData.clear();
+  state.m_nRecordStation = -1;
+}
+
+function openStore() {
+  for (const table of state._table) _ptr_sqlite.CreateTable(table);
+  if (isWeChatGame()) _ptr_sqlite.CreateTable('orderids');
+  if (!isAndroid()) _ptr_sqlite.CreateTable('serial');
+  else if (Number.parseInt(AndroidHelper.execSQL(SQLITE_OPEN), 10) !== 0) AndroidHelper.execSQL(SQLITE_CLOSE);
+}
+
+/** Gives the store to another user. Call it once the server has confirmed them, before storing their account. */
+export function switch_db(userId: number) {
+  const current = state._the_user_data._int_user_id;
+  if (current === 0 || current === userId) return;
+  if (isAndroid()) AndroidHelper.execSQL(SWITCH_DB, String(current), String(userId));
+  else _ptr_sqlite.SwitchTable(current, userId);
+  state.m_iNewMessageType = 0;
+  state.m_MapHistoryMsg.clear();
+  state.m_MapNoticeAddFriend.clear();
+  state.m_sNoticeConv.clear();
+  state.m_mapRuleData.clear();
+  init();
+}

@@ -1,0 +1,51 @@
+/** Shows one table user's head, and follows when their uploaded face becomes known. */
+import { g_the_face_manager } from '../base/class_face_manager.ts';
+import type { tagUserData } from '../base/GlobalDef.ts';
+import { NotificationCenter } from '../base/NotificationCenter.ts';
+import { MSG_UPDATE_FACE_URL } from '../base/vocabulary.ts';
+import { Component, finder, Sprite } from '../engine/index.ts';
+
+export class baseHeadNodeImgUI extends Component {
+  static override id = 'baseHeadNodeImgUI';
+
+  m_nUserID = 0;
+
+  get m_pImgHead() {
+    return finder(this.node)('ImageHead');
+  }
+
+  override onLoad() {
+    this.observe();
+  }
+
+  override onEnable() {
+    this.observe();
+  }
+
+  override onDisable() {
+    this.stopObserving();
+  }
+
+  override onDestroy() {
+    this.stopObserving();
+  }
+
+  SetUserData(user: Pick<tagUserData, 'dwUserID' | 'wFaceID' | 'cbGender' | 'dwUserRight'>) {
+    this.m_nUserID = user.dwUserID;
+    const head = { userid: user.dwUserID, faceid: user.wFaceID, sex: user.cbGender, right: user.dwUserRight };
+    g_the_face_manager.loadHeadImg(this.m_pImgHead.need(Sprite), head);
+  }
+
+  OnFaceUrl(uid: number, where: string) {
+    if (uid === this.m_nUserID && where)
+      g_the_face_manager.loadHeadImg(this.m_pImgHead.need(Sprite), where, false, uid);
+  }
+
+  private observe() {
+    NotificationCenter.addObserver(MSG_UPDATE_FACE_URL, this, this.OnFaceUrl);
+  }
+
+  private stopObserving() {
+    NotificationCenter.removeObserver(MSG_UPDATE_FACE_URL, this);
+  }
+}
