@@ -16,16 +16,20 @@ export function sizeof(record: { readonly fieldSize: number }): number {
   return record.fieldSize;
 }
 
-/** Where a member starts: the size of the fixed part, when the member is a trailing text or list. */
-export function offsetOf<R extends WireRecord>(record: R, member: keyof R): number {
+function fieldOf(record: WireRecord, member: PropertyKey) {
   const field = record.fieldTable.find(({ name }) => name === member);
   if (!field) throw new RangeError(`${String(member)} is not a field`);
-  return field.offset;
+  return field;
+}
+
+/** Where a member starts: the size of the fixed part, when the member is a trailing text or list. */
+export function offsetOf<R extends WireRecord>(record: R, member: keyof R): number {
+  return fieldOf(record, member).offset;
 }
 
 /** The size of a record sent cut short: the fixed part, the bytes of its trailing text and one zero byte. */
 export function cutSize<K extends string>(record: WireRecord & Record<K, string>, member: K): number {
-  const { offset, width } = record.fieldTable.find(({ name }) => name === member) ?? { offset: 0, width: 0 };
+  const { offset, width } = fieldOf(record, member);
   return offset + Math.min(record[member].length, width) + 1;
 }
 

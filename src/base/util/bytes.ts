@@ -1,4 +1,5 @@
 // Small tools for numbers of fixed width, byte blocks and texts that stand for bytes.
+import { latin1ToBytes } from '../../platform/bytes.ts';
 
 type Block = Uint8Array | number[];
 
@@ -33,9 +34,7 @@ export function ConvertByteArrayToString(codes: ArrayLike<number>): string {
 export const Uint8ArrayToString = ConvertByteArrayToString;
 
 /** The bytes that a record's text field stands for. */
-export function textBytes(text: string): Uint8Array<ArrayBuffer> {
-  return new Uint8Array(ConvertStringToByteArray(text));
-}
+export const textBytes = latin1ToBytes;
 
 export function memset(block: Block, offset: number, count: number): void {
   block.fill(0, offset, offset + count);
