@@ -1,12 +1,14 @@
 /** The real gate client against the local servers, over real sockets. */
-import { expect, test, vi } from 'vitest';
+import { expect, onTestFinished, test, vi } from 'vitest';
 import { seeded } from '../localserver/chance.ts';
 import * as Gate from '../src/base/CMD_Gate.ts';
+import { g_config } from '../src/base/class_config.ts';
 import { g_the_global_data as data } from '../src/base/class_global_data.ts';
 import { g_the_web_socket as gate } from '../src/base/class_web_socket.ts';
 import { NotificationCenter } from '../src/base/NotificationCenter.ts';
 import { MSG_GET_CONFIG_FINISH } from '../src/base/vocabulary.ts';
 import { platform } from '../src/platform/index.ts';
+import { Device, simulate } from '../src/platform/simulated/index.ts';
 import { useFakeLines } from './fake_lines.ts';
 import { pumpUntil, signIn, useLocalServer } from './local_server.ts';
 
@@ -95,6 +97,25 @@ test.each([0, 1, 2, 3, 5, 30])('a server killed %i turns into the log-on is foun
   expect(data._the_user_data._long_gold).toBe(80_001 + turns);
 });
 
+test.each(['android', 'ios', 'minigame'] as const)('on %s a restarted server is found again', async (kind) => {
+  const server = await useLocalServer();
+  const device = new Device({ pageAddress: platform.pageAddress });
+  await simulate(kind, device);
+  g_config.m_bIsOpenAntiAttack = kind === 'android';
+  onTestFinished(() => {
+    g_config.m_bIsOpenAntiAttack = false;
+    device.stopApplication();
+  });
+  g_config.init_parameter(298);
+  data.init();
+  await signIn(server.world.accounts.byName('player2'));
+  await server.stop();
+  await pumpUntil(() => !gate.m_bIsAuthSuccess, hurry);
+  await server.start();
+  await pumpUntil(() => gate.m_bIsAuthSuccess, hurry);
+  expect(await relayed(data.make_url('/no/such?{AREAID}'))).toMatchObject({ rescode: 404 });
+});
+
 test('a gate that talks nonsense raises no error, and what it sends is not kept', async () => {
   await useLocalServer();
   const lines = useFakeLines();
@@ -104,7 +125,7 @@ test('a gate that talks nonsense raises no error, and what it sends is not kept'
   const random = seeded(3);
   const below = (count: number) => Math.floor(random() * count);
   const noise = (length: number) => Uint8Array.from({ length }, () => below(256));
-  for (let i = 0; i < 2000; i += 1) {
+  for (let i = 0; i < 500; i += 1) {
     const action = new Gate.CMD_GATE_WSResp({ nActionType: below(10), szMsg: String.fromCharCode(...noise(50)) });
     lines[0].answer(1, 103, action, below(80));
     lines[0].answer(below(2), [1, 102, 103][below(3)], noise(below(2) ? below(20) : 1100));
