@@ -1,0 +1,23 @@
+import { mkdtempSync, rmSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { expect, onTestFinished, test } from 'vitest';
+import { Accounts } from './accounts.ts';
+import { filesIn } from './files.ts';
+
+test('bookings are all or nothing, and are there again when the folder is opened anew', () => {
+  const folder = mkdtempSync(join(tmpdir(), 'accounts-'));
+  onTestFinished(() => rmSync(folder, { recursive: true }));
+  const noticed: number[] = [];
+  const open = () => new Accounts(filesIn(join(folder, 'local')), ({ gold }) => noticed.push(gold), 0);
+
+  const accounts = open();
+  const account = accounts.create({ nickname: '阿宝', gold: 100, diamonds: 1 });
+  const bookings = [{ gold: 5, diamonds: -2 }, { gold: 0.5 }, { gold: Number.NaN }, { gold: -100, diamonds: 1 }];
+  expect(bookings.map((amounts) => accounts.book(account, amounts))).toEqual([false, false, false, true]);
+  expect([noticed, account.diamonds]).toEqual([[0], 2]);
+  accounts.flush();
+
+  expect(open().byId(account.id)).toEqual(account);
+  expect(filesIn(folder).read('local/accounts.json')).toBeUndefined();
+});
