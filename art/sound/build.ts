@@ -1,8 +1,8 @@
 /** Builds public/sound/<name>.bank from each banks/<name>.ts whose source or texts have changed. */
-import { createHash } from 'node:crypto';
-import { existsSync, mkdirSync, readdirSync, readFileSync, renameSync, writeFileSync } from 'node:fs';
+import { existsSync, readdirSync } from 'node:fs';
 import { basename } from 'node:path';
 import { type BankClip, packBank } from '../../src/engine/soundBank.ts';
+import { cache, digest, read, write } from '../files.ts';
 import { inWorkers } from '../workers.ts';
 import { mp3 } from './mp3.ts';
 import { type Bank, RATE, type Speech } from './recipe.ts';
@@ -18,18 +18,13 @@ async function record(bank: Bank) {
 }
 
 export async function buildSounds() {
-  const tools = readdirSync('art/sound').filter((file) => file.endsWith('.ts'));
+  const tools = [...readdirSync('art/sound').filter((file) => file.endsWith('.ts')), '../../src/engine/soundBank.ts'];
   for (const [file, bank] of Object.entries(banks)) {
-    const hash = createHash('sha256').update(JSON.stringify(bank));
-    for (const source of [...tools, file, '../../src/engine/soundBank.ts'])
-      hash.update(readFileSync(`art/sound/${source}`));
-    const target = `public/sound/${basename(file, '.ts')}.bank`;
-    const stamp = `${target}.sha`;
-    const digest = hash.digest('hex');
-    if (existsSync(stamp) && readFileSync(stamp, 'utf8') === digest) continue;
-    mkdirSync('public/sound', { recursive: true });
-    writeFileSync(`${target}.${process.pid}`, Buffer.concat(packBank(await record(bank))));
-    renameSync(`${target}.${process.pid}`, target);
-    writeFileSync(stamp, digest);
+    const name = basename(file, '.ts');
+    const [target, stamp] = [`public/sound/${name}.bank`, `${cache}/sound/${name}`];
+    const source = digest(bank, ...[...tools, file].map((each) => String(read(`art/sound/${each}`))));
+    if (existsSync(target) && String(read(stamp)) === source) continue;
+    write(target, Buffer.concat(packBank(await record(bank))));
+    write(stamp, source);
   }
 }

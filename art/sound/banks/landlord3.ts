@@ -1,4 +1,5 @@
 /** The calls of the three-player landlord table. */
+import { quickChat } from '../../../src/base/quick_chat.ts';
 import { spoken } from '../recipe.ts';
 
 /** Cards as players call them, from the 3 upwards. */
@@ -19,4 +20,5 @@ export default spoken({
   ...numbered('ac_1', 8, ['飞机', '四带二', '炸弹', '王炸']),
   ac_2_0: '不要',
   ...numbered('ac_3', 1, bids),
+  ...numbered('talk', 0, quickChat.cardTable),
 });
