@@ -2,9 +2,9 @@
 import { material } from '../../src/Public/kit/palette.ts';
 import { headFrame, type Theme, themes } from '../kit/dress.ts';
 import { pandaHead } from '../kit/panda.ts';
-import { box, icon, piece, ramp } from '../kit/pen.ts';
+import { box, disc, glow, icon, piece, ramp, shape } from '../kit/pen.ts';
 import { emptySeat } from '../kit/people.ts';
-import { each, picture, type Sheet } from '../sheet.ts';
+import { centred, each, picture, type Sheet } from '../sheet.ts';
 
 /** Odd numbers are for men, even ones for women. */
 const faces =
@@ -52,6 +52,11 @@ export default {
   'textures/lobby/woman': face(1),
   ...each('textures/lobby/userinfo/', frames, frame),
   ...each('textures/sprite_public/dressAni/', livelyFrames, frame),
+  'textures/sprite_public/dressAni/glint': centred(
+    { w: 24, scale: 3 },
+    disc({ r: 11, fill: glow('#FFE9A8') }),
+    shape({ d: 'M0 -12Q1.5 -1.5 12 0Q1.5 1.5 0 12Q-1.5 1.5 -12 0Q-1.5 -1.5 0 -12Z', fill: '#FFFFFF' }),
+  ),
   ...each('textures/sprite_public/mingpai_', plates, (look) =>
     picture({ w: 48, h: 30, scale: 3, slice: [12, 13, 12, 16] }, piece({ w: 48, h: 26, r: 11, look, depth: 3 })),
   ),

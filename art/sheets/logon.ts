@@ -3,7 +3,7 @@ import { palette } from '../../src/Public/kit/palette.ts';
 import { ageMark, titleTile } from '../kit/lobby.ts';
 import { picture, type Sheet } from '../sheet.ts';
 
-const title = [...'棋牌大厅'].map((words, i) => [
+const title = [...'熊猫棋牌'].map((words, i) => [
   `logon/title${i}`,
   picture({ w: 104, h: 132 }, titleTile({ words, fill: i % 2 ? palette.jade : palette.lacquer })),
 ]);

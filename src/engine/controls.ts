@@ -18,9 +18,6 @@ export class Blocker extends Component {
 export type ButtonState = 'normal' | 'hover' | 'pressed' | 'disabled';
 
 export class Button extends Blocker {
-  /** Hears of every tap on an enabled button or toggle, before its handler: for a click sound. */
-  static onAnyTap: ((button: Button) => void) | undefined;
-
   /** Handed to the handler, so that many buttons can share one. */
   data = '';
   /** Runs inside the browser's own input event, so it may open a window or write the clipboard. */
@@ -67,15 +64,21 @@ export class Button extends Blocker {
     this.#hover(false);
   }
 
+  /** Changes some of the pictures, also the one shown now. */
+  setPictures(changes: Button['pictures']) {
+    this.pictures = { ...this.pictures, ...changes };
+    const picture = this.pictures[this.state] ?? this.pictures.normal;
+    // They may come from outside, and one that fails only leaves the old picture.
+    if (picture) (this.face ?? this.node.need(Sprite)).load(picture, () => {});
+  }
+
   protected tapped() {
     this.onClick?.(this, this.data);
   }
 
   #release() {
     this.#press(false);
-    if (!this.#enabled) return;
-    Button.onAnyTap?.(this);
-    this.tapped();
+    if (this.#enabled) this.tapped();
   }
 
   #press(pressed: boolean) {

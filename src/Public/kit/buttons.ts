@@ -1,0 +1,140 @@
+/** Buttons. Each node carries the engine's `Button`; its words are name/Label and its picture name/Icon. */
+import { get_effects_volume } from '../../base/global/preferences.ts';
+import {
+  Button,
+  type ButtonState,
+  type Children,
+  type Node,
+  type NodeProps,
+  node,
+  sprite,
+  type TextProps,
+} from '../../engine/index.ts';
+import { sound } from '../../engine/sound.ts';
+import { type Kind, kinds, material, palette, type } from './palette.ts';
+import { lineMark, type Mark } from './surfaces.ts';
+import { label } from './words.ts';
+
+export interface PressProps extends NodeProps, Partial<Pick<Button, 'onClick' | 'data' | 'enabled'>> {
+  /** Plays the button sound, for a handler that plays none itself. */
+  sound?: boolean;
+}
+
+export interface ButtonProps extends PressProps {
+  kind?: Kind;
+  text?: string;
+  /** Of the words; of the whole for a round button. */
+  size?: number;
+  /** The path of a picture before the words. */
+  icon?: string;
+  mark?: Mark;
+}
+
+const leastReach = 56;
+const sinking = 4;
+/** The face's middle lies above the picture's, which includes base and shadow. */
+const faceY = 5;
+
+/** What the engine's `Button` and `Toggle` take from the props. */
+export function pressMembers({ onClick, data = '', enabled = true, sound: audible }: PressProps): Partial<Button> {
+  const withSound: Button['onClick'] = (...press) => {
+    sound.play('sound/Effect/button', false, get_effects_volume());
+    onClick?.(...press);
+  };
+  return { data, enabled, onClick: audible ? withSound : onClick };
+}
+
+/** Lets a small control take touches from a little around it. */
+export function widenReach(control: Node) {
+  const { x, y, width, height } = control.rect;
+  if (width >= leastReach && height >= leastReach) return control;
+  const reach = node('Reach', {
+    x: x + width / 2,
+    y: y + height / 2,
+    w: Math.max(width, leastReach),
+    h: Math.max(height, leastReach),
+  });
+  reach.on('touchstart', () => {});
+  control.add(reach);
+  return control;
+}
+
+/** Makes a key of a sprite: its face, with all that is on it, sinks when pressed and turns to stone when disabled. */
+function key(made: Node, folder: string, props: ButtonProps) {
+  const { kind = 'primary' } = props;
+  const onFace = made.children;
+  let sunk = 0;
+  const onState = (state: ButtonState) => {
+    const depth = { normal: 0, hover: 0, pressed: sinking, disabled: sinking / 2 }[state];
+    for (const child of onFace) {
+      child.y -= depth - sunk;
+      if (child.name === 'Label' || child.name === 'Mark')
+        child.color = (state === 'disabled' ? material.stone : kinds[kind]).ink;
+      if (child.name === 'Icon') child.opacity = state === 'disabled' ? 128 : 255;
+    }
+    sunk = depth;
+  };
+  const pictures = {
+    normal: `${folder}/${kind}`,
+    pressed: `${folder}/pressed/${kind}`,
+    disabled: `${folder}/disabled`,
+  };
+  made.addComponent(Button, { ...pressMembers(props), pictures, onState });
+  return widenReach(made);
+}
+
+function signOf({ icon, mark }: ButtonProps, size: number) {
+  if (icon) return sprite('Icon', { picture: icon, y: faceY, w: size, h: size });
+  return mark && lineMark('Mark', { mark, y: faceY, size: size * 0.86 });
+}
+
+function wordKey(name: string, folder: string, props: ButtonProps & { size: number }, children: Children) {
+  const { text = '', size } = props;
+  const words = label('Label', { text, size, y: faceY });
+  const sign = signOf(props, size * 1.25);
+  if (sign && text) {
+    words.x = (sign.width + size * 0.25) / 2;
+    sign.x = -(words.width + size * 0.25) / 2;
+  }
+  return key(sprite(name, props, [sign, words, children]), folder, props);
+}
+
+/** 180 x 68 unless set. A screen has one large primary button; the others are secondary, or plain on dark scenes. */
+export const button = (name: string, props: ButtonProps = {}, children: Children = []) =>
+  wordKey(name, 'ui/button', { w: 180, h: 68, size: type.button, ...props }, children);
+
+/** For rows and corners: 96 x 48 unless set. */
+export const smallButton = (name: string, props: ButtonProps = {}, children: Children = []) =>
+  wordKey(name, 'ui/small', { w: 96, h: 48, size: type.body, ...props }, children);
+
+/** Shows a `mark` or an `icon`. Plain and 60 across unless set. */
+export function roundButton(name: string, { size = 60, ...props }: ButtonProps, children: Children = []) {
+  const sign = signOf(props, size * 0.62);
+  if (sign) sign.y = (faceY * size) / 60;
+  return key(sprite(name, { w: size, h: (size * 70) / 60, ...props }, [sign, children]), 'ui/round', {
+    kind: 'plain',
+    ...props,
+  });
+}
+
+/** Makes any node a button that shrinks a little under the finger and pales when disabled. */
+export function pressable(made: Node, props: PressProps = {}) {
+  let [shrunk, pale] = [false, false];
+  const onState = (state: ButtonState) => {
+    if (shrunk !== (state === 'pressed')) {
+      const factor = shrunk ? 1 / 0.95 : 0.95;
+      [made.scaleX, made.scaleY, shrunk] = [made.scaleX * factor, made.scaleY * factor, !shrunk];
+    }
+    if (pale !== (state === 'disabled')) [made.opacity, pale] = [pale ? 255 : 128, !pale];
+  };
+  made.addComponent(Button, { ...pressMembers(props), onState });
+  return widenReach(made);
+}
+
+/** A picture, or only its children within `w` and `h`, that can be pressed. */
+export const pictureButton = (name: string, props: PressProps & { picture?: string }, children: Children = []) =>
+  pressable(sprite(name, props, children), props);
+
+/** Words that can be pressed. The node is the label itself. */
+export const link = (name: string, props: TextProps & PressProps) =>
+  pressable(label(name, { color: palette.jade, ...props }), props);

@@ -1,0 +1,62 @@
+/** Panels with a title, and dialogs: such a panel over a shade. */
+import { act, type Children, Component, ease, type NodeProps, node, sprite } from '../../engine/index.ts';
+import { type PressProps, roundButton } from './buttons.ts';
+import { motion, palette } from './palette.ts';
+import { panel, shade } from './surfaces.ts';
+import { lettering } from './words.ts';
+
+/** Grows and fades in whenever its node is switched on. */
+export class PopIn extends Component {
+  override onEnable() {
+    const { node } = this;
+    node.stopActions('pop');
+    node.scale = 0.9;
+    node.opacity = 0;
+    node.run(act.together(act.scaleTo(motion.dialog, 1, ease.soft), act.fadeIn(motion.dialog, ease.soft)), 'pop');
+  }
+}
+
+/** The title for the upper edge of a panel: name/Title. */
+export function ribbon(name: string, { text, ...props }: NodeProps & { text: string }) {
+  const title = lettering('Title', { text, y: 5, spacing: 2, rim: palette.wine });
+  return sprite(name, { picture: 'ui/ribbon', w: Math.max(320, title.width + 150), h: 64, ...props }, [title]);
+}
+
+export interface TitledProps extends NodeProps {
+  /** At most 912 x 560, for title and close button rise 32 over the edge. */
+  w: number;
+  h: number;
+  title?: string;
+  /** Gives it the button "Close" on its upper right corner. */
+  onClose?: PressProps['onClick'];
+  closeName?: string;
+}
+
+/** A panel with "Ribbon/Title" and "Close". Content has room from `h / 2 - 48` down to `36 - h / 2`. */
+export function titledPanel(name: string, props: TitledProps, children: Children = []) {
+  const { w, h, title, onClose, closeName = 'Close' } = props;
+  return panel(name, props, [
+    children,
+    title !== undefined && ribbon('Ribbon', { text: title, y: h / 2 - 2 }),
+    onClose &&
+      roundButton(closeName, {
+        kind: 'danger',
+        mark: 'close',
+        size: 56,
+        x: w / 2 - 20,
+        y: h / 2 - 14,
+        onClick: onClose,
+      }),
+  ]);
+}
+
+/** name/Shade and name/Panel, which holds the children and pops in when the dialog is switched on. */
+export function dialog(
+  name: string,
+  { active, order, panelName = 'Panel', ...props }: TitledProps & { panelName?: string },
+  children: Children = [],
+) {
+  const sheet = titledPanel(panelName, { y: -14, ...props }, children);
+  sheet.addComponent(PopIn);
+  return node(name, { active, order }, [shade('Shade'), sheet]);
+}

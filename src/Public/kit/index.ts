@@ -1,0 +1,10 @@
+/** The builders that give screens their look. Like the engine's, each takes a name, props and children. */
+export * from './buttons.ts';
+export * from './choices.ts';
+export * from './dialog.ts';
+export * from './field.ts';
+export * from './palette.ts';
+export * from './people.ts';
+export * from './scenery.ts';
+export * from './surfaces.ts';
+export * from './words.ts';

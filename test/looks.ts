@@ -1,0 +1,33 @@
+/** Looks: named states of scenes and prefabs, which stand beside their code as the default export of *.look.ts. */
+
+import { assetSource, type Catalogue, canvas, loadSheets, Node, solid } from '../src/engine/index.ts';
+import { palette } from '../src/Public/kit/palette.ts';
+import { pass, resize, settle, show } from './stage.ts';
+
+/**
+ * A look gives a tree, or puts one on stage with `show` (or a scene with `openScene` of stage.ts) and then drives it
+ * into its state. Every sheet of pictures is loaded before.
+ */
+export type Looks = Record<string, (show: (tree: Node) => Node) => unknown>;
+
+/** The look files by their names without folder and ending. */
+export const lookFiles = Object.entries(import.meta.glob<Looks>('../src/**/*.look.ts', { import: 'default' })).map(
+  ([path, load]) => ({ name: path.replace(/^.*\/|\.look\.ts$/g, ''), load }),
+);
+
+function showOnFelt(tree: Node) {
+  show(tree.name === 'Canvas' ? tree : canvas([solid('Felt', { edge: 'all', color: palette.jade }), tree]));
+  return tree;
+}
+
+/** Brings a look on stage and lets its entrance end. */
+export async function stageLook(look: Looks[string]) {
+  await loadSheets(Object.keys((await assetSource.json('art/catalogue.json')) as Catalogue));
+  resize();
+  show(canvas([]));
+  const tree = await look(showOnFelt);
+  if (tree instanceof Node && !tree.parent) showOnFelt(tree);
+  pass(0.5);
+  // A picture that no sheet has is reported only after the call that asked for it.
+  await settle();
+}
