@@ -3,6 +3,7 @@ import { runInThisContext } from 'node:vm';
 import { gzipSync } from 'node:zlib';
 import { build, type Rolldown } from 'vite';
 import type * as Codec from '../src/base/codec.ts';
+import { type Figure, timed } from './figure.ts';
 
 /** Measured as it ships: run from source, every use of an import goes through a getter. */
 async function bundle(...modules: string[]): Promise<string> {
@@ -22,8 +23,6 @@ async function bundle(...modules: string[]): Promise<string> {
   return `(() => { ${output[0].code}; return bundled; })()`;
 }
 
-const codec: typeof Codec = runInThisContext(await bundle('codec'));
-
 const types = { u8: 'Uint8', u16: 'Uint16', i32: 'Int32', f32: 'Float32' } as const;
 type Type = keyof typeof types;
 
@@ -34,7 +33,7 @@ const messages: Record<string, Type[]> = {
 };
 
 /** A packed record, and the straight-line code that a patient hand would write for it. */
-function contenders(list: Type[]) {
+function contenders(codec: typeof Codec, list: Type[]) {
   let size = 0;
   const fields = list.map((type, i) => {
     const field = codec[type](size);
@@ -63,40 +62,50 @@ function nanoseconds(job: () => unknown, calls: number): number {
   return Math.min(...rounds);
 }
 
-function compare(what: string, ours: () => unknown, bare: () => unknown, calls: number): void {
+function compare(name: string, ours: () => unknown, bare: () => unknown, calls: number): Figure {
   const [a, b] = [nanoseconds(ours, calls), nanoseconds(bare, calls)];
-  console.log(
-    `${what.padEnd(26)}${a.toFixed(0).padStart(7)} ns, by hand ${b.toFixed(0).padStart(4)} ns: ${(a / b).toFixed(1)}x`,
-  );
+  return { name, value: a / b, unit: '×', limit: 2, detail: `${a.toFixed(0)} ns, by hand ${b.toFixed(0)} ns` };
 }
 
-const all = Object.entries(messages).map(([name, list]) => ({
-  name,
-  calls: 400_000 / list.length,
-  ...contenders(list),
-}));
-// In the client many kinds of record pass through the same code.
-for (let i = 0; i < 2000; i++) for (const { Message, view } of all) codec.encode(codec.decode(Message, view));
-
-for (const { name, calls, Message, read, write, view } of all) {
-  const [record, plain] = [codec.decode(Message, view), read(view)];
-  if (JSON.stringify(record) !== JSON.stringify(plain)) throw new Error(`${name}: the two readers disagree`);
-  compare(
-    `read ${name}`,
-    () => codec.decode(Message, view),
-    () => read(view),
-    calls,
-  );
-  compare(
-    `write ${name}`,
-    () => codec.writeBuffer(record, 0, view),
-    () => write(plain, view),
-    calls,
-  );
+async function loadCatalogue(): Promise<Figure> {
+  const code = await bundle('GlobalDef', 'CMD_Gate', 'CMD_Plaza', 'CMD_Game', 'CMD_Match', 'GlobalFrame');
+  const detail = `${(gzipSync(code).length / 1024).toFixed(1)} kB gzipped`;
+  return {
+    name: 'load the whole catalogue',
+    value: timed(() => runInThisContext(code)),
+    unit: 'ms',
+    limit: 16,
+    detail,
+  };
 }
 
-const catalogue = await bundle('GlobalDef', 'CMD_Gate', 'CMD_Plaza', 'CMD_Game', 'CMD_Match', 'GlobalFrame');
-const start = performance.now();
-runInThisContext(catalogue);
-const took = performance.now() - start;
-console.log(`load the catalogue: ${took.toFixed(1)} ms, ${(gzipSync(catalogue).length / 1024).toFixed(1)} kB gzipped`);
+export async function measure(): Promise<Figure[]> {
+  const codec: typeof Codec = runInThisContext(await bundle('codec'));
+  const all = Object.entries(messages).map(([name, list]) => ({
+    name,
+    calls: 400_000 / list.length,
+    ...contenders(codec, list),
+  }));
+  // In the client many kinds of record pass through the same code.
+  for (let i = 0; i < 2000; i++) for (const { Message, view } of all) codec.encode(codec.decode(Message, view));
+
+  const ratios = all.flatMap(({ name, calls, Message, read, write, view }) => {
+    const [record, plain] = [codec.decode(Message, view), read(view)];
+    if (JSON.stringify(record) !== JSON.stringify(plain)) throw new Error(`${name}: the two readers disagree`);
+    return [
+      compare(
+        `read ${name}`,
+        () => codec.decode(Message, view),
+        () => read(view),
+        calls,
+      ),
+      compare(
+        `write ${name}`,
+        () => codec.writeBuffer(record, 0, view),
+        () => write(plain, view),
+        calls,
+      ),
+    ];
+  });
+  return [...ratios, await loadCatalogue()];
+}

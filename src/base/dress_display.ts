@@ -2,7 +2,8 @@
 import { rgb } from '../engine/color.ts';
 import type { ClipPlayer, Label, Sprite } from '../engine/index.ts';
 import { g_the_face_manager } from './class_face_manager.ts';
-import { getVIPLevel, type Membership } from './global/own_user.ts';
+import { getVIPLevel } from './global/own_user.ts';
+import { type Membership, membershipOfMonths } from './shared/membership.ts';
 import * as item from './vocabulary/items.ts';
 import * as picture from './vocabulary/pictures.ts';
 
@@ -58,8 +59,8 @@ export function setVipInfo(badge: Sprite, label: Label) {
 
 /** Another user's badge, whose membership is a count of months. */
 export function setGameVipInfo(badge: Sprite, label: Label, months: number) {
-  if (months >= 12) showBadge(badge, label, { vipType: 'year', level: Math.floor(months / 12) });
-  else if (months > 0) showBadge(badge, label, { vipType: 'month', level: months });
+  const membership = membershipOfMonths(months);
+  if (membership) showBadge(badge, label, membership);
 }
 
 /** The caller sizes the bubble to its text afterwards. */

@@ -22,8 +22,13 @@ type MembersOf<T extends Table> = { -readonly [K in keyof T]: T[K] extends Field
 
 /** What all records share. The members are a record's only state; the rest lives on its prototype. */
 export abstract class WireRecord {
-  declare readonly fieldSize: number;
-  declare readonly fieldTable: readonly Column[];
+  get fieldSize(): number {
+    return 0;
+  }
+
+  get fieldTable(): readonly Column[] {
+    return [];
+  }
 
   get fieldCount(): number {
     return this.fieldTable.length;
@@ -48,17 +53,26 @@ export const membersOf = (record: WireRecord) => record as unknown as Members;
 
 /** The base class of a record of `size` bytes. Its constructor takes any of the members; the others are zero. */
 export function record<T extends Table>(size: number, table: T) {
-  const fields: Column[] = Object.entries(table).map(([name, field]) => ({ name, ...field }));
+  // Listed at first use: most records of the catalogue are never needed, and start-up should not pay for them.
+  let fields: Column[] | undefined;
   class Base extends WireRecord {
     static readonly fieldSize = size;
+
+    override get fieldSize() {
+      return size;
+    }
+
+    override get fieldTable() {
+      fields ??= Object.entries(table).map(([name, field]) => ({ name, ...field }));
+      return fields;
+    }
 
     constructor(init?: Members) {
       super();
       const members = membersOf(this);
-      for (const field of fields) members[field.name] = make(field, init?.[field.name]);
+      for (const field of this.fieldTable) members[field.name] = make(field, init?.[field.name]);
     }
   }
-  Object.defineProperties(Base.prototype, { fieldSize: { value: size }, fieldTable: { value: fields } });
   return Base as unknown as {
     new (init?: Init<MembersOf<T>>): WireRecord & MembersOf<T>;
     readonly fieldSize: number;

@@ -1,13 +1,13 @@
 /** The own user's wealth, membership, dress and items. Every setter announces its change. */
 import { isWeChatGame } from '../../platform/index.ts';
 import { NotificationCenter } from '../NotificationCenter.ts';
+import { type Membership, membershipOfOrder } from '../shared/membership.ts';
 import * as events from '../vocabulary/events.ts';
 import * as items from '../vocabulary/items.ts';
 import { state } from './state.ts';
 import { wholeOf, wholesOf } from './values.ts';
 
 const GUEST = 1;
-const MONTHLY = 0x80;
 
 const user = () => state._the_user_data;
 const announce = (event: string) => NotificationCenter.postNotification(event, 0);
@@ -37,11 +37,6 @@ export const isVisitorPlayer = () => isWeChatGame() && user()._int_user_type ===
 
 // Membership
 
-export interface Membership {
-  vipType: 'month' | 'year';
-  level: number;
-}
-
 export const getMemberOverTime = () => user()._int_member_over_time;
 
 export function setMemberOverTime(order: number, secondsLeft: number) {
@@ -53,8 +48,7 @@ export function setMemberOverTime(order: number, secondsLeft: number) {
 
 /** 0 without membership. */
 export function getVIPLevel(): Membership | 0 {
-  const order = user()._int_member_order;
-  return getMemberOverTime() > 0 ? { vipType: order & MONTHLY ? 'month' : 'year', level: order & 0x7f } : 0;
+  return getMemberOverTime() > 0 ? membershipOfOrder(user()._int_member_order) : 0;
 }
 
 // Dress
