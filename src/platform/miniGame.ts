@@ -7,7 +7,7 @@ export interface RuntimeFailure extends Error {
   code: number;
 }
 
-/** In the page's own pixels, from its upper left. */
+/** In the page's own pixels, from its upper left. `screenBoxOf` gives a node's. */
 export interface ScreenBox {
   left: number;
   top: number;
@@ -82,7 +82,6 @@ export interface Recorder {
 /** The runtime publishes this as the global `miniGameRuntime` before the client's code runs. */
 export interface MiniGameRuntime {
   readonly system: 'android' | 'ios';
-  readonly screenHeight: number;
   readonly storage: KeyValueStorage;
   readonly files: Files;
 
@@ -121,7 +120,7 @@ export interface MiniGameRuntime {
   checkPaymentSupport?(): Promise<boolean>;
 
   getRecorder(): Recorder;
-  /** Photographs a box of the canvas, given in its pixels, at its own size or another; gives the file's path. */
+  /** Photographs a box of the screen, at its own size or another; gives the file's path. */
   canvasToTempFile(box: ScreenBox, size?: { width: number; height: number }): Promise<string>;
   saveImageToPhotosAlbum(filePath: string): Promise<void>;
 
