@@ -1,6 +1,7 @@
 /** Starts the engine and the logon scene. */
 import { loadFonts, loadScene, preloadScene, registerScenes, report } from './engine/index.ts';
 import { startEngine } from './engine/page.ts';
+import { startPlatform } from './platform/start.ts';
 import { scenes } from './scenes/index.ts';
 
 const firstScene = 'LogonScene';
@@ -14,7 +15,7 @@ async function start() {
   registerScenes(scenes);
   // Pictures and fonts travel side by side. If this fails, `loadScene` tries again and says so.
   preloadScene(firstScene, undefined, () => {});
-  await Promise.all([startEngine('#062F2E'), loadFonts()]);
+  await Promise.all([startEngine('#062F2E'), loadFonts(), startPlatform()]);
   if (import.meta.env.MODE !== 'production') (await import('./engine/probe.ts')).openForTests();
   loadScene(firstScene, arrive);
 }

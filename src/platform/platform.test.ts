@@ -1,0 +1,39 @@
+import { expect, onTestFinished, test, vi } from 'vitest';
+import { useDevice } from '../../test/simulated_host.ts';
+import { isAndroid, isH5, isIOS, isWeChatGame, platform, usePlatform, WebPlatform } from './index.ts';
+import { simulate } from './simulated/index.ts';
+import { startPlatform } from './start.ts';
+
+test.each([
+  ['android', 'nativeHost', isAndroid],
+  ['ios', 'nativeHost', isIOS],
+  ['minigame', 'miniGameRuntime', isWeChatGame],
+] as const)('the start finds a published %s host, whose storage outlives a restart', async (kind, name, question) => {
+  const { device } = await useDevice();
+  const answeredYes = () => [isAndroid, isIOS, isH5, isWeChatGame].filter((asked) => asked());
+  vi.stubGlobal(name, await simulate(kind, device));
+  onTestFinished(() => void vi.unstubAllGlobals());
+  usePlatform(new WebPlatform());
+  expect(answeredYes()).toEqual([isH5]);
+  await startPlatform();
+  expect(answeredYes()).toEqual([question]);
+
+  platform.storage.set('config', 'kept');
+  device.onEnd = vi.fn();
+  platform.restart();
+  expect(device.onEnd).toHaveBeenCalledWith('restart');
+  await simulate(kind, device);
+  expect(platform.storage.get('config')).toBe('kept');
+});
+
+test('a direct request never rejects: it answers, times out or fails', async () => {
+  const { pages, stopServer } = await useDevice();
+  pages.set('/ip', '你好');
+  expect(await platform.request({ url: 'ip' })).toMatchObject({ status: 200, text: '你好' });
+  expect(await platform.request({ url: '/other' })).toMatchObject({ status: 404 });
+  expect(await platform.request({ url: '/silent', timeout: 20 })).toMatchObject({ status: 0, timedOut: true });
+  stopServer();
+  for (const url of ['/ip', 'data:,text', 'http://[']) {
+    expect(await platform.request({ url })).toMatchObject({ status: 0, timedOut: false });
+  }
+});
