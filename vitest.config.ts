@@ -23,7 +23,10 @@ export default defineConfig({
           setupFiles: ['test/headless.ts'],
         },
       },
-      { extends: true, test: { name: 'browser', include: browser, pool: 'forks' } },
+      {
+        extends: true,
+        test: { name: 'browser', include: browser, pool: 'forks', globalSetup: ['test/browser/setup.ts'] },
+      },
     ],
   },
 });

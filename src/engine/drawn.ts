@@ -35,7 +35,8 @@ export abstract class View extends Component {
 }
 
 const changed: Drawn[] = [];
-let erased = false;
+/** Whether PixiJS has been changed past the list. */
+let touched = false;
 
 export class Drawn {
   /** What the parent holds: the box, or else the picture. */
@@ -63,9 +64,15 @@ export class Drawn {
     this.#changes |= change;
   }
 
+  /** Moves are so many that they go straight through. */
+  move(x: number, y: number) {
+    touched = true;
+    this.outer?.position.set(x, 0 - y);
+  }
+
   /** Frees the PixiJS objects of the subtree; they are made anew if it is shown again. */
   erase() {
-    erased = true;
+    touched = true;
     this.node.drawn = undefined;
     this.#changes = 0;
     for (const child of this.node.children) child.drawn?.erase();
@@ -84,8 +91,7 @@ export class Drawn {
   refresh() {
     const changes = this.#changes;
     this.#changes = 0;
-    if (changes === Change.position) this.outer?.position.set(this.node.x, -this.node.y);
-    else if (changes & (Change.picture | Change.children)) this.#rebuild(changes);
+    if (changes & (Change.picture | Change.children)) this.#rebuild(changes);
     else if (changes) this.#pose();
   }
 
@@ -151,7 +157,7 @@ export class Drawn {
     const picture = this.#picture;
     if (!outer) return;
     const alone = picture?.object === outer;
-    outer.position.set(node.x, -node.y);
+    outer.position.set(node.x, 0 - node.y);
     outer.scale.set(node.scaleX * (alone ? picture.stretchX : 1), node.scaleY * (alone ? picture.stretchY : 1));
     outer.angle = 0 - node.angle;
     outer.alpha = node.opacity / 255;
@@ -170,9 +176,9 @@ function rest(object: Container, scaleX: number, scaleY: number) {
 
 /** Carries all changes over, and says whether there were any. */
 export function refreshDrawn() {
-  const any = erased || changed.length > 0;
+  const any = touched || changed.length > 0;
   for (let i = 0; i < changed.length; i++) changed[i].refresh();
   changed.length = 0;
-  erased = false;
+  touched = false;
   return any;
 }

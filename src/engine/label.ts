@@ -1,5 +1,5 @@
 /** The view that shows text: plain text, never markup. */
-import { CanvasTextMetrics, Color as PixiColor, Text, TextStyle, type TextStyleFontWeight } from 'pixi.js';
+import { CanvasTextMetrics, DOMAdapter, Color as PixiColor, Text, TextStyle, type TextStyleFontWeight } from 'pixi.js';
 import { fontFamilies } from './assets.ts';
 import type { Color } from './color.ts';
 import { type Picture, View } from './drawn.ts';
@@ -71,6 +71,15 @@ function makeLook(style: LabelStyle, fill: Color) {
     ...(outline && { stroke: { color: edge, width: outline.width * 2, join: 'round' } }),
     ...(outline?.drop && { dropShadow: { color: outline.color, distance: outline.drop, angle: Math.PI / 2, blur: 0 } }),
   });
+}
+
+let measuring: CanvasRenderingContext2D | undefined;
+
+/** Measures the pieces of a text past PixiJS, whose cache they would flood. */
+function ruler(style: LabelStyle) {
+  measuring ??= DOMAdapter.get().createCanvas().getContext('2d') as CanvasRenderingContext2D;
+  const context = Object.assign(measuring, { font: cssFont(style) });
+  return (text: string) => context.measureText(text).width + style.spacing * text.length;
 }
 
 /** Signs whose font file is known to be there, by font: asking the browser is slow. */
@@ -171,11 +180,10 @@ export class Label extends View {
     if (this.node.view !== this) return;
     const look = this.#currentLook();
     const limit = this.#style.wrap;
-    const widthOf = (text: string) => CanvasTextMetrics.measureText(text, look).maxLineWidth;
-    this.#shown = limit === undefined ? this.#text : wrap(this.#text, limit, widthOf).join('\n');
+    this.#shown = limit === undefined ? this.#text : wrap(this.#text, limit, ruler(this.#style)).join('\n');
     const { maxLineWidth, lines } = CanvasTextMetrics.measureText(this.#shown, look);
-    this.#textWidth = maxLineWidth;
-    this.node.setSize(limit ?? maxLineWidth, lines.length * lineHeightOf(this.#style));
+    this.#textWidth = Math.round(maxLineWidth * 100) / 100;
+    this.node.setSize(limit ?? this.#textWidth, lines.length * lineHeightOf(this.#style));
     this.repaint();
     // PixiJS never draws a text again because its font has come. A font that fails leaves the fallback.
     fetchSigns(this.#font, this.#text)?.then(

@@ -5,7 +5,7 @@ import type { Drawn } from './drawn.ts';
 import { clamp } from './numbers.ts';
 
 /** What has to be drawn anew: bits. */
-export const Change = { position: 1, pose: 2, picture: 4, children: 8, all: 15 } as const;
+export const Change = { pose: 1, picture: 2, children: 4, all: 7 } as const;
 
 export abstract class Place {
   /** The engine's own: the node's counterpart in PixiJS, for as long as it has one. */
@@ -40,13 +40,13 @@ export abstract class Place {
     return this.#x;
   }
   set x(value) {
-    if (value !== this.#x && this.#changes(Change.position)) this.#x = value;
+    this.setPosition(value, this.#y);
   }
   get y() {
     return this.#y;
   }
   set y(value) {
-    if (value !== this.#y && this.#changes(Change.position)) this.#y = value;
+    this.setPosition(this.#x, value);
   }
   /** A copy. */
   get position(): Point {
@@ -56,8 +56,10 @@ export abstract class Place {
     this.setPosition(x, y);
   }
   setPosition(x: number, y: number) {
-    this.x = x;
-    this.y = y;
+    if (this.#frozen || (x === this.#x && y === this.#y)) return;
+    this.#x = x;
+    this.#y = y;
+    this.drawn?.move(x, y);
   }
 
   /** Negative mirrors; 0 hides and takes no touch. */

@@ -6,16 +6,23 @@ const pieces = new RegExp(`[“‘（《【]*(?:[^\\s${wide}]+|[^])[，。、！
 
 /** Breaks between two Chinese signs or two words, and inside a word only if it exceeds a line. */
 export function wrap(text: string, limit: number, widthOf: (text: string) => number) {
-  const fits = (line: string) => widthOf(line.trimEnd()) <= limit + 0.01;
+  const room = limit + 0.01;
   return text.split(/\r\n|\r|\n/).flatMap((paragraph) => {
-    if (fits(paragraph)) return paragraph;
-    const lines = [''];
-    const parts = (paragraph.match(pieces) ?? []).flatMap((piece) => (fits(piece) ? piece : [...piece]));
-    for (const part of parts) {
-      const line = lines[lines.length - 1];
-      if (!line || fits(line + part)) lines[lines.length - 1] += part;
-      else lines.push(part);
-    }
-    return lines.map((line) => line.trimEnd());
+    if (widthOf(paragraph) <= room) return paragraph;
+    const lines: string[] = [];
+    let [line, used] = ['', 0];
+    const put = (piece: string): void => {
+      const word = piece.trimEnd();
+      const width = widthOf(word);
+      if (width > room && [...word].length > 1) return [...piece].forEach(put);
+      if (line && word && used + width > room) {
+        lines.push(line.trimEnd());
+        [line, used] = ['', 0];
+      }
+      line += piece;
+      used += word === piece ? width : widthOf(piece);
+    };
+    paragraph.match(pieces)?.forEach(put);
+    return [...lines, line.trimEnd()];
   });
 }

@@ -1,0 +1,30 @@
+/** The engine's script time per frame against plain PixiJS doing the same, and the change to a scene of 600 nodes. */
+import { inBrowser } from './browser.ts';
+import type {} from './engine/page.ts';
+import type { Figure } from './figure.ts';
+
+const races = [
+  { race: 'moved', name: '1,000 sprites moved by one update', limit: 1.25, frames: 450 },
+  { race: 'labels', name: '200 changing labels', limit: 1.25, frames: 60 },
+  { race: 'still', name: '3,000 static nodes', limit: 1.25, frames: 450 },
+  { race: 'acting', name: '1,000 sprites with an action each', limit: 2.2, frames: 450 },
+] as const;
+
+export const measure = () =>
+  inBrowser('bench/engine/page.html', async (browser, address) => {
+    const page = await browser.newPage();
+    page.on('pageerror', console.error);
+    await page.goto(address);
+    await page.waitForFunction(() => globalThis.engineBench);
+    const figures: Figure[] = [];
+    for (const { name, limit, ...job } of races) {
+      const { ours, bare } = await page.evaluate(({ race, frames }) => engineBench.race(race, frames), job);
+      const detail = `${ours.toFixed(3)} ms, bare ${bare.toFixed(3)} ms`;
+      figures.push({ name, value: ours / bare, unit: '×', limit, detail });
+    }
+    const { change, firstFrame } = await page.evaluate(() => engineBench.changeScenes(15));
+    // The change may cost one frame, and drawing its 200 texts for the first time a tenth of a second.
+    figures.push({ name: 'change to a scene of 600 nodes', value: change, unit: 'ms', limit: 16 });
+    figures.push({ name: 'its first frame, with 200 new texts', value: firstFrame, unit: 'ms', limit: 100 });
+    return figures;
+  });

@@ -1,0 +1,205 @@
+import { describe, expect, test, vi } from 'vitest';
+import { pageElements } from '../../test/headless.ts';
+import { drag, pass, press, show, shown, step, tap, texts, type } from '../../test/stage.ts';
+import { touchTypes } from './events.ts';
+import * as engine from './index.ts';
+import { sceneRoot } from './scenes.ts';
+import { wheel } from './touch.ts';
+
+const { Blocker, Button, bind, EditBox, Label, node, ScrollView, Slider, scroll, Toggle, text, times, WebView } =
+  engine;
+const middle = { x: 480, y: 320 };
+
+function ears() {
+  const log: string[] = [];
+  const listening = (name: string, props: engine.NodeProps = {}, children: engine.Children = []) => {
+    const made = node(name, { w: 100, h: 100, ...props }, children);
+    for (const kind of touchTypes) made.on(kind, () => log.push(`${kind.slice(5)} ${name}`));
+    return made;
+  };
+  return { log, listening, heard: () => log.splice(0).join(', ') };
+}
+
+describe('touches', () => {
+  test.each<[string, engine.NodeProps, engine.NodeProps, string]>([
+    ['the later sibling', {}, {}, 'top'],
+    ['a transparent node too', {}, { opacity: 0 }, 'top'],
+    ['the higher draw order', { order: -1 }, {}, 'low'],
+    ['nothing scaled to 0', {}, { scale: [0, 1] }, 'low'],
+    ['nothing that is clipped away', { clip: true, x: 30, w: 10, h: 10 }, {}, 'low'],
+    ['a node turned and mirrored under the finger', { angle: 90, scale: [-2, 1], y: 200 }, { x: 100, w: 4 }, 'top'],
+  ])('go to %s', (_, holder, top, winner) => {
+    const { listening, heard } = ears();
+    const decoration = node('decoration', { w: 500, h: 500 });
+    show(node('a', {}, [listening('low'), node('holder', holder, [listening('top', top)]), decoration]));
+    tap(middle);
+    expect(heard()).toBe(`start ${winner}, end ${winner}`);
+  });
+
+  test('stay with their node, bubble, and end outside with a cancel; a second finger is ignored', () => {
+    const { listening, heard } = ears();
+    show(listening('parent', {}, [listening('first'), listening('other', { x: 200 })]));
+    const finger = press('first');
+    press('first', 1).release();
+    finger.moveBy({ x: 200 });
+    finger.release();
+    expect(heard()).toBe('start first, start parent, move first, move parent, cancel first, cancel parent');
+  });
+
+  test.each<[string, (held: engine.Node) => unknown]>([
+    ['switching off', (held) => Object.assign(held.parent ?? {}, { active: false })],
+    ['removing', (held) => held.remove()],
+    ['a change of scene', () => show(node('next'))],
+  ])('are cancelled, once, by %s', (_, end) => {
+    const { listening, heard } = ears();
+    const held = show(listening('held'));
+    const finger = press(held);
+    end(held);
+    finger.release();
+    expect(heard()).toBe('start held, cancel held');
+  });
+
+  test('stop at a blocker for as long as it is there, and at a disabled button', () => {
+    const { listening, heard } = ears();
+    const [shade, onClick] = [node('shade', { edge: 'all', block: true }), vi.fn()];
+    show(
+      listening('table', {}, [bind(node('button', { w: 9, h: 9, x: 30 }), Button, { onClick, enabled: false }), shade]),
+    );
+    expect(() => tap('button')).toThrow('goes to "Canvas/table/shade"');
+    tap(middle);
+    shade.removeComponent(Blocker);
+    tap('button');
+    expect([heard(), onClick.mock.calls]).toEqual(['', []]);
+    tap(middle);
+    expect(heard()).toBe('start table, end table');
+  });
+});
+
+test('toggles fire when their state changes, by tap or code, with the rest of the group off already', () => {
+  const group: engine.Toggle[] = [];
+  const log: string[] = [];
+  const marks = () => group.map(({ mark }) => Number(mark?.active)).join('');
+  const onChange = (_: engine.Toggle, data: string) => log.push(`${data}:${marks()}`);
+  const choice = (i: number) =>
+    bind(node(`${i}`, { w: 40, h: 40, x: i * 50 }, [node('mark')]), Toggle, (at) => ({
+      onChange,
+      checked: !i,
+      mark: at('mark'),
+      data: `${i}`,
+      group,
+    }));
+  const choices = show(node('choices', {}, times(3, choice)));
+  tap('0');
+  tap('1');
+  choices.active = false;
+  group[1].checked = true;
+  group[2].checked = true;
+  group[2].checked = false;
+  group[1].setSilently(true);
+  group[0].setSilently(true);
+  expect([log, marks()]).toEqual([['1:010', '2:001', '2:000'], '100']);
+});
+
+describe('a scroll view', () => {
+  function list() {
+    const [onClick, onScroll, onChange] = [vi.fn(), vi.fn(), vi.fn()];
+    const rows = times(10, (i) => bind(node(`row${i}`, { w: 200, h: 50 }), Button, { onClick }));
+    const slider = bind(node('slider', { w: 200, h: 50 }), Slider, { onChange });
+    const shelf = scroll('shelf', { w: 200, h: 50, axis: 'x' }, [node('wide', { w: 900, h: 50 })]);
+    const view = show(scroll('list', { w: 200, h: 200, onScroll }, [slider, shelf, rows])).need(ScrollView);
+    return { view, shelf: shelf.need(ScrollView), onClick, onScroll, onChange };
+  }
+
+  test('lets a shaky tap through, takes a drag from the button, and stops at its ends', () => {
+    const { view, onClick, onScroll } = list();
+    drag('row0', { y: 7 });
+    expect([view.offset, onClick.mock.calls.length]).toEqual([0, 1]);
+    drag('row0', { y: 20 });
+    expect([view.offset, onClick.mock.calls.length, shown('row0').need(Button).state]).toEqual([14, 1, 'normal']);
+    drag('row0', { y: 900 });
+    expect([view.offset, view.atEnd, view.firstSize.height]).toEqual([400, true, 600]);
+    onScroll.mockClear();
+    step();
+    shown('row9').destroy();
+    step();
+    expect([view.offset, onScroll.mock.calls]).toEqual([350, []]);
+  });
+
+  test('shares a touch by axis with one inside it, and leaves a slider its own', () => {
+    const { view, shelf, onChange } = list();
+    shown('slider').need(Slider).value = 1;
+    drag('slider', { x: -50, y: 100 });
+    expect([view.offset, onChange.mock.calls[0][0], onChange.mock.lastCall?.[0]]).toEqual([0, 0.5, 0.25]);
+    drag('shelf', { x: -100 });
+    drag('shelf', { y: 100 });
+    expect([shelf.offset, view.offset]).toEqual([100, 100]);
+  });
+
+  test('glides on after a flick, not after a rest, and follows the wheel', () => {
+    const { view } = list();
+    const flick = (rest: number) => {
+      view.scrollToStart();
+      const finger = press('row0');
+      for (let i = 0; i < 5; i++) [finger.moveBy({ y: 10 }), step()];
+      pass(rest);
+      finger.release();
+      pass(3);
+      return Math.round(view.offset);
+    };
+    expect(flick(0)).toBeGreaterThan(150);
+    expect(flick(0.5)).toBe(50);
+    wheel(sceneRoot(), middle, { x: 0, y: 30 });
+    expect(view.offset).toBeCloseTo(80);
+  });
+});
+
+test('an edit box reports only the user, limits what is typed, and ends before a touch elsewhere lands', () => {
+  const log: string[] = [];
+  const [onBegan, onChanged, onEnded] = ['began', 'changed', 'ended'].map(
+    (what) => (now: string) => log.push(`${what} ${now}`),
+  );
+  const field = bind(
+    node('field', { w: 200, h: 40 }, [text('text'), text('hint', { text: '密码' })]),
+    EditBox,
+    (at) => ({
+      ...{ label: at('text', Label), placeholder: at('hint'), onBegan, onChanged, onEnded },
+      maxLength: 3,
+      kind: 'password' as const,
+    }),
+  );
+  show(node('form', {}, [field, bind(node('ok', { y: 99, w: 9, h: 9 }), Button, { onClick: () => log.push('ok') })]));
+  expect(texts()).toEqual(['密码']);
+  field.need(EditBox).text = 'a';
+  type('field', '熊😀猫儿', 'staying');
+  expect(texts()).toEqual([]);
+  tap('ok');
+  expect(log).toEqual(['began a', 'changed 熊😀猫', 'ended 熊😀猫', 'ok']);
+  expect([texts(), pageElements.size]).toEqual([['●●●'], 0]);
+});
+
+test('a web view opens only web addresses, and takes messages only from its own page', () => {
+  const [onScheme, onState] = [vi.fn(), vi.fn()];
+  const view = show(node('web')).addComponent(WebView, {
+    scheme: 'game',
+    onScheme,
+    onState,
+    url: 'javascript:alert(1)',
+  });
+  expect(pageElements.size).toBe(0);
+  view.url = 'https://fair.example/a';
+  const [frame] = pageElements;
+  const own = Object.assign(frame, { contentWindow: {} }).contentWindow;
+  const post = (source: object, origin: string, data: unknown) =>
+    dispatchEvent(Object.assign(new Event('message'), { source, origin, data }));
+  frame.dispatchEvent(new Event('load'));
+  post({}, 'https://fair.example', 'game://stranger');
+  post(own, 'https://other.example', 'game://moved');
+  post(own, 'https://fair.example', 'https://game');
+  post(own, 'https://fair.example', 'game://shop?tab=1');
+  view.node.active = false;
+  expect([onState.mock.calls.flat(), onScheme.mock.calls]).toEqual([
+    ['failed', 'loading', 'loaded'],
+    [['game://shop?tab=1']],
+  ]);
+  expect(pageElements.size).toBe(0);
+});

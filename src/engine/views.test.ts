@@ -1,0 +1,180 @@
+import { createCanvas } from '@napi-rs/canvas';
+import { afterEach, describe, expect, test, vi } from 'vitest';
+import { colorAt, pass, resize, settle, show } from '../../test/stage.ts';
+import * as engine from './index.ts';
+import { wrap } from './wrap.ts';
+
+const { animation, ClipPlayer, capture, column, grid, Label, node, row, Sprite, solid, sprite, text, times } = engine;
+const [black, red, green, blue] = ['#000000', '#FF0000', '#00FF00', '#0000FF'];
+/** The colour at a point counted from the middle of the screen. */
+const at = (x: number, y: number) => colorAt({ x: 480 + x, y: 320 + y });
+const plainFrame = (color: string, side = 20) => capture(solid('', { w: side, h: side, color })).frame;
+
+afterEach(() => resize());
+
+describe('what is drawn', () => {
+  test('follows every change made after the first frame', () => {
+    const picture = sprite('picture', { picture: plainFrame('#FFFFFF'), color: red, anchor: [0, 0], w: 100, h: 50 });
+    const cover = solid('cover', { w: 40, h: 40, color: blue, active: false });
+    const tree = show(node('tree', {}, [picture, cover]));
+    expect([at(90, 40), at(90, -5), at(90, 60)]).toEqual([red, black, black]);
+    const child = picture.add(solid('child', { x: 80, y: 20, w: 10, h: 10, color: green }));
+    expect([at(80, 20), at(90, 40)]).toEqual([green, red]);
+    cover.active = true;
+    expect(at(10, 10)).toBe(blue);
+    picture.order = 1;
+    expect([at(10, 10), tree.children[0]]).toEqual([red, picture]);
+    picture.angle = 90;
+    expect([at(-20, 80), at(90, 40)]).toEqual([green, black]);
+    tree.add(child);
+    picture.need(Sprite).frame = null;
+    expect([at(80, 20), at(-20, 80)]).toEqual([green, black]);
+    Object.assign(tree, { width: 20, height: 20, clip: true });
+    expect([at(5, 5), at(15, 15), at(80, 20)]).toEqual([blue, black, black]);
+    cover.destroy();
+    expect(at(5, 5)).toBe(black);
+  });
+
+  test.each([
+    ['bar', 0.25, [red, black, black, red]],
+    ['sector', 0.25, [black, red, black, black]],
+    ['sector', 0.75, [black, red, red, red]],
+    ['sector', 7, [red, red, red, red]],
+    ['bar', Number.NaN, [black, black, black, black]],
+  ] as const)('a %s filled to %d', (fillMode, fill, clockwiseFromTopLeft) => {
+    const view = show(sprite('fill', { picture: plainFrame(red), w: 100, h: 100, fillMode })).need(Sprite);
+    at(0, 0);
+    view.fill = fill;
+    expect([at(-45, 45), at(45, 45), at(45, -45), at(-45, -45)]).toEqual(clockwiseFromTopLeft);
+  });
+
+  test('a capture is upright, leaves out the ancestors, and harms neither the scene nor its sprites', () => {
+    const card = solid('card', { x: 300, w: 40, h: 40, color: red }, [
+      solid('top', { y: 10, w: 40, h: 20, color: blue }),
+    ]);
+    const copy = sprite('copy', { x: -300 });
+    show(node('scene', {}, [node('mirror', { scale: -1 }, [card]), copy]));
+    at(0, 0);
+    const snapshot = capture(card);
+    Object.assign(copy, { x: 100 }).need(Sprite).frame = snapshot.frame;
+    snapshot.destroy();
+    expect([at(100, 10), at(100, -10), at(-300, 10), at(-300, -10)]).toEqual([blue, red, red, blue]);
+    expect(snapshot.encode()).toMatch(/^data:image\/png/);
+  });
+});
+
+test('per sprite the latest request wins; none cancels; a failure keeps the old picture', async () => {
+  const waiting = new Map<string, (side: number) => void>();
+  vi.spyOn(engine.assetSource, 'image').mockImplementation(
+    (address) =>
+      new Promise((resolve, reject) =>
+        waiting.set(address, (side) => (side ? resolve(createCanvas(side, side) as never) : reject(new Error('lost')))),
+      ),
+  );
+  const arrive = (address: string, side: number) => [waiting.get(address)?.(side), settle()][1];
+  const view = show(sprite('head')).need(Sprite);
+  const failed = vi.fn();
+  view.load('/old.png');
+  view.load('/new.png');
+  await arrive('/new.png', 30);
+  await arrive('/old.png', 10);
+  view.load('/lost.png', failed);
+  await arrive('/lost.png', 0);
+  expect([view.frame?.label, failed.mock.calls]).toEqual(['/new.png', [[expect.any(Error)]]]);
+  view.load('/old.png');
+  expect([view.frame?.label, view.node.width]).toEqual(['/old.png', 30]);
+  view.load('/late.png');
+  view.frame = null;
+  await arrive('/late.png', 10);
+  expect(view.frame).toBeNull();
+});
+
+test('a clip ends only by reaching its end, and stays on its last frame', () => {
+  const frames = [red, green, blue].map((color) => plainFrame(color));
+  const clips = [
+    { name: 'show', length: 0.3, frames },
+    { name: 'idle', length: 0.3, frames, loop: true },
+  ];
+  const player = show(animation('fish', { clips })).need(ClipPlayer);
+  const onEnd = vi.fn();
+  const hideAndShow = () => Object.assign(Object.assign(player.node, { active: false }), { active: true });
+  player.onEnd = onEnd;
+  for (const interrupt of [() => player.stop(), hideAndShow, () => player.play('idle')]) {
+    player.play('show');
+    pass(0.15);
+    interrupt();
+    pass(0.75);
+    expect(at(0, 0)).toBe(green);
+  }
+  hideAndShow();
+  pass(0.2);
+  expect([at(0, 0), onEnd.mock.calls]).toEqual([red, []]);
+  player.play('show');
+  pass(1);
+  expect([at(0, 0), onEnd.mock.calls]).toEqual([blue, [[clips[0]]]]);
+});
+
+describe('labels', () => {
+  test('have their size in the same call, without the outline, and keep their text as set', () => {
+    const label = text('note', { size: 20, lineHeight: 30, outline: { color: red, width: 4 } }).need(Label);
+    label.text = '熊猫\n熊猫棋牌';
+    expect([label.node.width, label.node.height]).toEqual([80, 60]);
+    label.style = { wrap: 50 };
+    expect([label.node.width, label.textWidth, label.node.height, label.text]).toEqual([50, 40, 90, '熊猫\n熊猫棋牌']);
+  });
+
+  test.each([
+    ['left', [green, black, black]],
+    ['center', [black, green, black]],
+    ['right', [black, black, green]],
+  ] as const)('set %s in a fixed width', (align, colors) => {
+    show(text('block', { text: '■', size: 40, wrap: 200, anchor: [0.5, 0.5], align, color: green }));
+    expect([at(-80, 0), at(0, 0), at(80, 0)]).toEqual(colors);
+  });
+
+  test.each([
+    ['go 熊猫棋牌室里', ['go 熊猫棋', '牌室里']],
+    ['one three', ['one', 'three']],
+    ['a bcdefghij', ['a bcde', 'fghij']],
+    ['欢迎来到棋牌，请坐', ['欢迎来到棋', '牌，请坐']],
+    ['上\n\n下', ['上', '', '下']],
+  ])('break %j', (words, lines) => {
+    expect(wrap(words, 6, (line) => line.length)).toEqual(lines);
+  });
+});
+
+describe('layouts', () => {
+  const boxes = (count: number) => times(count, (i) => node(`${i}`, { w: 40, h: 20, x: 7, y: 7 }));
+  const places = ({ children }: engine.Node) => children.map(({ x, y }) => `${x},${y}`).join(' ');
+
+  test('are right in the same call, also through nesting and before they are in a scene', () => {
+    const line = row('line', { gap: -10 }, boxes(3));
+    const page = column('page', { anchor: [0.5, 1], padding: 5 }, [line, boxes(1)]);
+    expect([places(line), places(page), page.height]).toEqual(['-30,7 0,7 30,7', '0,-15 7,-35', 50]);
+    line.children[0].active = false;
+    line.children[1].opacity = 0;
+    line.children[2].width = 60;
+    expect([places(line), line.width]).toEqual(['-30,7 -25,7 15,7', 90]);
+    line.height = 100;
+    page.add(boxes(1)[0], 0);
+    expect([places(page), page.height]).toEqual(['7,-15 0,-75 7,-135', 150]);
+  });
+
+  test('a grid breaks at its width', () => {
+    const tiles = grid('tiles', { w: 90, gap: 10, lineGap: 2, anchor: [0, 1] }, boxes(3));
+    expect([places(tiles), tiles.height]).toEqual(['20,-10 70,-10 20,-32', 42]);
+  });
+
+  test.each([
+    [1707, 960, [1138, 640]],
+    [480, 360, [960, 720]],
+  ])('a frame of %d × %d keeps edges, stretches and covers', (frameWidth, frameHeight, [width, height]) => {
+    const close = node('close', { x: 440, y: 280, edge: 'top right' });
+    const shade = node('shade', { edge: 'all' });
+    const backdrop = node('backdrop', { w: 960, h: 640, edge: 'cover' });
+    show(node('screen', {}, [close, shade, backdrop]));
+    resize(frameWidth, frameHeight);
+    expect([close.toWorld(), shade.width, shade.height]).toEqual([{ x: width - 40, y: height - 40 }, width, height]);
+    expect(Math.min(backdrop.scale * 960 - width, backdrop.scale * 640 - height)).toBeCloseTo(0);
+  });
+});

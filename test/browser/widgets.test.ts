@@ -1,0 +1,56 @@
+import { expect, test } from 'vitest';
+import { openPage } from './harness.ts';
+import { colorsOf } from './pixels.ts';
+
+const path = 'test/browser/widgets.html';
+
+test('a phone taps, and types with an input method into a field that lies on its node', async () => {
+  const phone = { viewport: { width: 720, height: 480 }, deviceScaleFactor: 2, hasTouch: true, isMobile: true };
+  const player = await openPage({ ...phone, path });
+  const { x, y } = await player.spot('field');
+  await player.page.touchscreen.tap(x, y);
+  const box = await player.page.locator('input:focus').boundingBox();
+  expect(box).toEqual({ x: x - 99, y: y - 18, width: expect.closeTo(198), height: expect.closeTo(36) });
+
+  const keyboard = await player.page.context().newCDPSession(player.page);
+  await keyboard.send('Input.imeSetComposition', { text: 'ni hao', selectionStart: 6, selectionEnd: 6 });
+  await keyboard.send('Input.insertText', { text: '你好熊猫馆' });
+  const row = await player.spot('row1');
+  await player.page.touchscreen.tap(row.x, row.y);
+  await player.reads('row1;', 'heard');
+  expect(await player.page.evaluate(() => probe.texts('heard'))).toEqual(['你好熊猫;row1;']);
+  expect(await player.page.locator('input').count()).toBe(0);
+});
+
+test('a name in rare signs is drawn again when their font has come', async () => {
+  const player = await openPage({ path });
+  await player.reaches('Widgets');
+  await player.page.evaluate(() => document.fonts.ready);
+  let letFontsCome = () => {};
+  const held = new Promise<void>((resolve) => (letFontsCome = resolve));
+  await player.page.route('**/*.woff2', (route) => held.then(() => route.continue()));
+  const drawn = async () => {
+    const canvas = await player.page.context().newCDPSession(player.page);
+    await player.page.evaluate(() => new Promise(requestAnimationFrame));
+    return (await canvas.send('Page.captureScreenshot')).data;
+  };
+  await player.type('field', '龘靐齉爨');
+  const without = await drawn();
+  letFontsCome();
+  await expect.poll(drawn, { timeout: 20_000 }).not.toBe(without);
+  await player.page.evaluate(() => document.fonts.ready);
+  await player.shot('rare-signs');
+});
+
+test('wheel, clipping, sectors and captures work on the graphics card', async () => {
+  const player = await openPage({ path });
+  await player.tap('card');
+  await player.tap('row0');
+  await player.page.mouse.wheel(0, 58 * 20);
+  await player.tap('row21');
+  await player.reads('row0;row21;');
+  const at = await colorsOf(await player.shot('widgets'));
+  const copy = [at(710, 450), at(750, 450), at(750, 490), at(710, 490)];
+  expect(copy).toEqual(['#000000', '#0000FF', '#FF0000', '#FF0000']);
+  expect([at(140, 150), at(140, 190), at(140, 490)]).toEqual(['#000000', '#C97A12', '#000000']);
+});

@@ -1,0 +1,39 @@
+/** A page of the engine's bare widgets, for what only a browser can show of them. */
+import * as engine from '../../src/engine/index.ts';
+import { startEngine } from '../../src/engine/page.ts';
+import { openForTests } from '../../src/engine/probe.ts';
+
+const { Button, bind, canvas, capture, EditBox, Label, node, Sprite, scroll, solid, sprite, text, times } = engine;
+
+function build() {
+  const heard = text('heard', { y: 280 }).need(Label);
+  const note = (what: string) => {
+    heard.text += `${what};`;
+  };
+  const row = (i: number) =>
+    bind(solid(`row${i}`, { w: 200, h: 50, color: '#C97A12' }, [text('name', { text: `第${i}行` })]), Button, {
+      onClick: () => note(`row${i}`),
+    });
+  const field = solid('field', { x: 150, y: 150, w: 240, h: 50, scale: 1.2, color: '#14705F' }, [
+    node('inside', { w: 220, h: 40 }, [text('text', { x: -110, align: 'left' })]),
+  ]);
+  const card = solid('card', { x: 100, y: -150, w: 80, h: 80, color: '#FF0000' }, [
+    solid('top', { y: 20, w: 80, h: 40, color: '#0000FF' }),
+  ]);
+  const copy = sprite('copy', { x: 250, y: -150, fillMode: 'sector', fill: 0.75 });
+  const takeCopy = () => {
+    copy.need(Sprite).frame = capture(card).frame;
+  };
+  return canvas([
+    heard.node,
+    scroll('list', { x: -250, w: 200, h: 300, gap: 8 }, times(40, row)),
+    bind(field, EditBox, (at) => ({ label: at('text', Label), maxLength: 4, onChanged: note })),
+    bind(card, Button, { onClick: takeCopy }),
+    copy,
+  ]);
+}
+
+await Promise.all([startEngine('#000000'), engine.loadFonts()]);
+openForTests();
+engine.registerScenes({ Widgets: async () => ({ build }) });
+engine.loadScene('Widgets');
