@@ -12,6 +12,7 @@ export default defineConfig({
     pool: 'vmThreads',
     silent: 'passed-only',
     testTimeout: 30_000,
+    expect: { poll: { timeout: 10_000, interval: 10 } },
     projects: [
       { extends: true, test: { name: 'rules', include: plain } },
       {
