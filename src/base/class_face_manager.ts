@@ -1,23 +1,24 @@
 /** Gives every screen the heads of users: built-in faces, uploaded ones, and those of the charm contest. */
-import { clearPictureCache, loadSheets } from '../engine/assets.ts';
+
 import { EPSILON } from '../engine/component.ts';
 import type { ClipPlayer, Sprite } from '../engine/index.ts';
+import { pictureCache } from '../engine/pictureCache.ts';
 import { isAndroid } from '../platform/index.ts';
 import { builtInFace, DEFAULT_FACE, FACE_FOLDER } from './built_in_faces.ts';
 import { g_the_global_data } from './class_global_data.ts';
 import { g_the_web_socket } from './class_web_socket.ts';
 import { FaceFiles, type FaceShelf, facePath, fileNameOf, ownerOf } from './face_files.ts';
+import { glittering } from './glitter.ts';
 import { asText, asWhole, type JsonObject } from './json.ts';
-import { playLively } from './lively_picture.ts';
 import { Deque, Map, USER_RIGHT_FACE_URL } from './lobby_define.ts';
 import { NotificationCenter } from './NotificationCenter.ts';
 import {
   keepPicture,
+  loadableAddress,
   loadCharmTexture,
   loadTexture,
   outsideSource,
   showPicture,
-  webAddress,
 } from './picture_loader.ts';
 import { type HeadData, MSG_UPDATE_CHARM_FACE_URL, MSG_UPDATE_FACE_URL } from './vocabulary.ts';
 
@@ -84,7 +85,7 @@ export class class_face_manager {
   RemoveUserFace(uid: number) {
     const entry = this.m_mapUserFace.find(uid);
     const source = entry && outsideSource(placeOf(entry));
-    if (source) clearPictureCache(source);
+    if (source) pictureCache.clear(source);
     this.m_mapUserFace.remove(uid);
   }
 
@@ -140,7 +141,7 @@ export class class_face_manager {
 
   /** Whoever shows a built-in face loads the sheet anyway, so a failure here is no loss. */
   loadResourcesUserFace() {
-    loadSheets(['heads']).catch(() => {});
+    pictureCache.loadSheets(['heads']).catch(() => {});
   }
 
   /** Gives a view to a user. The face of the one before no longer reaches it. */
@@ -157,7 +158,7 @@ export class class_face_manager {
     else if (isAndroid()) {
       keepPicture(sprite);
       this.DownloadCharmFace(uid, address);
-    } else this.show(sprite, webAddress(address), (loaded) => loaded && this.m_mapCharmUserFace.add(uid, address));
+    } else this.show(sprite, loadableAddress(address), (loaded) => loaded && this.m_mapCharmUserFace.add(uid, address));
   }
 
   /** Shows the face that `MSG_UPDATE_CHARM_FACE_URL` has announced. */
@@ -173,12 +174,13 @@ export class class_face_manager {
 
   /** Plays the looping "animation" of a resource on the player's node. */
   getSkeletonRes(skeleton: ClipPlayer, path: string) {
-    playLively(skeleton, path);
+    skeleton.clips = [glittering(path)];
+    skeleton.play('animation');
   }
 
   /** Gives back the pictures that came from outside, at the end of a scene. Android's files stay known. */
   clearAllImg() {
-    clearPictureCache();
+    pictureCache.clear();
     this.loadingViews.clear();
     if (!isAndroid()) this.m_mapCharmUserFace.clear();
   }

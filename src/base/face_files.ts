@@ -4,7 +4,7 @@ import { class_tools } from './class_tools.ts';
 import { state } from './global/state.ts';
 import type { Map } from './lobby_define.ts';
 import { NotificationCenter } from './NotificationCenter.ts';
-import { webAddress } from './picture_loader.ts';
+import { loadableAddress } from './picture_loader.ts';
 
 export const fileNameOf = (address: string) => address.slice(address.lastIndexOf('/') + 1);
 export const ownerOf = (address: string) => Number.parseInt(fileNameOf(address), 10);
@@ -24,7 +24,7 @@ export class FaceFiles {
   fetch(shelf: FaceShelf, address: string, relativePath: string) {
     const name = fileNameOf(relativePath);
     if (platform.files.exists(platform.files.writablePath + relativePath)) return announce(shelf, name);
-    if (!webAddress(address)) return;
+    if (!loadableAddress(address)) return;
     this.waiting.set(name, new Set(this.waiting.get(name)).add(shelf));
     class_tools.download_file(address, relativePath, null, null, this, this.on_download_finish);
   }

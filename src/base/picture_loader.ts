@@ -1,20 +1,14 @@
 /** Puts pictures on sprites and buttons: the application's own, local files, and those at an address. */
-import type { Button } from '../engine/index.ts';
-import { Sprite } from '../engine/sprite.ts';
+import type { Button, Sprite } from '../engine/index.ts';
+import { webAddress } from '../platform/http.ts';
 import { fileAddress, isAndroid, platform } from '../platform/index.ts';
 
 /** The full form of an address from a server or a peer; none unless it is http(s) or relative to the page. */
-export function webAddress(address: string) {
-  try {
-    const { protocol, href } = new URL(address, platform.pageAddress);
-    return address && /^https?:$/.test(protocol) ? href : null;
-  } catch {
-    return null;
-  }
-}
+export const loadableAddress = (address: string) => (address ? webAddress(address, platform.pageAddress) : null);
 
 /** A picture from outside is a file on Android and an address elsewhere. None when it cannot be loaded. */
-export const outsideSource = (path: string) => (isAndroid() ? fileAddress(platform.files, path) : webAddress(path));
+export const outsideSource = (path: string) =>
+  isAndroid() ? fileAddress(platform.files, path) : loadableAddress(path);
 
 /** Leaves the sprite as it is now, whatever picture is still on its way to it. */
 export function keepPicture(sprite: Sprite) {
@@ -46,10 +40,8 @@ export function loadTexture(
   for (const [state, picture] of Object.entries({ normal: path, pressed, hover, disabled })) {
     if (!picture) break;
     const source = sourceOf(fromResources, picture);
-    if (source) target.pictures = { ...target.pictures, [state]: source };
+    if (source) target.setPictures({ [state]: source });
   }
-  const shown = target.pictures[target.state] ?? target.pictures.normal;
-  if (shown) (target.face ?? target.node.need(Sprite)).load(shown);
 }
 
 export function loadTexture2(sprite: Sprite, fromResources: boolean, path: string) {

@@ -1,5 +1,6 @@
 /** Pictures and fonts: by resource path from the sheets that `npm run art` packs, or by address. */
 import { DOMAdapter, type ImageLike, ImageSource, Rectangle, Texture } from 'pixi.js';
+import { pictureCache } from './pictureCache.ts';
 
 /** A picture, measured in design units. One that stretches has `defaultBorders` and is never trimmed. */
 export type Frame = Texture;
@@ -29,7 +30,7 @@ export interface FontFile {
   weight: string;
   file: string;
   unicodeRange: string;
-  /** The first screen waits for `first`, `soon` follows by itself, the rest comes when a text needs it. */
+  /** The first screen waits for `first`, the next scene for `soon`; the rest comes when a text needs it. */
   wanted?: 'first' | 'soon';
 }
 
@@ -145,6 +146,8 @@ export function clearPictureCache(address?: string) {
   }
 }
 
+Object.assign(pictureCache, { loadSheets, clear: clearPictureCache });
+
 /** The pictures under one folder of resource paths: frame "1d" of the atlas "cards" is the picture "cards/1d". */
 export class Atlas {
   constructor(readonly folder: string) {}
@@ -162,19 +165,23 @@ export const fontFamilies = {
   figures: ['Figures', 'Noto Sans SC'],
 };
 
-/** Announces all font files to the browser and waits for those of the first screen. Call it before the first label. */
-export const loadFonts = () =>
+const announceFonts = () =>
   once('fonts', async () => {
     // Without a browser the whole fonts are installed already.
-    if (!globalThis.FontFace) return;
-    const files = (await assetSource.json('fonts/fonts.json')) as FontFile[];
-    const faces = files.map(({ family, file, weight, unicodeRange, wanted }) => {
+    const files = 'FontFace' in globalThis ? ((await assetSource.json('fonts/fonts.json')) as FontFile[]) : [];
+    return files.map(({ family, file, weight, unicodeRange, wanted }) => {
       const face = new FontFace(family, `url(fonts/${file})`, { weight, unicodeRange });
       document.fonts.add(face);
       return { face, wanted };
     });
-    const load = (when: FontFile['wanted']) =>
-      faces.filter(({ wanted }) => wanted === when).map(({ face }) => face.load());
-    await Promise.all(load('first'));
-    void Promise.allSettled(load('soon'));
   });
+
+/** Loads the signs of the first screen, which the first label must wait for, or those of all other screens. */
+export const loadFonts = (which: FontFile['wanted'] = 'first') =>
+  once(`fonts ${which}`, async () => {
+    const faces = (await announceFonts()).filter(({ wanted }) => wanted === which);
+    await Promise.all(faces.map(({ face }) => face.load()));
+  });
+
+/** Waits for the signs that are on their way, so that a new scene measures its texts in the real font. */
+export const fontsArrived = () => Promise.allSettled([loads.get('fonts soon')]);

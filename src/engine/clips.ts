@@ -1,7 +1,7 @@
 /** Plays clips: frames in turn, or any pose as a function of time. */
 import { frameOf } from './assets.ts';
 import { Component, EPSILON } from './component.ts';
-import type { Node } from './node.ts';
+import { Node } from './node.ts';
 import { type PictureSource, Sprite } from './sprite.ts';
 import { guarded, report } from './world.ts';
 
@@ -12,8 +12,10 @@ export interface Clip {
   readonly loop?: boolean;
   /** Shown by the node's sprite, each for the same time. */
   readonly frames?: readonly PictureSource[];
+  /** Pictures that the player lays over its node, each on a node of its own, for `pose` to move. */
+  readonly parts?: readonly PictureSource[];
   /** Puts the node and its children as they are after a share of the clip, from 0 to 1. */
-  readonly pose?: (node: Node, share: number) => void;
+  readonly pose?: (node: Node, share: number, parts: readonly Node[]) => void;
 }
 
 export class ClipPlayer extends Component {
@@ -28,6 +30,7 @@ export class ClipPlayer extends Component {
   #playing = false;
   #loop = false;
   #time = 0;
+  #parts: Node[] = [];
 
   /** The clip played last. */
   get clip() {
@@ -45,6 +48,7 @@ export class ClipPlayer extends Component {
     const clip = typeof which === 'number' ? this.clips[which] : this.clips.find(({ name }) => name === which);
     if (this.destroyed) return;
     if (!clip) return report(new Error(`"${this.node.path}" has no clip "${which}"`));
+    if (clip.parts !== this.#clip?.parts) this.#layParts(clip);
     this.#clip = clip;
     this.#loop = loop ?? clip.loop ?? false;
     this.#playing = true;
@@ -83,8 +87,17 @@ export class ClipPlayer extends Component {
     guarded(this.onEnd, undefined, clip);
   }
 
+  #layParts({ parts = [] }: Clip) {
+    for (const part of this.#parts) part.destroy();
+    this.#parts = parts.map((picture) => {
+      const part = this.node.add(new Node('part'));
+      part.addComponent(Sprite).load(picture);
+      return part;
+    });
+  }
+
   #show({ frames, pose }: Clip, share: number) {
-    pose?.(this.node, share);
+    pose?.(this.node, share, this.#parts);
     if (!frames?.length) return;
     const source = frames[Math.min(frames.length - 1, Math.floor(share * frames.length + EPSILON))];
     this.node.need(Sprite).frame = typeof source === 'string' ? frameOf(source) : source;
