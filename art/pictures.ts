@@ -24,10 +24,12 @@ interface Placed {
 
 function cutOf({ picture: { w, h, scale, margin, borders }, drawn, x, y }: Placed): Cut {
   const units = (pixels: number) => pixels / scale;
-  const [width, height] = margin ? [units(drawn.w), units(drawn.h)] : [w, h];
+  // A trimmed picture keeps one clear pixel around it, which smooths its edges when it is turned.
+  const rim = margin ? 1 : 0;
+  const [width, height] = margin ? [units(drawn.w + 2 * rim), units(drawn.h + 2 * rim)] : [w, h];
   return {
-    at: [units(x + gutter), units(y + gutter), width, height],
-    offset: [units(drawn.left) - margin, units(drawn.top) - margin],
+    at: [units(x + gutter - rim), units(y + gutter - rim), width, height],
+    offset: [units(drawn.left - rim) - margin, units(drawn.top - rim) - margin],
     size: [w, h],
     borders,
   };

@@ -9,6 +9,7 @@ const firstScene = 'LogonScene';
 /** Takes the page's first paint away, or turns it into a note that the start has failed. */
 function arrive(error?: unknown) {
   document.body.dataset.state = error ? 'failed' : 'running';
+  if (!error) loadFonts('soon').catch(report);
 }
 
 async function start() {

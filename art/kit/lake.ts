@@ -62,7 +62,7 @@ function pagoda({ x, y }: Given) {
       disc({ y: -13, r: 26, fill: glow('#FFC061'), alpha: 0.35 }),
       [-13, -3, 7].map((left) => box({ x: left, y: -19, w: 6, h: 11, r: 2, fill: '#FFD98A' })),
     );
-  return place({ x, y }, box({ x: -1.2, y: -112, w: 2.4, h: 26, fill }), [2, 1, 0].map(floor));
+  return place({ x, y }, box({ x: -1.2, y: -112, w: 2.4, h: 26, fill }), [0, 1, 2].map(floor));
 }
 
 const boat = ({ x, y, scale }: Given) =>
@@ -144,6 +144,6 @@ export function lakeScene() {
       alpha: 0.55,
     }),
     boat({ x: 668, y: 486, scale: 0.7 }),
-    boat({ x: 1236, y: 506, scale: 1 }),
+    boat({ x: 1222, y: 506, scale: 1 }),
   );
 }

@@ -1,6 +1,6 @@
 /** The running scene, and the change to another. */
 import { onApp, visibleSize } from './app.ts';
-import { loadSheets } from './assets.ts';
+import { fontsArrived, loadSheets } from './assets.ts';
 import { Node } from './node.ts';
 import { guarded, report } from './world.ts';
 
@@ -42,6 +42,7 @@ async function fetchScene(name: string, progress?: Progress) {
   if (!load) throw new Error(`There is no scene "${name}"`);
   const scene = await load();
   await loadSheets([...(scene.sheets ?? [])], progress);
+  await fontsArrived();
   return scene;
 }
 

@@ -38,7 +38,7 @@ export const lake = (name = 'Lake') =>
 export const shelf = (name = 'Shelf', children: Children = []) =>
   sprite(
     name,
-    { picture: 'lake/shelf', y: -320, w: 960, h: 88, anchor: [0.5, 0], edge: 'left right bottom' },
+    { picture: 'lake/shelf', y: -320, w: 968, h: 88, anchor: [0.5, 0], edge: 'left right bottom' },
     children,
   );
 

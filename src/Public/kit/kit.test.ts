@@ -1,0 +1,98 @@
+import { expect, test, vi } from 'vitest';
+import { colorAt, pass, press, resize, showWith, tap, texts, type } from '../../../test/stage.ts';
+import { Button, canvas, EditBox, finder, type Node, type Toggle, visibleSize } from '../../engine/index.ts';
+import { sound } from '../../engine/sound.ts';
+import { button, checkbox, dialog, field, lake, material, pictureButton, smallButton, tabs } from './index.ts';
+
+const stage = async (...prefabs: (() => Node)[]) =>
+  finder(await showWith(['common', 'lake'], () => canvas(prefabs.map((prefab) => prefab()))));
+
+test('a button sinks under the finger, comes back, and turns to stone', async () => {
+  const onClick = vi.fn();
+  const at = await stage(() => button('Go', { text: '开始', data: '7', onClick }));
+  const [words, face] = [at('Go/Label'), at('Go').toWorld({ x: -60, y: 4 })];
+  const restingY = words.y;
+  const finger = press('Go');
+  expect(words.y).toBe(restingY - 4);
+  finger.release();
+  expect([words.y, onClick.mock.calls[0][1]]).toEqual([restingY, '7']);
+
+  const gold = colorAt(face);
+  at('Go', Button).enabled = false;
+  tap(face);
+  expect(onClick).toHaveBeenCalledOnce();
+  expect(words.color).toBe(material.stone.ink);
+  expect(colorAt(face)).not.toBe(gold);
+  at('Go', Button).enabled = true;
+  expect([words.y, words.color, colorAt(face)]).toEqual([restingY, material.gold.ink, gold]);
+});
+
+test('small controls take touches around them, and sound only when asked to', async () => {
+  const [onClick, onChange, play] = [vi.fn(), vi.fn(), vi.spyOn(sound, 'play').mockReturnValue(0)];
+  const at = await stage(
+    () => smallButton('Small', { x: -200, onClick }),
+    () => pictureButton('Coin', { picture: 'ui/coin', w: 30, h: 30, scale: 2, onClick, sound: true }),
+    () => checkbox('Agree', { x: 200, text: '同意', onChange }),
+  );
+  tap(at('Small').toWorld({ x: 0, y: 27 }));
+  expect(play).not.toHaveBeenCalled();
+  tap(at('Coin').toWorld({ x: 26, y: 0 }));
+  tap(at('Agree/Label').toWorld());
+  expect([onClick, play, onChange].map(({ mock }) => mock.calls.length)).toEqual([2, 1, 1]);
+  expect(at('Coin').scale).toBeCloseTo(2);
+});
+
+test('tabs tell their position and show one as chosen; a field hides its hint when written in', async () => {
+  const onChange = vi.fn((_: Toggle, data: string) => data);
+  const at = await stage(
+    () =>
+      tabs('Tabs', {
+        w: 400,
+        tabs: [
+          ['A', '甲'],
+          ['B', '乙'],
+        ],
+        onChange,
+      }),
+    () => field('Name', { y: -100, hint: '昵称', maxLength: 3 }),
+  );
+  tap('Tabs/B');
+  expect([onChange.mock.results.map(({ value }) => value), at('A/On').active, at('B/On').active]).toEqual([
+    ['1'],
+    false,
+    true,
+  ]);
+  expect(texts('Name')).toEqual(['昵称']);
+  type('Name', '小雨点点');
+  expect([at('Name', EditBox).text, texts('Name')]).toEqual(['小雨点', ['小雨点']]);
+});
+
+test('a dialog keeps touches from the scene and pops in each time it opens', async () => {
+  const [behind, onClose] = [vi.fn(), vi.fn()];
+  const at = await stage(
+    () => button('Behind', { x: -380, onClick: behind }),
+    () => dialog('Ask', { w: 400, h: 300, onClose, active: false }),
+  );
+  for (let round = 0; round < 2; round++) {
+    at('Ask').active = true;
+    expect(at('Panel').opacity).toBe(0);
+    pass(0.3);
+    expect([at('Panel').scale, at('Panel').opacity]).toEqual([1, 255]);
+    tap(at('Behind').toWorld());
+    tap('Close');
+    at('Ask').active = false;
+  }
+  expect([behind.mock.calls.length, onClose.mock.calls.length]).toEqual([0, 2]);
+});
+
+test.each([
+  [2400, 800],
+  [960, 720],
+  [400, 860],
+])('a backdrop fills a screen of %i × %i', async (w, h) => {
+  await stage(lake);
+  resize(w, h);
+  const corners = [1, visibleSize.width - 2].flatMap((x) => [3, visibleSize.height - 2].map((y) => colorAt({ x, y })));
+  resize();
+  expect(corners).not.toContain('#000000');
+});
