@@ -7,8 +7,8 @@ import type { Node } from './node.ts';
 import { Change } from './place.ts';
 import { sceneRoot } from './scenes.ts';
 
-/** More pixels than this to a design unit show nothing more, for the pictures have no more. */
-const finestResolution = 2;
+/** More pixels than this to a design unit cost memory and show nothing more. */
+const finestResolution = 3;
 
 const stage = new Container();
 let renderer: Renderer;
@@ -64,13 +64,19 @@ export function capture(node: Node, { x, y, width, height }: Rect = node.rect, s
   // Drawing changes what PixiJS keeps about its target, so it gets objects of its own, and the scene new ones after.
   node.drawn?.erase();
   const drawn = Drawn.of(node);
-  const target = new Container({ children: drawn.unposed() });
-  const frame = new Rectangle(x, -y - height, width, height);
-  const canvas = renderer.extract.canvas({ target, frame, resolution: scale }) as HTMLCanvasElement;
+  // WebGL reads back nothing unless the size is whole pixels, so the nodes are scaled and not the picture.
+  const target = new Container({ children: [new Container({ children: drawn.unposed(), scale })] });
+  const frame = new Rectangle(x * scale, (-y - height) * scale, Math.round(width * scale), Math.round(height * scale));
+  const canvas = renderer.extract.canvas({ target, frame, resolution: 1 }) as HTMLCanvasElement;
   drawn.erase();
-  target.destroy();
+  target.destroy({ children: true });
   node.parent?.drawn?.mark(Change.children);
-  const source = new CanvasSource({ resource: canvas, width, height, resolution: scale });
+  const source = new CanvasSource({
+    resource: canvas,
+    width: frame.width / scale,
+    height: frame.height / scale,
+    resolution: scale,
+  });
   return {
     frame: new Texture({ source }),
     encode: (type = 'image/png', quality) => canvas.toDataURL(type, quality),

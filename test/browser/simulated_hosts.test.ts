@@ -5,7 +5,10 @@ import type { Device } from '../../src/platform/simulated/device.ts';
 import type { SimulatedMiniGame } from '../../src/platform/simulated/miniGame.ts';
 import { openPage } from './harness.ts';
 
-declare const simulated: { device: Device; host: SimulatedAndroid & Pick<SimulatedMiniGame, 'createUserInfoButton'> };
+declare const simulated: {
+  device: Device;
+  host: SimulatedAndroid & Pick<SimulatedMiniGame, 'createUserInfoButton' | 'canvasToTempFile'>;
+};
 
 test('the Android host’s dialog can be pressed, and its database is there after quitting and opening again', async () => {
   const player = await openPage({ path: '?platform=android' });
@@ -38,4 +41,14 @@ test('the mini-game’s user-info button lies where it is put, and asks the pers
   await page.mouse.click(115, 95);
   await page.getByRole('button', { name: '确定' }).click();
   await page.getByText('你好，牌友').waitFor();
+});
+
+test('a picture of the screen is not blank where design units and pixels do not come out even', async () => {
+  const player = await openPage({ path: '?platform=minigame', viewport: { width: 1280, height: 720 } });
+  await player.reaches('LogonScene');
+  const bytes = await player.page.evaluate(async () => {
+    const box = { left: 0, top: 0, width: 1280, height: 720 };
+    return simulated.device.files.read(await simulated.host.canvasToTempFile(box, { width: 500, height: 400 }))?.length;
+  });
+  expect(bytes).toBeGreaterThan(15_000); // a JPEG of one colour takes about 2,000
 });
