@@ -48,7 +48,8 @@ const bubbles = {
   caishen: wealth,
   huahaoyueyuan: moon,
 };
-const tails = { yue: month, nian_red: year, nian: year5, 2025: snake, meilizhiwang: charmKing };
+/** The tails "yue" and "2025" each serve bubbles of several colours, and gold goes with all. */
+const tails = { yue: dragon, nian_red: year, nian: year5, 2025: dragon, meilizhiwang: charmKing };
 
 const clock = (theme: Theme) => centred({ w: 68 }, clockFace(theme));
 const cloth = (theme: Theme) => picture({ w: 112, h: 80 }, clothSample({ ...theme, w: 112, h: 80 }));

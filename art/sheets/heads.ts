@@ -44,7 +44,7 @@ const livelyFrames = {
   mashangfacai: themes.richSoon,
   nianhuiyuan: themes.year5,
 };
-const plates = { yuehuiyuandi: material.jade, nianhuiyuanhong1: material.lacquer, nianhuiyuandi: material.plum };
+const plates = { yuehuiyuandi: material.gold, nianhuiyuanhong1: material.lacquer, nianhuiyuandi: material.plum };
 
 export default {
   ...Object.fromEntries(faces.map((_, i) => [`textures/lobby/userinfo/user2_${`${i + 1}`.padStart(2, '0')}`, face(i)])),

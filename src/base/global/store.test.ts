@@ -1,0 +1,186 @@
+import { afterEach, describe, expect, test, vi } from 'vitest';
+import { startClient } from '../../../test/fresh_client.ts';
+import { platform } from '../../platform/index.ts';
+import { g_the_global_data as data } from '../class_global_data.ts';
+import { struct_active_info, struct_history_msg } from '../lobby_define.ts';
+
+const DIGEST_OF_123456 = 'e10adc3949ba59abbe56e057f20f883e';
+const HOSTILE = `'); drop table config; -- "?" 熊猫`;
+
+afterEach(() => vi.restoreAllMocks());
+
+const line = (peer: number, text: string) =>
+  Object.assign(new struct_history_msg(), {
+    _int_numid: peer,
+    _int_chattype: 2,
+    _int_voicetime: 3,
+    _str_msg: text,
+    _int_chattime: 1_700_000_000,
+    _int_fromnumid: 5,
+    _str_path: 'voice/a.mp3',
+  });
+
+function leaveTraces(name: string) {
+  data.set_local_accout(name, '123456');
+  data.set_rule_value(298, `rule of ${name}`);
+  data.set_last_notice(1, 2, name, 'content');
+  data.set_config_value('note', name);
+  data.set_history_msg(line(7, name));
+}
+
+const traces = () => [
+  data.get_local_accout()[0],
+  data.get_rule_value(298, 'none'),
+  data.get_all_notice().map((notice) => notice._str_title),
+  data.get_config_value('note', 'none'),
+  data.m_MapHistoryMsg.values().map(([first]) => first._str_msg),
+];
+const tracesOf = (name: string) => [name, `rule of ${name}`, [name], name, [name]];
+const noTraces = ['', 'none', [], 'none', []];
+
+function logOn(userId: number) {
+  data.switch_db(userId);
+  data._the_user_data._int_user_id = userId;
+}
+
+describe.each(['web', 'ios', 'minigame', 'android'] as const)('the store on %s', (kind) => {
+  test('keeps the latest of everything over a restart, whatever the texts hold', async () => {
+    const device = await startClient(kind);
+    expect(traces()).toEqual(noTraces);
+    expect(data.get_config_value('constructor', 'none')).toBe('none');
+    expect(data.get_last_notice()._int_id).toBe(0);
+    leaveTraces('earlier');
+    leaveTraces(HOSTILE);
+    data.set_rule_value(106, 'other');
+    data.set_rule_value(106, '');
+    data.set_history_msg(line(8, 'deleted'));
+    data.delete_history_msg(8);
+    data.delete_history_msg(9);
+    data.set_version_value('note', 3);
+    data.set_gameloadingmsg_value(106, 'old tip');
+    data.set_gameloadingmsg_value(106, 'tip');
+    data.set_openid_value('openid', 'o1');
+    const serial = data.get_client_serial();
+
+    await startClient(kind, device);
+    expect(data.get_local_accout()).toEqual([HOSTILE, DIGEST_OF_123456]);
+    expect([298, 106, 110].map((game) => data.get_rule_value(game))).toEqual([`rule of ${HOSTILE}`, 'other', '']);
+    expect(data.get_all_notice().map((notice) => notice._str_title)).toEqual(['earlier', HOSTILE]);
+    expect(data.get_last_notice()).toEqual({
+      _int_id: 1,
+      _int_type: 2,
+      _str_title: HOSTILE,
+      _str_content: 'content',
+      _str_date: expect.stringMatching(/^\d{4}-\d\d-\d\d$/),
+    });
+    expect(data.m_MapHistoryMsg.values()).toEqual([[line(7, HOSTILE)]]);
+    expect([data.get_config_value('note'), data.get_version_value('note')]).toEqual([HOSTILE, '3']);
+    expect([106, 110].map((game) => data.get_gameloadingmsg_value(game, 'none'))).toEqual(['tip', 'none']);
+    expect(data.get_openid_value('openid')).toBe(kind === 'android' ? '' : 'o1');
+    expect([serial.length, data.get_client_serial()]).toEqual([32, serial]);
+  });
+
+  test('keeps settings over a restart, the volumes only once they are saved', async () => {
+    const device = await startClient(kind);
+    const activity = Object.assign(new struct_active_info(), { id: 4, index: 2, title: '新年', imgver: 3, isdown: 1 });
+    data.add_active_info(2, activity);
+    data.set_active_info();
+    data.set_gameloadingmsg_day(20_000);
+    data.set_ip_list('10.1.2.3,10.4.5.6');
+    data.set_music_volume(0);
+    data.save();
+    data.set_effects_volume(0.5);
+
+    await startClient(kind, device);
+    expect([data.get_music_volume(), data.get_effects_volume(), data.get_gameloadingmsg_day()]).toEqual([0, 1, 20_000]);
+    expect(data.get_active_info(2)).toStrictEqual(activity);
+    expect(data._str_ip_list).toBe('10.1.2.3,10.4.5.6');
+    expect(atob(data.get_config_value('iplist'))).not.toContain('10.');
+  });
+
+  test("parks one user's tables for another and brings them back, also after a restart", async () => {
+    const device = await startClient(kind);
+    leaveTraces('ann');
+    logOn(1);
+    logOn(1);
+    expect(data.get_config_value('note')).toBe('ann');
+
+    logOn(2);
+    expect(traces()).toEqual(noTraces);
+    leaveTraces('bob');
+    logOn(1);
+    expect(traces()).toEqual(tracesOf('ann'));
+
+    await startClient(kind, device);
+    logOn(1);
+    logOn(2);
+    expect(traces()).toEqual(tracesOf('bob'));
+  });
+});
+
+test('a digest is stored as it is, and anything shorter never', async () => {
+  await startClient();
+  const kept = ['x'.repeat(31), DIGEST_OF_123456].map((password) => {
+    data.set_local_accout('ann', password);
+    return data.get_local_accout()[1];
+  });
+  expect(kept).toEqual([expect.stringMatching(/^[0-9a-f]{32}$/), DIGEST_OF_123456]);
+});
+
+test.each([
+  ['android', 299, 'second'],
+  ['android', 298, ''],
+  ['web', 299, ''],
+] as const)('market orders on %s in edition %i', async (kind, edition, kept) => {
+  await startClient(kind, undefined, edition);
+  data.set_orderid2('gold', 'a', 'first');
+  data.set_orderid2('gold', 'a', 'second');
+  data.set_orderid2('gold', 'b', 'settled');
+  data.del_orderid2('gold', 'b');
+  expect([data.get_orderid2('gold', 'a'), data.get_orderid2('gold', 'b')]).toEqual([kept, '']);
+});
+
+test.each([
+  ['android', 'remote'],
+  ['web', ''],
+] as const)("the remote configuration's statements on %s", async (kind, stored) => {
+  await startClient(kind);
+  data.execute_sql("insert into config values ('note', 'remote')");
+  expect(data.get_config_value('note')).toBe(stored);
+});
+
+test('damaged tables read as empty, stay as they are, and never reach the log', async () => {
+  const log = vi.spyOn(console, 'log').mockImplementation(() => {});
+  const device = await startClient();
+  const damaged = {
+    accouts: '{"password":"secret',
+    config: '[1]',
+    notice2: '{"val":[null,7]}',
+    chathistory: '{"val":3}',
+    gamerule: '"',
+  };
+  for (const [table, text] of Object.entries(damaged)) device.storage.set(table, text);
+  await startClient('web', device);
+  expect([...traces(), data.get_music_volume()]).toEqual([...noTraces, 0.3]);
+  data.set_local_accout('ann', '123456');
+  expect(device.storage.get('accouts')).toBe(damaged.accouts);
+
+  expect(data.get_sql_result(damaged.accouts, 'accouts')).toBeNull();
+  expect(log.mock.calls.join()).toMatch(/accouts json parse error.*get_sql_result json parse error/);
+  expect(log.mock.calls.join()).not.toContain('secret');
+});
+
+test('the mini-game reports a refused write, but without the account', async () => {
+  await startClient('minigame');
+  const request = vi.spyOn(platform, 'request').mockReturnValue(new Promise(() => {}));
+  vi.spyOn(platform.storage, 'set').mockImplementation(() => {
+    throw new Error('full');
+  });
+  data.set_version_value('a', 'b');
+  data.set_local_accout('ann', '123456');
+  const reports = request.mock.calls.map(([{ body }]) => Object.fromEntries(new URLSearchParams(String(body))));
+  expect(reports).toMatchObject([
+    { appid: data.getAppid(), eventid: '2', arg1: 'version', arg2: '{"a":"b"}', arg3: 'Error: full' },
+    { arg1: 'accouts', arg2: '' },
+  ]);
+});
