@@ -57,6 +57,9 @@ export const DTP_STATION_PAGE = 1001;
 export const DTP_OPTION_BUFFER = 1002;
 export const DTP_BUSINESS_VERSION = 1003;
 
+/** The longest `DTP_USER_UTF8NICKNAME`, as Base64. */
+export const UTF8_NICKNAME_LEN = 128;
+
 /** The head of one item; `wDataSize` bytes follow it. */
 export class tagDataDescribe extends record(4, { wDataSize: u16(0), wDataDescribe: u16(2) }) {}
 

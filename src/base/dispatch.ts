@@ -1,5 +1,5 @@
 // Message tables: a message number leads to its record class and its handler, so that no handler reads bytes.
-import { decodeBody, type RecordClass, type WireRecord } from './codec.ts';
+import { decodeBody, decodeList, HEAD_SIZE, type RecordClass, type WireRecord } from './codec.ts';
 
 /** Gets a packet with its head, and the body's length. Only an answer of `false` refuses the packet. */
 export type PacketHandler = (data: DataView, size: number) => unknown;
@@ -17,6 +17,15 @@ export function on<R extends WireRecord>(type: RecordClass<R>, handle: RecordHan
 /** As `on`, for a record that must have come whole. */
 export function onWhole<R extends WireRecord>(type: RecordClass<R>, handle: RecordHandler<R>): PacketHandler {
   return on(type, handle, type.fieldSize);
+}
+
+/** For a body of records back to back. One that is no whole number of them is refused. */
+export function onEach<R extends WireRecord>(type: RecordClass<R>, handle: (entry: R) => void): PacketHandler {
+  return (data, size) => {
+    const entries = decodeList(type, data, HEAD_SIZE, HEAD_SIZE + size);
+    for (const entry of entries ?? []) handle(entry);
+    return entries !== null;
+  };
 }
 
 /** Runs the handler of a message; one that the table does not know is accepted. */

@@ -15,6 +15,7 @@ export function serverList() {
 
 /** The logon host, or the test host under test logon. */
 export const logonHost = () => (state._bool_TestLogin ? state._str_login_addr_test : state._str_login_addr);
+export const logonPort = () => (state._bool_TestLogin ? state._int_login_port_test : state._int_login_port);
 
 /** The server list where it is in use, else just the one host. */
 export const addressesFor = (host: string) => (usesServerList() ? serverList() : [host]);

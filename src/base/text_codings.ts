@@ -20,6 +20,8 @@ function bytesOf(list: ByteList) {
 
 export const UTF8 = (text: string) => text;
 export const GBK2UTF8 = (list: ByteList) => fromGbk(bytesOf(list));
+/** A record's received GBK text field, ready to show. */
+export const gbkText = (field: string) => fromGbk(Uint8Array.from(field, (unit) => unit.charCodeAt(0)));
 export const UTF2UTF8 = (list: ByteList) => utf8Decoder.decode(bytesOf(list));
 /** The text's GBK bytes, one character each, as a record's text field takes them. */
 export const UTF82GBK = (text: string) => bytesToLatin1(toGbk(text));

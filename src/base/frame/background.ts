@@ -1,0 +1,38 @@
+// What ends a visit when the application comes back from the background.
+import { loadScene, now, sound } from '../../engine/index.ts';
+import { isIOS, isWeChatGame, platform } from '../../platform/index.ts';
+import type { class_game_frame } from '../class_game_frame.ts';
+import { g_the_global_data } from '../class_global_data.ts';
+import { g_the_web_socket } from '../class_web_socket.ts';
+import { SCENE_GAME } from '../vocabulary.ts';
+
+/** The user is away choosing a picture, and may take as long as he likes. */
+export const RELOAD_NEVER = 1;
+/** The user is away paying: what he bought shows only after a new logon. */
+export const RELOAD_ALWAYS = 2;
+
+/** These hosts cannot reload the application; there the logon scene starts it over. */
+const logsOnAgain = () => isWeChatGame() || isIOS();
+
+/** In milliseconds. */
+export const allowedAbsence = () => (logsOnAgain() ? 600_000 : 60_000);
+
+export function goToBackground(this: class_game_frame) {
+  this.lastTime = now();
+  sound.pauseAll();
+}
+
+export function comeBack(this: class_game_frame) {
+  console.debug(`重新返回游戏, reloadFlag=${this.reloadFlag}`);
+  sound.resumeAll();
+  const tooLong = this.lastTime !== 0 && now() - this.lastTime > this.backTime;
+  if (tooLong ? this.reloadFlag === RELOAD_NEVER : this.reloadFlag !== RELOAD_ALWAYS) return;
+  if (!logsOnAgain()) return platform.restart();
+
+  if (!tooLong) this.reloadFlag = 0;
+  else if (g_the_global_data.get_curr_scene() === SCENE_GAME) this.close_game();
+  const gate = g_the_web_socket._the_game_socket;
+  if (gate.get_connect_status()) gate.socket_close();
+  g_the_global_data.m_bIsSwitching = false;
+  loadScene('LogonScene');
+}
