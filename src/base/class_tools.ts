@@ -30,6 +30,9 @@ export const g_mapRecordData = new Map<RecordData>();
 
 const SHOP_INVITATIONS = ['请前往商城开通会员享受更多特权', '请前往商城开通年会员享受更多特权'];
 
+/** Whether the shop opens once a box with this text is confirmed. */
+export const invitesToShop = (text: string) => SHOP_INVITATIONS.some((invitation) => text.includes(invitation));
+
 /** XORs the first bytes with a key of five, in place. Done twice, it undoes itself. */
 function xorWithKey(bytes: Uint8Array | number[], key: ArrayLike<number>, count: number) {
   for (let i = 0; i < count; i += 1) bytes[i] ^= key[i % 5];
@@ -106,7 +109,7 @@ export class class_tools {
       int_param: intParam,
       ptr_param: objParam,
     });
-    class_tools.m_bGoShopLayer = SHOP_INVITATIONS.some((invitation) => message.includes(invitation));
+    class_tools.m_bGoShopLayer = invitesToShop(message);
     AndroidHelper.showDialogEx(message, title, buttons, { ptr: class_tools, fun: class_tools.JavaDialogCallBack });
   }
 

@@ -1,0 +1,112 @@
+/** Panels that slide in from the right edge over a shade. */
+import { playMusic } from '../base/global/scenes.ts';
+import {
+  act,
+  Button,
+  type Children,
+  Component,
+  designSize,
+  finder,
+  type Node,
+  node,
+  onApp,
+  visibleSize,
+} from '../engine/index.ts';
+import { lettering, palette, panel, roundButton, rule, shade } from './kit/index.ts';
+
+const SLIDE_SECONDS = 0.2;
+/** How far the sheet reaches beyond the screen, so that only its left edge shows. */
+const OVERHANG = 60;
+
+/** The base of a panel's component; its tree comes from `slidePanel`. */
+export class SlideLayer extends Component {
+  m_pImgBack!: Node;
+  /** Anchored at its right edge. */
+  m_pImgInfoBack!: Node;
+  /** From the start of the way in to the start of the way out. */
+  isOpen = false;
+
+  override onAttach() {
+    const at = finder(this.node);
+    this.m_pImgBack = at('ImageBack');
+    this.m_pImgInfoBack = at('ImageInfoBack');
+    for (const name of ['ImageBack', 'ImageInfoBack/Header/Return'])
+      at(name, Button).onClick = () => this.OnClickSpace();
+    this.settle();
+    onApp('resize', this.settle, this);
+  }
+
+  /** A running slide stops, and its end never comes. */
+  ShowLayer(show: boolean) {
+    this.isOpen = show;
+    this.m_pImgBack.active = show;
+    if (show) this.node.active = true;
+    this.m_pImgInfoBack.stopActions();
+    this.m_pImgInfoBack.run([
+      act.tween(SLIDE_SECONDS, (sheet) => {
+        const from = sheet.x;
+        return (share) => (sheet.x = from + (this.restingX() - from) * share);
+      }),
+      act.call(() => this.arrive()),
+    ]);
+    this.playSound(show ? 'slide_open' : 'slide_close');
+  }
+
+  /** A tap on the shade, or on the button in the header. */
+  OnClickSpace() {
+    this.ShowLayer(false);
+  }
+
+  /** At the end of the way in. */
+  protected onOpened(): void {}
+
+  /** At the end of the way out, when the node is off. */
+  protected onClosed(): void {}
+
+  /** For a scene with a sound player of its own. */
+  protected playSound(name: 'slide_open' | 'slide_close') {
+    playMusic(name);
+  }
+
+  private restingX() {
+    return visibleSize.width / 2 + (this.isOpen ? 0 : this.m_pImgInfoBack.width);
+  }
+
+  private settle() {
+    this.m_pImgInfoBack.x = this.restingX();
+  }
+
+  private arrive() {
+    this.node.active = this.isOpen;
+    if (this.isOpen) this.onOpened();
+    else this.onClosed();
+  }
+}
+
+interface SlideProps {
+  w?: number;
+  title: string;
+  order?: number;
+}
+
+/**
+ * Hidden at first; 440 wide unless set. The children stand in ImageInfoBack/Image_base, measured from the panel's
+ * middle. They have room from y 216 down to -296, and may keep to the top and bottom edges.
+ */
+export function slidePanel(name: string, { w = 440, title, order }: SlideProps, children: Children) {
+  const h = designSize.height;
+  const back = shade('ImageBack', { block: false });
+  back.addComponent(Button);
+  return node(name, { active: false, order }, [
+    back,
+    node('ImageInfoBack', { w, h, anchor: [1, 0.5], edge: 'top bottom', block: true }, [
+      panel('Sheet', { x: (OVERHANG - w) / 2, w: w + OVERHANG, h: h + 2 * OVERHANG, edge: 'top bottom' }),
+      node('Header', { x: -w / 2, y: h / 2 - 46, edge: 'top' }, [
+        roundButton('Return', { x: 50 - w / 2, y: -3, size: 52, kind: 'secondary', mark: 'back' }),
+        lettering('Title', { text: title, spacing: 2, color: palette.ink }),
+        rule('Rule', { y: -44, w: w - 48 }),
+      ]),
+      node('Image_base', { x: -w / 2, w, h }, children),
+    ]),
+  ]);
+}

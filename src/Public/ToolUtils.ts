@@ -1,0 +1,46 @@
+/** Helpers for screens: the page's query, remote pictures, and texts shortened to fit. */
+import { loadableAddress, showPicture } from '../base/picture_loader.ts';
+import type { Label, Sprite } from '../engine/index.ts';
+import { platform } from '../platform/index.ts';
+
+/** Leaves the label with the first text that fits, or else with the last. */
+function fit(label: Label, width: number, texts: string[]) {
+  for (const text of texts) {
+    label.text = text;
+    if (label.node.width <= width) return;
+  }
+}
+
+export class ToolUtils {
+  /** Keys and values as they stand, not decoded. */
+  static getUrlParam(): Record<string, string> {
+    const address = platform.pageAddress ?? '';
+    const pieces = address.slice(address.indexOf('?') + 1).split('&');
+    return Object.fromEntries(
+      pieces.flatMap((piece) => {
+        const sign = piece.indexOf('=');
+        return sign > 0 ? [[piece.slice(0, sign), piece.slice(sign + 1)]] : [];
+      }),
+    );
+  }
+
+  /** The sprite keeps its size. */
+  static loadNetImage(address: string, sprite: Sprite | null) {
+    if (!sprite) return console.warn('loadImage sp fail');
+    if (!address) return console.warn('loadImage url fail');
+    const { width, height } = sprite.node;
+    const named = /\.(png|jpg)/.test(address) ? address : `${address}?a.jpg`;
+    showPicture(sprite, loadableAddress(named), () => sprite.node.setSize(width, height));
+  }
+
+  static nameToShort(text: string, label: Label, width: number) {
+    const letters = [...text];
+    const shorter = letters.map((_, cut) => `${letters.slice(0, letters.length - cut).join('')}..`);
+    fit(label, width, [text, ...shorter]);
+  }
+
+  static numToShort(value: number, label: Label, width: number) {
+    const shorter = [1000, 100, 10, 1].map((parts) => `${Math.floor((value * parts) / 10000) / parts}万`);
+    fit(label, width, [`${value}`, ...shorter]);
+  }
+}
