@@ -1,6 +1,6 @@
 /** The players that the servers know, and every change of their wealth. */
-import { createHash } from 'node:crypto';
 import { UR_REALNAME } from '../src/base/shared/users.ts';
+import { md5 } from '../src/base/text_codings.ts';
 import type { Files } from './files.ts';
 import { READY_ACCOUNTS, READY_PASSWORD } from './ready_accounts.ts';
 
@@ -53,7 +53,7 @@ const FIRST_ID = 100_001;
 const SAVE_DELAY_MS = 200;
 const DEFAULT_DRESS = [5001, 6001, 7001, 8001, 9001];
 
-export const digestOf = (password: string) => createHash('md5').update(password).digest('hex');
+export const digestOf = md5;
 
 /** A newcomer, not yet known to anybody. */
 export function newAccount(id: number, given: Partial<Account> = {}): Account {
@@ -129,6 +129,10 @@ export class Accounts {
 
   find(matches: (account: Account) => boolean) {
     return [...this.accounts.values()].find(matches);
+  }
+
+  filter(matches: (account: Account) => boolean) {
+    return [...this.accounts.values()].filter(matches);
   }
 
   /** The account, if the digest is its own. */

@@ -4,8 +4,6 @@ import { CMD_KN_DetectSocket, MDM_KN_COMMAND, SUB_KN_DETECT_SOCKET } from '../sr
 import { type Body, type Packet, PacketStream } from '../src/base/packet_stream.ts';
 import type { Clock } from './clock.ts';
 
-export { bodyOf } from '../src/base/packet_stream.ts';
-
 const HEARTBEAT_SECONDS = 5;
 
 export type Handler = (packet: Packet, channel: Channel) => void;

@@ -6,12 +6,11 @@ import { SOCKET_PACKAGE, tagGameKind, tagGameKindEx, tagGameServer, tagGameServe
 import * as Field from '../src/base/GlobalField.ts';
 import { ROOM_LIMIT } from '../src/base/shared/rooms.ts';
 import { UR_REALNAME, USER_RIGHT_BINDMOBILE, USER_RIGHT_VISITOR } from '../src/base/shared/users.ts';
-import { base64_encode } from '../src/base/text_codings.ts';
 import { type Account, membership } from './accounts.ts';
 import { type Channel, on } from './channel.ts';
 import { GUEST, PHONE } from './passes.ts';
 import { KINDS, ROOMS, type RoomInfo } from './room/rooms.ts';
-import { gbk } from './texts.ts';
+import { base64, gbk } from './texts.ts';
 import type { World } from './world.ts';
 
 type Refusal = NonNullable<Account['refusal']>;
@@ -63,7 +62,7 @@ function success(account: Account, version: number, now: number) {
     [Field.DTP_USER_REGACCOUNTS, account.name],
     [Field.DTP_USER_PASS, account.digest],
     [Field.DTP_USER_NICKNAME, gbk(account.nickname, 31)],
-    [Field.DTP_USER_UTF8NICKNAME, base64_encode(account.nickname)],
+    [Field.DTP_USER_UTF8NICKNAME, base64(account.nickname)],
     [Field.DTP_USER_PHONE, account.phone],
     [Field.DTP_USER_DIAMOND, account.diamonds],
     [Field.DTP_USER_GIFT, account.gifts],

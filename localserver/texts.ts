@@ -1,5 +1,6 @@
 /** Plain texts as the records' text fields want them: one character per byte. */
 import { toGbk } from '../src/base/gbk.ts';
+import { base64_encode } from '../src/base/text_codings.ts';
 
 /** Cut to whole signs where `maxBytes` would split one. */
 export function gbk(text: string, maxBytes = Infinity) {
@@ -14,4 +15,4 @@ export function gbk(text: string, maxBytes = Infinity) {
 
 export const utf8 = (text: string) => Buffer.from(text).toString('latin1');
 export const fromUtf8 = (field: string) => Buffer.from(field, 'latin1').toString();
-export const base64 = (text: string) => Buffer.from(text).toString('base64');
+export const base64 = base64_encode;
