@@ -1,4 +1,4 @@
-/** The local servers as the Vite plug-in runs them. The environment may set LOCAL_SEED and LOCAL_SPEED. */
+/** The local servers as the Vite plug-in runs them. The environment may set LOCAL_SEED, LOCAL_SPEED and LOCAL_BOTS=0. */
 import type { Server } from 'node:http';
 import { filesIn, filesInMemory } from './files.ts';
 import { READY_ACCOUNTS, READY_PASSWORD } from './ready_accounts.ts';
@@ -7,10 +7,10 @@ import { serve } from './serve.ts';
 const numberOf = (text?: string) => (text ? Number(text) : undefined);
 
 export function host(http: Server, mode: string) {
-  const { LOCAL_SEED, LOCAL_SPEED } = process.env;
+  const { LOCAL_SEED, LOCAL_SPEED, LOCAL_BOTS } = process.env;
   // A browser test neither reads nor spends the developer's own accounts.
   const files = mode === 'test' ? filesInMemory() : filesIn('.local');
-  return serve(http, { files, seed: numberOf(LOCAL_SEED), speed: numberOf(LOCAL_SPEED) });
+  return serve(http, { files, seed: numberOf(LOCAL_SEED), speed: numberOf(LOCAL_SPEED), bots: LOCAL_BOTS !== '0' });
 }
 
 export function welcome() {

@@ -1,9 +1,11 @@
 /** Which server answers at which path. */
-import { PORT_GATE_SERVER, PORT_LOGON_SERVER } from '../src/base/GlobalDef.ts';
+import { PORT_GATE_SERVER, PORT_LOGON_SERVER, PORT_RECORD_SERVER } from '../src/base/GlobalDef.ts';
 import { auxServer } from './aux_server.ts';
 import type { Channel } from './channel.ts';
 import { gateServer } from './gate/gate_server.ts';
 import { logonServer } from './logon_server.ts';
+import { recordServer } from './room/record_server.ts';
+import { roomServers } from './room/room_server.ts';
 import type { Roads } from './service.ts';
 import type { World } from './world.ts';
 
@@ -19,6 +21,8 @@ export function socketServers(world: World, services: Required<Roads>) {
     [['login', PORT_LOGON_SERVER, PORT_TEST_LOGON], logonServer(world)],
     [['aux', PORT_LOGON_SERVER + 1, PORT_TEST_LOGON + 1], auxServer(services.aux)],
     [['gate', PORT_GATE_SERVER], gateServer(world, services)],
+    [[PORT_RECORD_SERVER], recordServer(world)],
+    ...roomServers(world),
   ];
   return new Map(servers.flatMap(([paths, accept]) => paths.map((path) => [String(path), accept])));
 }

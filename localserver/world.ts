@@ -5,12 +5,16 @@ import { Clock } from './clock.ts';
 import { type Files, filesInMemory } from './files.ts';
 import { Presence } from './gate/presence.ts';
 import { Passes } from './passes.ts';
+import type { FixedDeal } from './room/deal.ts';
+import type { Series } from './room/series.ts';
 
 export interface Options {
   /** Makes deals and draws repeatable. */
   seed?: number;
   /** Divides every pause. At 0 time stands until `clock.advance` moves it. */
   speed?: number;
+  /** False leaves the empty chairs empty. */
+  bots?: boolean;
   files?: Files;
   /** Further keys of the remote configuration. */
   configuration?: Record<string, unknown>;
@@ -25,7 +29,25 @@ export function createWorld(options: Options = {}) {
   const gate = new Presence();
   const accounts = new Accounts(files, (account) => gate.noticeWealth(account), clock.now());
   const configuration = { ...options.configuration };
-  return { clock, random: seeded(seed), accounts, passes: new Passes(), gate, files, configuration, log, report };
+  const play = {
+    bots: options.bots ?? true,
+    /** The next deals, at whichever table deals first. */
+    fixedDeals: [] as FixedDeal[],
+    /** The latest friend-room series, for their replays. */
+    keptSeries: [] as Series[],
+  };
+  return {
+    ...play,
+    clock,
+    random: seeded(seed),
+    accounts,
+    passes: new Passes(),
+    gate,
+    files,
+    configuration,
+    log,
+    report,
+  };
 }
 
 export type World = ReturnType<typeof createWorld>;

@@ -26,16 +26,21 @@ export const ownedItems = (account: Account, now: number) =>
     .map(([id, held]) => ({ id: Number(id), ...held }))
     .filter(({ count, until }) => count > 0 && (!until || until > now));
 
+/** The owned items in the pieces in which the aux and room servers list them. */
+export function itemPages(account: Account, now: number) {
+  const entries = ownedItems(account, now).map(({ id, count, until }) => [id, count, Math.floor(until)]);
+  const sendCount = Math.max(1, Math.ceil(entries.length / PAGE));
+  return Array.from({ length: sendCount }, (_, index) => {
+    const page = entries.slice(index * PAGE, (index + 1) * PAGE);
+    return { nUserID: account.id, size: page.length, sendCount, index, items: page.join('|') };
+  });
+}
+
 export const items: Service = ({ accounts, clock }) => ({
   aux: {
     [SUB_AUXI_REQ_USER_ITEM]: onVerified(accounts, CMD_Auxi_ReqUserItem, (_, { account, reply }) => {
-      const entries = ownedItems(account, clock.now()).map(({ id, count, until }) => [id, count, Math.floor(until)]);
-      const sendCount = Math.max(1, Math.ceil(entries.length / PAGE));
-      for (let index = 0; index < sendCount; index += 1) {
-        const page = entries.slice(index * PAGE, (index + 1) * PAGE);
-        const list = { nUserID: account.id, size: page.length, sendCount, index, items: page.join('|') };
-        reply(SUB_AUXI_RESP_USER_ITEM, new CMD_Auxi_RespUserItem(list));
-      }
+      for (const page of itemPages(account, clock.now()))
+        reply(SUB_AUXI_RESP_USER_ITEM, new CMD_Auxi_RespUserItem(page));
     }),
 
     [SUB_AUXI_REQ_SET_ITEM]: onVerified(accounts, CMD_Auxi_ReqSetItem, ({ itemid }, { account, reply, refuse }) => {

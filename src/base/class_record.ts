@@ -10,9 +10,9 @@ import { NotificationCenter } from './NotificationCenter.ts';
 import { gbkText } from './text_codings.ts';
 import { MSG_RECORD_PLAY_GAME } from './vocabulary.ts';
 
+export { PORT_RECORD_SERVER } from './GlobalDef.ts';
 export { class_record_callback };
 
-export const PORT_RECORD_SERVER = 9009;
 /** The Android build's test host has no record server. */
 const KEEP_HOST = 1;
 const { SubCmdRecord, BatchType, Result } = Game;

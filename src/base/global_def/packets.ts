@@ -5,6 +5,7 @@ import { nested, record, u8, u16, u32 } from '../codec.ts';
 export const PORT_LOGON_SERVER = 9002;
 export const PORT_GATE_SERVER = 9006;
 export const PORT_MATCH_SERVER = 9008;
+export const PORT_RECORD_SERVER = 9009;
 export const PORT_CENTER_SERVER = 9010;
 
 export const SOCKET_VER = 68;

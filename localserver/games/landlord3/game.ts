@@ -1,0 +1,266 @@
+/** Three-player landlord at a table: takes the moves, runs the clock, and tells everybody in the order they need. */
+import { INVALID_CHAIR } from '../../../src/base/GlobalDef.ts';
+import { type Cards, DECK } from '../../../src/landlord3/logic/cards.ts';
+import { INVALID_BYTE_CHAIR } from '../../../src/landlord3/logic/GameDefine106.ts';
+import * as M from '../../../src/landlord3/logic/GameMessage106.ts';
+import { seeded } from '../../chance.ts';
+import { type Handlers, on } from '../../channel.ts';
+import type { Game, GameModule, GameTable, Viewer } from '../../room/game.ts';
+import type { Series } from '../../room/series.ts';
+import { gbk } from '../../texts.ts';
+import { chooseBid, choosePlay } from './bot.ts';
+import { type Bid, CHAIRS, DEALT, Hand } from './hand.ts';
+import * as view from './views.ts';
+
+const BID_SECONDS = 15;
+const PLAY_SECONDS = 25;
+/** A bot takes at least the first to think, and up to the second more. */
+const THINK_SECONDS = [0.9, 1.1];
+/** The last bid, and the last play, stay in view for so long. */
+const OPENING_SECONDS = 0.9;
+const RESULT_SECONDS = 1.6;
+/** After so many clocks in a row have run out, the server goes on playing for the chair. */
+const MISSES_ALLOWED = 2;
+
+class Landlord3 implements Game {
+  private hand: Hand | undefined;
+  /** The chairs that the server plays for. */
+  private readonly trusted = [false, false, false];
+  private readonly misses = [0, 0, 0];
+  private deadline = 0;
+  private cancelTurn: (() => void) | undefined;
+  /** The bots' chance is apart from the deals', so that a seed deals the same however the hands are played. */
+  private readonly whim: () => number;
+  private readonly cap: number;
+
+  constructor(private readonly table: GameTable) {
+    this.whim = seeded(table.random() * 2 ** 32);
+    this.cap = table.series?.option('fd', 32, 1024) ?? Infinity;
+  }
+
+  start() {
+    const { table } = this;
+    const { heaps, first } = table.deal(DECK, [DEALT, DEALT, DEALT, 3]);
+    const hand = new Hand(heaps, first);
+    this.hand = hand;
+    table.tell(M.SUB_S_SEND_CARD, new M.CMD_S_SendCard({ wCurrentUser: first, bCardCount: DEALT }));
+    table.tell(M.SUB_S_BASEPOINT, new M.CMD_S_BasePoint({ lBasePoint: table.base }));
+    table.tell(M.SUB_S_HANDCARDCOUNT, view.counts(hand));
+    this.beginTurn(hand);
+  }
+
+  moves(chair: number): Handlers {
+    const { table } = this;
+    const byHand = (move: (hand: Hand) => void) => {
+      this.misses[chair] = 0;
+      if (this.hand) move(this.hand);
+    };
+    const bid = (kind: Bid, yes: boolean) => byHand((hand) => this.bid(hand, chair, kind, yes));
+    const play = (cards: Cards) => byHand((hand) => this.play(hand, chair, cards));
+    return {
+      [M.SUB_C_KANPAI_MENZHUA]: on(M.CMD_C_KanPai_MenZhua, ({ bAction }) =>
+        bid('look', bAction === M.ACTION_GRAB_BLIND),
+      ),
+      [M.SUB_C_ZHUALAND]: on(M.CMD_C_ZhuaLand, ({ bZhuaLand }) => bid('grab', !!bZhuaLand)),
+      [M.SUB_C_DAO]: on(M.CMD_C_Dao, ({ bDao }) => bid('double', !!bDao)),
+      [M.SUB_C_LA]: on(M.CMD_C_La, ({ bLa }) => bid('redouble', !!bLa)),
+      [M.SUB_C_OUT_CART]: on(M.CMD_C_OutCard, ({ bCardData, bCardCount }) => play(bCardData.slice(0, bCardCount))),
+      [M.SUB_C_PASS_CARD]: () => byHand((hand) => this.pass(hand, chair)),
+      [M.SUB_C_TUOGUAN]: on(M.CMD_C_TuoGuan, ({ bTuoGuan }) => this.trust(chair, !!bTuoGuan)),
+      [M.SUB_C_EMOTION]: on(M.CMD_C_Emotion, ({ bEmotionID }) =>
+        table.tell(M.SUB_S_EMOTION, new M.CMD_S_Emotion({ Chair: chair, bEmotionID })),
+      ),
+      [M.SUB_C_SOUNDCHAT]: on(M.CMD_C_SoundChat, ({ bSoundChatID }) =>
+        table.tell(M.SUB_S_SOUNDCHAT, new M.CMD_S_SoundChat({ Chair: chair, bSoundChatID })),
+      ),
+    };
+  }
+
+  restore(viewer: Viewer) {
+    const { hand, table } = this;
+    if (!hand) viewer.showScene(M.GS_WK_FREE, new M.CMD_S_StatusFree({ lBaseScore: table.base }));
+    else this.restoreHand(hand, viewer);
+    viewer.tell(M.SUB_S_GAMERULEMESSAGE, new M.CMD_S_Message({ szMessage: gbk(this.ruleText()) }));
+    // At a free table this ends a trusteeship that the client remembers from a hand that it left.
+    if (!hand || this.trusted.includes(true)) viewer.tell(M.SUB_S_TUOGUAN, this.trustees());
+    if (hand?.turn !== undefined) viewer.tell(M.SUB_S_CLOCK, this.clock(hand.turn));
+  }
+
+  showWatcher(watcher: Viewer) {
+    if (this.hand) watcher.tell(M.SUB_S_LOOKONDATA, view.watchedHand(this.hand, watcher));
+  }
+
+  abandon(chair: number) {
+    this.trust(chair, true);
+  }
+
+  endSeries({ totals, key }: Series) {
+    this.table.tell(M.SUB_S_GAMEEND2, new M.CMD_S_GameEnd2({ nWinLoseScore: totals, nTime: key }));
+  }
+
+  private restoreHand(hand: Hand, viewer: Viewer) {
+    const multiples = hand.multiples(this.cap);
+    if (hand.isBidding) {
+      // The scene chooses its buttons by these flags, so they go before it.
+      viewer.tell(M.SUB_S_ZHUADAOSTATUS, view.obligations(hand, viewer));
+      viewer.showScene(M.GS_WK_CONFIRMLAND, view.biddingScene(hand, viewer, multiples));
+    } else {
+      viewer.showScene(M.GS_WK_PLAYING, view.playingScene(hand, viewer, multiples));
+    }
+    viewer.tell(M.SUB_S_BASEPOINT, new M.CMD_S_BasePoint({ lBasePoint: this.table.base }));
+    viewer.tell(M.SUB_S_HANDCARDCOUNT, view.counts(hand));
+    if (viewer.isWatching) this.showWatcher(viewer);
+  }
+
+  private ruleText() {
+    const { series, base } = this.table;
+    if (!series) return '闷抓、倒、拉、炸弹、春天各翻一倍';
+    const terms = [
+      `${series.length}局`,
+      `底分${base}`,
+      `${this.cap}倍封顶`,
+      series.isForGold ? '金币结算' : '积分结算',
+    ];
+    return (series.option('jpq', 0, 1) ? [...terms, '禁用记牌器'] : terms).join(' ');
+  }
+
+  private bid(hand: Hand, chair: number, bid: Bid, yes: boolean) {
+    if (!hand.bid(chair, bid, yes)) return;
+    const { table } = this;
+    for (const viewer of table.viewers)
+      viewer.tell(view.STEP_NUMBERS[bid], view.bidReport(hand, viewer, bid, chair, yes));
+    if (yes && (bid === 'look' || bid === 'grab')) {
+      for (const each of CHAIRS) this.showHand(hand, each);
+      table.tell(M.SUB_S_HANDCARDCOUNT, view.counts(hand));
+    } else if (bid === 'look') {
+      this.showHand(hand, chair);
+    }
+    if (yes) this.showMultiples(hand);
+    if (hand.step === 'settled') this.pause(OPENING_SECONDS, () => this.open(hand));
+    else this.beginTurn(hand);
+  }
+
+  private open(hand: Hand) {
+    hand.open();
+    this.table.tell(M.SUB_S_GAME_START, view.opening(hand));
+    this.table.tell(M.SUB_S_HANDCARDCOUNT, view.counts(hand));
+    this.beginTurn(hand);
+  }
+
+  private play(hand: Hand, chair: number, cards: Cards) {
+    const { table } = this;
+    const { bombs } = hand;
+    // The client knows no refusal; the hand as it really is puts its cards back.
+    if (!hand.play(chair, cards)) return this.showHand(hand, chair);
+    const turn = { wOutCardUser: chair, wCurrentUser: hand.turn ?? INVALID_CHAIR };
+    table.tell(M.SUB_S_OUT_CARD, new M.CMD_S_OutCard({ ...turn, bCardData: cards, bCardCount: cards.length }));
+    table.tell(M.SUB_S_HANDCARDCOUNT, view.counts(hand));
+    this.showWatchers(chair);
+    if (hand.bombs > bombs || hand.spring) this.showMultiples(hand);
+    if (hand.step === 'over') this.pause(RESULT_SECONDS, () => this.finish(hand));
+    else this.beginTurn(hand);
+  }
+
+  private pass(hand: Hand, chair: number) {
+    if (!hand.pass(chair)) return this.showHand(hand, chair);
+    const pass = new M.CMD_S_PassCard({ bNewTurn: +!hand.last, wPassUser: chair, wCurrentUser: hand.turn });
+    this.table.tell(M.SUB_S_PASS_CARD, pass);
+    this.beginTurn(hand);
+  }
+
+  private finish(hand: Hand) {
+    const { table } = this;
+    const isWinner = (chair: number) => (chair === hand.landlord) === hand.landlordWon;
+    const stakes = hand
+      .multiples(this.cap)
+      .map((multiple, chair) => multiple * table.base * (isWinner(chair) ? 1 : -1));
+    this.hand = undefined;
+    this.trusted.fill(false);
+    this.misses.fill(0);
+    table.tell(M.SUB_S_DETAILGAMEMUL, new M.CMD_S_DetailGameMul({ detailGameMul: hand.breakdown() }));
+    table.tell(M.SUB_S_GAME_END, view.result(hand, table.settle(stakes)));
+    table.endHand();
+  }
+
+  private showHand(hand: Hand, chair: number) {
+    const player = this.table.seats[chair];
+    player?.tell(M.SUB_S_REFRESHHANDDATA, view.ownHand(hand, player));
+    this.showWatchers(chair);
+  }
+
+  private showWatchers(chair: number) {
+    for (const viewer of this.table.viewers) if (viewer.isWatching && viewer.chair === chair) this.showWatcher(viewer);
+  }
+
+  private showMultiples(hand: Hand) {
+    hand.multiples(this.cap).forEach((dwMultiple, MulChair) => {
+      this.table.tell(M.SUB_S_GAMEMULINFO, new M.CMD_S_GameMulInfo({ dwMultiple, MulChair, bShow: 1 }));
+    });
+  }
+
+  private trust(chair: number, isOn: boolean) {
+    const { hand, table } = this;
+    if (!hand) return;
+    const isChange = this.trusted[chair] !== isOn;
+    this.trusted[chair] = isOn;
+    this.misses[chair] = 0;
+    table.tell(M.SUB_S_TUOGUAN, this.trustees());
+    if (!isChange || hand.turn !== chair) return;
+    this.awaitMove(hand, chair);
+    // Only the scene brings bidding buttons back.
+    const player = table.seats[chair];
+    if (!isOn && hand.isBidding && player) this.restore(player);
+  }
+
+  private trustees() {
+    const { hand, trusted } = this;
+    const step = { currentUser: hand?.turn ?? INVALID_BYTE_CHAIR, gameStatus: hand && view.STEP_NUMBERS[hand.step] };
+    return new M.CMD_S_TuoGuan({ bTuoGuan: trusted.map(Number), ...step });
+  }
+
+  private clock(nChair: number) {
+    return new M.CMD_S_Clock({ nChair, nSec: Math.max(0, Math.round(this.deadline - this.table.now())) });
+  }
+
+  private beginTurn(hand: Hand) {
+    if (hand.turn === undefined) return;
+    this.deadline = this.table.now() + (hand.isBidding ? BID_SECONDS : PLAY_SECONDS);
+    this.table.tell(M.SUB_S_CLOCK, this.clock(hand.turn));
+    this.awaitMove(hand, hand.turn);
+  }
+
+  private awaitMove(hand: Hand, chair: number) {
+    const left = this.deadline - this.table.now();
+    if (this.table.seats[chair]?.isBot || this.trusted[chair]) {
+      this.pause(Math.min(left, THINK_SECONDS[0] + THINK_SECONDS[1] * this.whim()), () => this.moveFor(hand, chair));
+    } else {
+      this.pause(left, () => this.timeOut(hand, chair));
+    }
+  }
+
+  private timeOut(hand: Hand, chair: number) {
+    this.misses[chair] += 1;
+    if (this.misses[chair] >= MISSES_ALLOWED || this.table.seats[chair]?.isOffline) this.trust(chair, true);
+    this.moveFor(hand, chair);
+  }
+
+  /** For a person, the server never raises the stakes unless it has to. */
+  private moveFor(hand: Hand, chair: number) {
+    const { step } = hand;
+    if (step === 'play') {
+      const cards = choosePlay(hand, chair);
+      if (cards.length) this.play(hand, chair, cards);
+      else this.pass(hand, chair);
+    } else if (step !== 'settled' && step !== 'over') {
+      this.bid(hand, chair, step, this.table.seats[chair]?.isBot ? chooseBid(hand, chair, this.whim) : hand.obliged);
+    }
+  }
+
+  /** The hand waits for one thing at a time. */
+  private pause(seconds: number, then: () => void) {
+    this.cancelTurn?.();
+    this.cancelTurn = this.table.after(seconds, then);
+  }
+}
+
+export const landlord3: GameModule = { players: M.GAME_PLAYER, create: (table) => new Landlord3(table) };

@@ -1,0 +1,141 @@
+/** What the room says about users, tables and itself. */
+import * as GR from '../../src/base/CMD_Game.ts';
+import { cutSize, encode, offsetOf } from '../../src/base/codec.ts';
+import { GAME_GENRE_GOLD, INVALID_TABLE, tagUserInfoHead } from '../../src/base/GlobalDef.ts';
+import * as Field from '../../src/base/GlobalField.ts';
+import { CMD_GF_Message, MDM_GF_FRAME, SMT_CLOSE_GAME, SUB_GF_MESSAGE } from '../../src/base/GlobalFrame.ts';
+import { membershipOfOrder } from '../../src/base/shared/membership.ts';
+import { type Account, membership } from '../accounts.ts';
+import { itemPages } from '../services/items.ts';
+import { base64, gbk } from '../texts.ts';
+import { TABLE_COUNT } from './rooms.ts';
+import type { Table } from './table.ts';
+import type { Message, User } from './user.ts';
+
+/** A membership as other users are told it: in months, twelve for each level of a yearly one. */
+export function memberMonths(account: Account, now: number) {
+  const { vipType, level } = membershipOfOrder(membership(account, now).order);
+  return vipType === 'year' ? level * 12 : level;
+}
+
+const seatOf = (user: User) => ({
+  dwUserID: user.id,
+  wTableID: user.table?.id ?? INVALID_TABLE,
+  wChairID: user.chair,
+  cbUserStatus: user.status,
+});
+
+const scoreOf = ({ account, table, chair, isWatching }: User) => ({
+  lGold: account.gold,
+  lScore: isWatching ? 0 : table?.series?.totals[chair],
+  lWinCount: account.wins,
+  lLostCount: account.losses,
+  lDrawCount: account.draws,
+  lFleeCount: account.flees,
+  lExperience: account.experience,
+  lBeauty: account.charm,
+});
+
+export function arrival(user: User): Message {
+  const { account } = user;
+  const looks = { wFaceID: account.face, cbGender: account.gender, dwUserRight: account.rights };
+  const head = new tagUserInfoHead({ ...seatOf(user), ...looks, UserScoreInfo: scoreOf(user), lBeauty: account.charm });
+  const body = Field.withTail(head, [
+    [Field.DTP_USER_NICKNAME, gbk(account.nickname, 32)],
+    [Field.DTP_USER_UTF8NICKNAME, base64(account.nickname)],
+    [Field.DTP_USER_USE_ITEMS, account.dress.join()],
+    [Field.DTP_USER_MEMBER_ORDER, memberMonths(account, user.room.world.clock.now())],
+  ]);
+  return [GR.MDM_GR_USER, GR.SUB_GR_USER_COME, body];
+}
+
+export const status = (user: User): Message => [
+  GR.MDM_GR_USER,
+  GR.SUB_GR_USER_STATUS,
+  new GR.CMD_GR_UserStatus(seatOf(user)),
+];
+
+export const score = (user: User): Message => [
+  GR.MDM_GR_USER,
+  GR.SUB_GR_USER_SCORE,
+  new GR.CMD_GR_UserScore({ dwUserID: user.id, UserScore: scoreOf(user) }),
+];
+
+export const wallet = ({ account: { id, diamonds, gold, charm } }: User): Message => [
+  GR.MDM_GR_USER,
+  GR.SUB_GR_USER_DATA,
+  new GR.CMD_GR_UserInfo({ userId: id, diamond: diamonds, gold, charm }),
+];
+
+export const items = ({ account, room }: User) =>
+  itemPages(account, room.world.clock.now()).map(
+    (page): Message => [GR.MDM_GR_USER, GR.SUB_GR_USER_ITEM, new GR.CMD_GR_UserItem(page)],
+  );
+
+/** Blank outside a friend room, which wipes what the client kept of an earlier one. */
+export function seriesInfo(table?: Table): Message {
+  const series = table?.series;
+  const info = new GR.CMD_GR_TableInfo2({
+    wTableID: table?.id ?? INVALID_TABLE,
+    wTablePlayRanderTimes: table?.hands,
+    nJS: series?.length,
+    dwTableOwner: series?.owner,
+    pass: series?.number,
+    nFeeType: series?.feeType,
+  });
+  return [GR.MDM_GR_STATUS, GR.SUB_GR_TABLE_INFO2, info];
+}
+
+export const tableStatus = ({ id, isPlaying, hands }: Table): Message => [
+  GR.MDM_GR_STATUS,
+  GR.SUB_GR_TABLE_STATUS,
+  new GR.CMD_GR_TableStatus({ wTableID: id, bPlayStatus: +isPlaying, dwTablePlayRanderTimes: hands }),
+];
+
+export const openScene: Message = [GR.MDM_GR_STATUS, GR.SUB_GR_START_GAMECLIENT];
+
+/**
+ * The answer to a logon. Of the other users it names only those at the own table: the client would go on showing
+ * anybody else at a table that they have long left.
+ */
+export function welcome(user: User): Message[] {
+  const { room, table } = user;
+  const shape = { wKindID: room.info.kind, wTableCount: TABLE_COUNT, wChairCount: room.chairs };
+  return [
+    [GR.MDM_GR_LOGON, GR.SUB_GR_LOGON_SUCCESS, new GR.CMD_GR_LogonSuccess({ dwUserID: user.id })],
+    [GR.MDM_GR_INFO, GR.SUB_GR_SERVER_INFO, new GR.CMD_GR_ServerInfo({ ...shape, wGameGenre: GAME_GENRE_GOLD })],
+    ...[user, ...(table?.othersThan(user) ?? [])].map(arrival),
+    seriesInfo(table),
+    ...items(user),
+    [GR.MDM_GR_LOGON, GR.SUB_GR_LOGON_FINISH],
+  ];
+}
+
+export const logonRefusal = (lErrorCode: number, text: string): Message => [
+  GR.MDM_GR_LOGON,
+  GR.SUB_GR_LOGON_ERROR,
+  new GR.CMD_GR_LogonError({ lErrorCode, szErrorDescribe: gbk(text, 127) }),
+];
+
+export const seatRefusal = (text: string): Message => [
+  GR.MDM_GR_USER,
+  GR.SUB_GR_SIT_FAILED,
+  new GR.CMD_GR_SitFailed({ szFailedDescribe: gbk(text, 255) }),
+];
+
+/** The room's and the table's system messages have one layout. */
+function systemText(wMessageType: number, text: string) {
+  const message = new CMD_GF_Message({ wMessageType, szContent: gbk(text, 1023) });
+  const size = cutSize(message, 'szContent');
+  message.wMessageLength = size - offsetOf(message, 'szContent');
+  return encode(message, size);
+}
+
+export const toast = (text: string): Message => [MDM_GF_FRAME, SUB_GF_MESSAGE, systemText(GR.SMT_INFO, text)];
+export const tableClosed = (text: string): Message => [MDM_GF_FRAME, SUB_GF_MESSAGE, systemText(SMT_CLOSE_GAME, text)];
+
+export const roomClosed = (text: string): Message => [
+  GR.MDM_GR_SYSTEM,
+  GR.SUB_GR_MESSAGE,
+  systemText(GR.SMT_CLOSE_ROOM, text),
+];

@@ -1,0 +1,45 @@
+/** The record server: streams what a player was sent during a series, for the replay. */
+import * as GR from '../../src/base/CMD_Game.ts';
+import { encode } from '../../src/base/codec.ts';
+import { type Channel, on } from '../channel.ts';
+import type { Accept } from '../servers.ts';
+import { gbk } from '../texts.ts';
+import type { World } from '../world.ts';
+import type { Message } from './user.ts';
+
+const MAX_RECORDED = 1024;
+
+/** None for a packet that is too long. A stored head gives the length of the body alone. */
+function recordOf([wMainCmdID, wSubCmdID, body = new Uint8Array()]: Message) {
+  const bytes = 'fieldSize' in body ? encode(body) : body;
+  if (bytes.length > MAX_RECORDED) return [];
+  const Head = { CmdInfo: { wDataSize: bytes.length }, CommandInfo: { wMainCmdID, wSubCmdID } };
+  return new GR.CMD_GR_RespRecord({ data: { Head, cbBuffer: [...bytes] } });
+}
+
+function stream(tape: Message[], channel: Channel) {
+  const records = tape.flatMap(recordOf);
+  const mark = (batchType: number) =>
+    channel.send(
+      GR.MDM_GR_RECORD,
+      GR.SubCmdRecord.SUB_GR_RECORD_BATCH,
+      new GR.CMD_GR_RecordBatch({ batchType, count: records.length }),
+    );
+  mark(GR.BatchType.START);
+  for (const record of records) channel.send(GR.MDM_GR_RECORD, GR.SubCmdRecord.SUB_GR_RESP_RECORD, record);
+  mark(GR.BatchType.END);
+}
+
+export function recordServer({ keptSeries }: World): Accept {
+  const answer = on(GR.CMD_GR_ReqRecord, ({ nUserid, nPass, nKind, dwRoundKey }, channel) => {
+    const series = keptSeries.find(
+      ({ room, number, key }) => room.kind === nKind && Number(number) === nPass && key === dwRoundKey,
+    );
+    // The request carries no password, so a running series would show anybody a player's cards.
+    const tape = series?.isOver && series.tapes.get(nUserid);
+    if (tape) return stream(tape, channel);
+    const error = new GR.CMD_GR_RecordError({ type: GR.Result.FAILED, errMsg: gbk('没有找到这场牌局的录像') });
+    channel.send(GR.MDM_GR_RECORD, GR.SubCmdRecord.SUB_GR_RECORD_ERROR, error);
+  });
+  return (channel) => channel.route(GR.MDM_GR_RECORD, { [GR.SubCmdRecord.SUB_GR_REQ_RECORD]: answer });
+}

@@ -1,0 +1,167 @@
+/** One room: its tables, and who gets a place at which. A request answers with the text of its refusal, or nothing. */
+import { US_LOOKON, US_NULL, US_SIT } from '../../src/base/GlobalDef.ts';
+import { SHOW_FASTPAY_LAYER_CODE } from '../../src/base/shared/codes.ts';
+import { seeded } from '../chance.ts';
+import { moduleOf } from '../games/index.ts';
+import type { World } from '../world.ts';
+import { makeWay } from './bots.ts';
+import type { GameModule } from './game.ts';
+import { chairsOf, FRIEND_STATION, type RoomInfo, TABLE_COUNT } from './rooms.ts';
+import { Series } from './series.ts';
+import { Table } from './table.ts';
+import type { User } from './user.ts';
+
+type Refusal = string | undefined;
+
+const STILL_PLAYING = '牌局还没有结束，不能换座位';
+const NO_TABLE = '房间里没有空桌了，请稍后再来';
+const NO_SEAT = '这张桌子已经没有空位了';
+const BARRED = '这张桌子上有玩家不想和你同桌';
+const SERIALS = 1000;
+/** The oldest series beyond these are no longer kept for replay. */
+const KEPT_SERIES = 200;
+
+/** The wanted chair if it is empty, else any empty one, else one that a bot can give up; -1 for none. */
+function chairAt(table: Table, wanted = 0) {
+  const { seats } = table;
+  if (table.isBinding || table.series?.isOver) return -1;
+  if (wanted in seats && !seats[wanted]) return wanted;
+  return seats.includes(undefined) ? seats.indexOf(undefined) : seats.findIndex((user) => user?.isBot);
+}
+
+export class Room {
+  /** Those in use, by number. */
+  readonly tables = new Map<number, Table>();
+  readonly chairs: number;
+  readonly module: GameModule;
+  readonly random: () => number;
+
+  /** `users` holds everybody in any room, by id: a user is in one room at a time. */
+  constructor(
+    readonly info: RoomInfo,
+    readonly world: World,
+    readonly users: Map<number, User>,
+  ) {
+    this.chairs = chairsOf(info);
+    this.module = moduleOf(info.kind);
+    this.random = seeded(world.random() * 2 ** 32);
+  }
+
+  get isFull() {
+    const guests = [...this.users.values()].filter(({ room, isBot }) => room === this && !isBot);
+    return this.info.online + guests.length >= this.info.capacity;
+  }
+
+  /** The client offers a top-up by the two numbers in brackets. */
+  goldRefusal({ account: { gold } }: User, series?: Series): Refusal {
+    const { maxGold } = this.info;
+    const { minGold } = series ?? this.info;
+    if (gold < minGold) return `您的金币不足，这里至少需要[${minGold}]金币(${SHOW_FASTPAY_LAYER_CODE})`;
+    return maxGold && gold > maxGold ? `您的金币多于${maxGold}，请到更高的场次游戏` : undefined;
+  }
+
+  /** At a table of the room's choice, with other people if it can be, and never at the present one. */
+  sitAnywhere(user: User, state: number): Refusal {
+    if (this.info.station === FRIEND_STATION) return '请先创建或加入一个好友房';
+    const suits = (table: Table) =>
+      table !== user.table &&
+      chairAt(table) >= 0 &&
+      !table.bars(user.id) &&
+      !table.players.some(({ id }) => user.account.blacklist.includes(id));
+    const table = [...this.tables.values()].find(suits);
+    return table ? this.sitAt(user, table, state) : this.sitAtNew(user, this.freeNumber(), state);
+  }
+
+  sitAtNumber(user: User, number: number, chair: number): Refusal {
+    if (this.info.station === FRIEND_STATION || number >= TABLE_COUNT || chair >= this.chairs) return '没有这个座位';
+    const table = this.tables.get(number);
+    if (!table) return this.sitAtNew(user, number, US_SIT, chair);
+    return table.seats[chair] ? '这个座位已经有人了' : this.sitAt(user, table, US_SIT, chair);
+  }
+
+  sitFromWatching(user: User, number: number, chair: number): Refusal {
+    const { table } = user;
+    if (table?.id !== number || !user.isWatching || chair >= this.chairs) return '没有这个座位';
+    return table.seats[chair] ? '这个座位已经有人了' : this.sitAt(user, table, US_SIT, chair);
+  }
+
+  watch(user: User, watchedId: number): Refusal {
+    const watched = this.users.get(watchedId);
+    if (user.isBound) return STILL_PLAYING;
+    if (watched?.room !== this || !watched.table || watched.isWatching || watched === user)
+      return '对方已经不在牌桌上了';
+    const { table, chair } = watched;
+    if (table === user.table) return '您已经在这张桌子上了';
+    if (table.bars(user.id)) return BARRED;
+    user.table?.release(user);
+    table.admit(user, chair, US_LOOKON);
+  }
+
+  openFriendTable(user: User, rule: string): Refusal {
+    if (this.info.station !== FRIEND_STATION) return '这里不能创建好友房';
+    const kept = this.world.keptSeries;
+    const series = new Series(this.info, user.id, rule, Math.floor(this.world.clock.now()), this.freeSerial());
+    const refusal = this.sitAtNew(user, this.freeNumber(), US_SIT, 0, series);
+    if (!refusal && kept.push(series) > KEPT_SERIES) kept.shift();
+    return refusal;
+  }
+
+  /** By six digits, or by an invitation: kind.room.inviter.table.chair.offered chair, and the six digits if any. */
+  join(user: User, text: string): Refusal {
+    const fields = text.split('.');
+    const inviter = this.users.get(Number(fields[2]));
+    const isMeant = (table: Table) =>
+      table.series ? table.series.number === fields.at(-1) && !table.series.isOver : table === inviter?.table;
+    const table = [...this.tables.values()].find(isMeant);
+    if (!table) return this.info.station === FRIEND_STATION ? '房间不存在或已解散' : '对方已经不在牌桌上了';
+    return this.sitAt(user, table, US_SIT, Number(fields[5]));
+  }
+
+  /** The user's connection has ended. A seat in a running hand, or at a friend table, waits for them. */
+  disconnect(user: User) {
+    const { table } = user;
+    Object.assign(user, { channel: undefined, hasScene: false });
+    if (table && this.keepsSeat(user)) return table.connectionChanged(user);
+    table?.release(user, US_NULL);
+    this.users.delete(user.id);
+  }
+
+  keepsSeat(user: User) {
+    return user.isBound || (!user.isWatching && user.table?.series?.isOver === false);
+  }
+
+  private sitAt(user: User, table: Table, state: number, wanted?: number): Refusal {
+    if (user.isBound) return STILL_PLAYING;
+    if (user.table === table && !user.isWatching) return '您已经在这张桌子上了';
+    const chair = chairAt(table, wanted);
+    if (chair < 0) return NO_SEAT;
+    const refusal = table.bars(user.id) ? BARRED : this.goldRefusal(user, table.series);
+    if (refusal) return refusal;
+    if (user.table !== table) user.table?.release(user);
+    makeWay(table, chair);
+    table.admit(user, chair, state);
+  }
+
+  private sitAtNew(user: User, number: number, state: number, chair = 0, series?: Series): Refusal {
+    if (user.isBound) return STILL_PLAYING;
+    const refusal = number < TABLE_COUNT ? this.goldRefusal(user, series) : NO_TABLE;
+    if (refusal) return refusal;
+    user.table?.release(user);
+    const table = new Table(this, number, series);
+    this.tables.set(number, table);
+    table.admit(user, chair, state);
+  }
+
+  private freeNumber() {
+    let number = 0;
+    while (this.tables.has(number)) number += 1;
+    return number;
+  }
+
+  private freeSerial() {
+    const taken = new Set([...this.tables.values()].map(({ series }) => Number(series?.number) % SERIALS));
+    let serial = Math.floor(this.random() * SERIALS);
+    while (taken.has(serial)) serial = (serial + 1) % SERIALS;
+    return serial;
+  }
+}

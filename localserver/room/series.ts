@@ -1,0 +1,62 @@
+/** The series of hands that is played at a friend table, under the rule that its owner chose. */
+import { chairsOf, type RoomInfo } from './rooms.ts';
+import type { Message } from './user.ts';
+
+const FOR_SCORE = 1;
+const FOR_GOLD = 2;
+/** A series that is played for gold asks this much for each point of its base. */
+const GOLD_PER_BASE = 2000;
+/** By this the lobby tells the game from a room number. */
+const FIRST_DIGITS: Record<number, number> = { 298: 3, 106: 4, 110: 5 };
+
+function readRule(text: string): Record<string, unknown> {
+  try {
+    return { ...JSON.parse(text) };
+  } catch {
+    return {};
+  }
+}
+
+export class Series {
+  readonly length: number;
+  readonly base: number;
+  readonly feeType: number;
+  /** Six digits. */
+  readonly number: string;
+  /** By chair. */
+  readonly totals: number[];
+  /** By user id. */
+  readonly tapes = new Map<number, Message[]>();
+  isOver = false;
+  private readonly rule: Record<string, unknown>;
+
+  /** `key` is when it was opened, in seconds; `serial` makes the last three digits of its number. */
+  constructor(
+    readonly room: RoomInfo,
+    readonly owner: number,
+    ruleText: string,
+    readonly key: number,
+    serial: number,
+  ) {
+    this.rule = readRule(ruleText);
+    this.length = this.option('js', 4, 16);
+    this.base = this.option('df', this.option('base', 1, 100), 100);
+    this.feeType = this.option('feetype', FOR_SCORE, FOR_GOLD);
+    this.number = `${FIRST_DIGITS[room.kind]}${room.id % 10}${+this.isForGold}${String(serial).padStart(3, '0')}`;
+    this.totals = new Array(chairsOf(room)).fill(0);
+  }
+
+  get isForGold() {
+    return this.feeType === FOR_GOLD;
+  }
+
+  get minGold() {
+    return this.isForGold ? this.base * GOLD_PER_BASE : 0;
+  }
+
+  /** A whole number from 1 to `most`; whatever else the rule holds there counts as not given. */
+  option(key: string, fallback: number, most: number) {
+    const value = this.rule[key];
+    return typeof value === 'number' && Number.isInteger(value) && value >= 1 && value <= most ? value : fallback;
+  }
+}
