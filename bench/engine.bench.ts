@@ -4,10 +4,10 @@ import type {} from './engine/page.ts';
 import type { Figure } from './figure.ts';
 
 const races = [
-  { race: 'moved', name: '1,000 sprites moved by one update', limit: 1.25, frames: 450 },
-  { race: 'labels', name: '200 changing labels', limit: 1.25, frames: 60 },
-  { race: 'still', name: '3,000 static nodes', limit: 1.25, frames: 450 },
-  { race: 'acting', name: '1,000 sprites with an action each', limit: 2.2, frames: 450 },
+  { race: 'moved', name: '1,000 sprites moved by one update', limit: 1.25, rounds: 210, frames: 4 },
+  { race: 'labels', name: '200 changing labels', limit: 1.25, rounds: 60, frames: 1 },
+  { race: 'still', name: '3,000 static nodes', limit: 1.25, rounds: 210, frames: 4 },
+  { race: 'acting', name: '1,000 sprites with an action each', limit: 2.2, rounds: 210, frames: 4 },
 ] as const;
 
 export const measure = () =>
@@ -18,7 +18,7 @@ export const measure = () =>
     await page.waitForFunction(() => globalThis.engineBench);
     const figures: Figure[] = [];
     for (const { name, limit, ...job } of races) {
-      const { ours, bare } = await page.evaluate(({ race, frames }) => engineBench.race(race, frames), job);
+      const { ours, bare } = await page.evaluate((job) => engineBench.race(job.race, job.rounds, job.frames), job);
       const detail = `${ours.toFixed(3)} ms, bare ${bare.toFixed(3)} ms`;
       figures.push({ name, value: ours / bare, unit: '×', limit, detail });
     }

@@ -73,21 +73,21 @@ const races = {
 
 const nextFrame = () => new Promise(requestAnimationFrame);
 
-/** The medians of the frames after the first third, in milliseconds. */
-async function race(name: keyof typeof races, frames: number) {
+/** Milliseconds a frame: the medians of the rounds after the first third. The clock is too coarse for single frames. */
+async function race(name: keyof typeof races, rounds: number, framesEach: number) {
   const ours: ReturnType<Side<engine.Node>> = races[name].ours();
   const bare: ReturnType<Side<Container>> = races[name].bare();
   const stage = new Container({ children: bare.things, x: 480, y: 320 });
-  let frame = 100;
-  replaceScene(name, () => bind(canvas(ours.things), Component, { update: () => ours.update?.(frame) }));
-  const sides = [() => [step(), render()], () => [bare.update?.(frame), plain.render(stage)]];
+  let [ourFrame, bareFrame] = [100, 100];
+  replaceScene(name, () => bind(canvas(ours.things), Component, { update: () => ours.update?.(ourFrame++) }));
+  const sides = [() => [step(), render()], () => [bare.update?.(bareFrame++), plain.render(stage)]];
   const taken: number[][] = [[], []];
-  for (let i = 0; i < frames; i++, frame++) {
+  for (let i = 0; i < rounds; i++) {
     await nextFrame();
-    for (const side of i % 2 ? [0, 1] : [1, 0]) taken[side].push(timed(sides[side]));
+    for (const side of i % 2 ? [0, 1] : [1, 0]) taken[side].push(timed(() => times(framesEach, sides[side])));
   }
   stage.destroy({ children: true });
-  const [oursMs, bareMs] = taken.map((all) => median(all.slice(frames / 3)));
+  const [oursMs, bareMs] = taken.map((all) => median(all.slice(rounds / 3)) / framesEach);
   return { ours: oursMs, bare: bareMs };
 }
 

@@ -3,11 +3,12 @@ import { designSize, visibleSize } from './app.ts';
 import { type Clip, ClipPlayer } from './clips.ts';
 import type { Color } from './color.ts';
 import { Blocker } from './controls.ts';
-import { Label, type LabelStyle } from './label.ts';
+import { Label } from './label.ts';
 import { Edge, type Edges, Layout } from './layout.ts';
 import { Node } from './node.ts';
 import { ScrollView } from './scrollView.ts';
 import { type PictureSource, Solid, Sprite } from './sprite.ts';
+import type { LabelStyle } from './textStyle.ts';
 
 /** A function that builds a fresh tree each time. */
 export type Prefab = () => Node;
@@ -148,9 +149,15 @@ export function scroll(name: string, props: ScrollProps, children: Children = []
   const view = node('view', { w, h, anchor: props.anchor }, [content]);
   content.setPosition(view.rect.x + w / 2, view.rect.y + h / 2);
   const made = node(name, props, [view]);
+  view.setSize(made.width, made.height);
+  const scroller = made.addComponent(ScrollView, { content, axis, onScroll });
   // The window follows its node, which an edge may stretch.
-  made.layout = { arrange: () => view.setSize(made.width, made.height) };
-  made.layout.arrange();
-  made.addComponent(ScrollView, { content, axis, onScroll });
+  made.layout = {
+    arrange() {
+      const { offset } = scroller;
+      view.setSize(made.width, made.height);
+      scroller.offset = offset;
+    },
+  };
   return made;
 }

@@ -5,7 +5,7 @@
 import { Container, Graphics } from 'pixi.js';
 import { Component } from './component.ts';
 import type { Node } from './node.ts';
-import { Change } from './place.ts';
+import { Change, moves } from './place.ts';
 
 /** What a view draws. Its pivot lies on the node's anchor, and `stretch` brings it to the node's size. */
 export interface Picture {
@@ -35,8 +35,7 @@ export abstract class View extends Component {
 }
 
 const changed: Drawn[] = [];
-/** Whether PixiJS has been changed past the list. */
-let touched = false;
+let erased = false;
 
 export class Drawn {
   /** What the parent holds: the box, or else the picture. */
@@ -44,6 +43,7 @@ export class Drawn {
   #box: Container | undefined;
   #mask: Graphics | undefined;
   #picture: Picture | undefined;
+  #painter: View | undefined;
   #changes: number = Change.all;
   /** Whether the parent has had its turn to take `outer`. */
   #held = false;
@@ -64,16 +64,11 @@ export class Drawn {
     this.#changes |= change;
   }
 
-  /** Moves are so many that they go straight through. */
-  move(x: number, y: number) {
-    touched = true;
-    this.outer?.position.set(x, 0 - y);
-  }
-
   /** Frees the PixiJS objects of the subtree; they are made anew if it is shown again. */
   erase() {
-    touched = true;
+    erased = true;
     this.node.drawn = undefined;
+    this.node.drawnAt = undefined;
     this.#changes = 0;
     for (const child of this.node.children) child.drawn?.erase();
     this.#picture?.object.destroy({ children: true, context: true });
@@ -100,6 +95,7 @@ export class Drawn {
     const swapped = changes & Change.picture ? this.#paint() : false;
     if (node.children.length || node.clip !== false || node.isolated) this.#box ??= new Container();
     this.outer = this.#box ?? this.#picture?.object;
+    node.drawnAt = this.outer?.position;
     if (this.#box) {
       this.#box.isRenderGroup = node.isolated;
       if (swapped || changes & Change.children) this.#gather(this.#box);
@@ -113,7 +109,9 @@ export class Drawn {
   /** Says whether the picture is another object now. */
   #paint() {
     const last = this.#picture;
-    this.#picture = this.node.view?.paint(last);
+    const { view } = this.node;
+    this.#picture = view?.paint(view === this.#painter ? last : undefined);
+    this.#painter = view;
     if (this.#picture === last) return false;
     last?.object.destroy({ children: true, context: true });
     return true;
@@ -176,9 +174,10 @@ function rest(object: Container, scaleX: number, scaleY: number) {
 
 /** Carries all changes over, and says whether there were any. */
 export function refreshDrawn() {
-  const any = touched || changed.length > 0;
+  const any = erased || moves.any || changed.length > 0;
   for (let i = 0; i < changed.length; i++) changed[i].refresh();
   changed.length = 0;
-  touched = false;
+  erased = false;
+  moves.any = false;
   return any;
 }

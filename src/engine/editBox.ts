@@ -1,8 +1,9 @@
 /** A text field: drawn by a label, and a real input element while it is edited, for input methods and keyboards. */
 import { Blocker } from './controls.ts';
-import { cssFont, type Label } from './label.ts';
+import type { Label } from './label.ts';
 import type { Node } from './node.ts';
 import { layOver } from './overlay.ts';
+import { cssFont } from './textStyle.ts';
 import { focus } from './touch.ts';
 import { guarded } from './world.ts';
 

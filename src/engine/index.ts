@@ -12,7 +12,7 @@ export { Blocker, Button, type ButtonState, Slider, Toggle } from './controls.ts
 export { type Easing, ease } from './ease.ts';
 export { EditBox } from './editBox.ts';
 export type { NodeEvent, NodeTouch, Touch } from './events.ts';
-export { Label, type LabelStyle, type Outline } from './label.ts';
+export { Label } from './label.ts';
 export { Edge, type Edges, Layout } from './layout.ts';
 export { type Action, isActing, type Steps } from './motion.ts';
 export { type ComponentClass, Node } from './node.ts';
@@ -24,5 +24,6 @@ export { ScrollView } from './scrollView.ts';
 export { sound } from './sound.ts';
 export { type PictureSource, Solid, Sprite } from './sprite.ts';
 export { frameRate, setFrameRate } from './steps.ts';
+export type { LabelStyle, Outline } from './textStyle.ts';
 export { type PageOpener, type PageState, setPageOpener, WebView } from './webView.ts';
 export { guarded, now, random, randomInt, report, setClock, setRandom, setReport } from './world.ts';

@@ -1,110 +1,23 @@
 /** The view that shows text: plain text, never markup. */
-import { CanvasTextMetrics, DOMAdapter, Color as PixiColor, Text, TextStyle, type TextStyleFontWeight } from 'pixi.js';
-import { fontFamilies } from './assets.ts';
+import { CanvasTextMetrics, Container, Text, type TextStyle } from 'pixi.js';
+import { visibleSize } from './app.ts';
 import type { Color } from './color.ts';
 import { type Picture, View } from './drawn.ts';
+import { times } from './numbers.ts';
+import { cssFont, fetchSigns, type LabelStyle, lineHeightOf, lookOf, plainStyle, ruler } from './textStyle.ts';
 import { wrap } from './wrap.ts';
-
-export interface Outline {
-  color: Color;
-  /** How far it reaches beyond the letters. */
-  width: number;
-  /** 0 to 255. */
-  opacity?: number;
-  /** Repeats the outline this much lower, as a base under the letters. */
-  drop?: number;
-}
-
-export interface LabelStyle {
-  size: number;
-  weight: number;
-  font: keyof typeof fontFamilies;
-  /** Unless set, 1.25 times the size. */
-  lineHeight: number | undefined;
-  spacing: number;
-  align: 'left' | 'center' | 'right';
-  outline: Outline | undefined;
-  /** A fixed width, at which lines break. Without one the label is as wide as its widest line. */
-  wrap: number | undefined;
-}
 
 /** How far below the middle of a line its baseline lies, in sizes, so that Chinese signs stand centred. */
 const baseline = 0.37;
 const alignShare = { left: 0, center: 0.5, right: 1 };
-const plain: LabelStyle = {
-  size: 24,
-  weight: 500,
-  font: 'text',
-  lineHeight: undefined,
-  spacing: 0,
-  align: 'center',
-  outline: undefined,
-  wrap: undefined,
-};
-
-export const cssFont = ({ weight, size, font }: LabelStyle) =>
-  `${weight} ${size}px ${fontFamilies[font].map((family) => `"${family}"`)}`;
-const lineHeightOf = ({ lineHeight, size }: LabelStyle) => lineHeight ?? Math.round(size * 1.25);
-
-/** Labels of one look share one style, and with it the textures of equal texts. */
-const looks = new Map<string, TextStyle>();
-
-function lookOf(style: LabelStyle, fill: Color) {
-  const key = JSON.stringify([fill, { ...style, wrap: undefined }]);
-  const look = looks.get(key) ?? makeLook(style, fill);
-  looks.set(key, look);
-  return look;
-}
-
-function makeLook(style: LabelStyle, fill: Color) {
-  const { size, weight, font, spacing, align, outline } = style;
-  const edge = outline && new PixiColor(outline.color).setAlpha((outline.opacity ?? 255) / 255);
-  return new TextStyle({
-    fill,
-    align,
-    fontSize: size,
-    fontWeight: `${weight}` as TextStyleFontWeight,
-    fontFamily: [...fontFamilies[font], 'sans-serif'],
-    lineHeight: lineHeightOf(style),
-    letterSpacing: spacing,
-    padding: Math.ceil(size / 8),
-    ...(outline && { stroke: { color: edge, width: outline.width * 2, join: 'round' } }),
-    ...(outline?.drop && { dropShadow: { color: outline.color, distance: outline.drop, angle: Math.PI / 2, blur: 0 } }),
-  });
-}
-
-let measuring: CanvasRenderingContext2D | undefined;
-
-/** Measures the pieces of a text past PixiJS, whose cache they would flood. */
-function ruler(style: LabelStyle) {
-  measuring ??= DOMAdapter.get().createCanvas().getContext('2d') as CanvasRenderingContext2D;
-  const context = Object.assign(measuring, { font: cssFont(style) });
-  return (text: string) => context.measureText(text).width + style.spacing * text.length;
-}
-
-/** Signs whose font file is known to be there, by font: asking the browser is slow. */
-const signsAtHand = new Map<string, Set<string>>();
-
-/** Fetches the font files that a text still lacks; `undefined` where it lacks none. */
-function fetchSigns(font: string, text: string) {
-  const known = signsAtHand.get(font) ?? new Set();
-  signsAtHand.set(font, known);
-  let missing = '';
-  for (const sign of text) if (!known.has(sign)) missing += sign;
-  if (!missing) return undefined;
-  const learn = () => {
-    for (const sign of missing) known.add(sign);
-  };
-  if (!document.fonts.check(font, missing)) return document.fonts.load(font, missing).then(learn);
-  learn();
-  return undefined;
-}
+/** At the finest resolution this fills a texture 2048 high. */
+const tallestBlock = 660;
 
 /** It sizes its node in the same call that sets the text: the width, by lines × line height, without the outline. */
 export class Label extends View {
   #text = '';
-  #style = plain;
-  #font = cssFont(plain);
+  #style = plainStyle;
+  #font = cssFont(plainStyle);
   #look: { style: TextStyle; color: Color } | undefined;
   /** The text with its line breaks. */
   #shown = '';
@@ -150,24 +63,49 @@ export class Label extends View {
     this.#measure();
   }
 
-  paint(last: (Picture & { object: Text }) | undefined) {
+  paint(last: Picture | undefined): Picture | undefined {
     if (!this.#shown) return undefined;
+    if (this.node.height > tallestBlock) return { object: this.#blocks(), stretchX: 1, stretchY: 1 };
+    if (!(last?.object instanceof Text)) return { object: this.#write(this.#shown, 0), stretchX: 1, stretchY: 1 };
+    this.#write(this.#shown, 0, last.object);
+    return last;
+  }
+
+  /** Sets some lines, the first of them `top` below the upper side of the node. */
+  #write(lines: string, top: number, object = new Text({ style: this.#currentLook(), roundPixels: true })) {
     const { node } = this;
     const style = this.#currentLook();
-    const picture = last ?? { object: new Text({ style, roundPixels: true }), stretchX: 1, stretchY: 1 };
-    const { object } = picture;
     if (object.style !== style) object.style = style;
-    object.text = this.#shown;
+    object.text = lines;
 
     const { size, align, outline } = this.#style;
-    const { lineHeight, fontProperties } = CanvasTextMetrics.measureText(this.#shown, style);
+    const { lineHeight, fontProperties, maxLineWidth } = CanvasTextMetrics.measureText(lines, style);
     const edge = outline?.width ?? 0;
     const drawnBaseline = edge + fontProperties.ascent + Math.max(0, lineHeight - fontProperties.fontSize) / 2;
     object.pivot.set(
-      Math.round(node.anchorX * node.width - (node.width - this.#textWidth) * alignShare[align] + edge),
-      Math.round((1 - node.anchorY) * node.height + drawnBaseline - lineHeight / 2 - size * baseline),
+      Math.round(node.anchorX * node.width - (node.width - maxLineWidth) * alignShare[align] + edge),
+      Math.round((1 - node.anchorY) * node.height - top + drawnBaseline - lineHeight / 2 - size * baseline),
     );
-    return picture;
+    return object;
+  }
+
+  /** A long text would not fit into one texture. Its blocks get theirs only when they come onto the screen. */
+  #blocks() {
+    const { node } = this;
+    const lines = this.#shown.split(/\r\n|\r|\n/);
+    const linesEach = Math.max(1, Math.floor(tallestBlock / lineHeightOf(this.#style)));
+    const height = linesEach * lineHeightOf(this.#style);
+    const children = times(Math.ceil(lines.length / linesEach), (i) =>
+      this.#write(lines.slice(i * linesEach, (i + 1) * linesEach).join('\n'), i * height),
+    );
+    const onRender = () => {
+      const middle = node.toLocal({ x: visibleSize.width / 2, y: visibleSize.height / 2 });
+      const corner = node.toLocal({ x: 0, y: 0 });
+      const reach = Math.hypot(corner.x - middle.x, corner.y - middle.y) + height / 2;
+      const depth = (1 - node.anchorY) * node.height - middle.y;
+      for (const [i, block] of children.entries()) block.renderable = Math.abs((i + 0.5) * height - depth) < reach;
+    };
+    return new Container({ children, onRender });
   }
 
   #currentLook() {

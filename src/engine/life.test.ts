@@ -137,7 +137,11 @@ describe('scenes', () => {
   test('the old one runs on, then is destroyed before the new one is built; paths follow', async () => {
     const { log, seen, told } = witnesses();
     const look = () => log.push(`finds ${find('Canvas')?.children[0].name}`);
-    registerScenes({ next: sceneOf(() => (log.push('built'), seen('new', [], { load: look }))) });
+    const next = sceneOf(() => {
+      log.push('built');
+      return seen('new', [], { load: look });
+    });
+    registerScenes({ next });
     show(seen('old', [], { destroy: look }));
     told();
     engine.setFrameRate(30);
@@ -234,7 +238,11 @@ describe('time', () => {
   test('a jittering display gets one step a frame, a stall a quarter of a second, the background none', () => {
     const update = vi.fn();
     show(bind(node('a'), Component, { update }));
-    const stepsOf = (seconds: number) => (update.mockClear(), advance(seconds), update.mock.calls.length);
+    const stepsOf = (seconds: number) => {
+      update.mockClear();
+      advance(seconds);
+      return update.mock.calls.length;
+    };
     expect([0.0155, 0.0178, 0.016, 0.0173, 3].map(stepsOf)).toEqual([1, 1, 1, 1, 15]);
     expect(engine.times(120, () => stepsOf(1 / 120)).reduce((a, b) => a + b)).toBe(60);
     const heard: number[] = [];

@@ -7,9 +7,14 @@ import { clamp } from './numbers.ts';
 /** What has to be drawn anew: bits. */
 export const Change = { pose: 1, picture: 2, children: 4, all: 7 } as const;
 
+/** Set by every move that went straight to PixiJS. */
+export const moves = { any: false };
+
 export abstract class Place {
   /** The engine's own: the node's counterpart in PixiJS, for as long as it has one. */
   drawn: Drawn | undefined;
+  /** Its position there. Moves are so many that they go straight through. */
+  drawnAt: Point | undefined;
   #x = 0;
   #y = 0;
   #scaleX = 1;
@@ -40,13 +45,21 @@ export abstract class Place {
     return this.#x;
   }
   set x(value) {
-    this.setPosition(value, this.#y);
+    if (this.#frozen || value === this.#x) return;
+    this.#x = value;
+    if (!this.drawnAt) return;
+    this.drawnAt.x = value;
+    moves.any = true;
   }
   get y() {
     return this.#y;
   }
   set y(value) {
-    this.setPosition(this.#x, value);
+    if (this.#frozen || value === this.#y) return;
+    this.#y = value;
+    if (!this.drawnAt) return;
+    this.drawnAt.y = 0 - value;
+    moves.any = true;
   }
   /** A copy. */
   get position(): Point {
@@ -56,10 +69,8 @@ export abstract class Place {
     this.setPosition(x, y);
   }
   setPosition(x: number, y: number) {
-    if (this.#frozen || (x === this.#x && y === this.#y)) return;
-    this.#x = x;
-    this.#y = y;
-    this.drawn?.move(x, y);
+    this.x = x;
+    this.y = y;
   }
 
   /** Negative mirrors; 0 hides and takes no touch. */

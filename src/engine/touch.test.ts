@@ -1,6 +1,6 @@
 import { describe, expect, test, vi } from 'vitest';
 import { pageElements } from '../../test/headless.ts';
-import { drag, pass, press, show, shown, step, tap, texts, type } from '../../test/stage.ts';
+import { drag, pass, press, resize, show, shown, step, tap, texts, type } from '../../test/stage.ts';
 import { touchTypes } from './events.ts';
 import * as engine from './index.ts';
 import { sceneRoot } from './scenes.ts';
@@ -123,6 +123,14 @@ describe('a scroll view', () => {
     shown('row9').destroy();
     step();
     expect([view.offset, onScroll.mock.calls]).toEqual([350, []]);
+  });
+
+  test('keeps its content at the top when an edge stretches it', () => {
+    show(scroll('tall', { w: 200, h: 640, edge: 'top bottom' }, [node('row', { w: 200, h: 50 })]));
+    resize(960, 720);
+    const { y } = shown('row').toWorld();
+    resize();
+    expect([y, shown('row').toWorld().y]).toEqual([695, 615]);
   });
 
   test('shares a touch by axis with one inside it, and leaves a slider its own', () => {

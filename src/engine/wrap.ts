@@ -11,18 +11,16 @@ export function wrap(text: string, limit: number, widthOf: (text: string) => num
     if (widthOf(paragraph) <= room) return paragraph;
     const lines: string[] = [];
     let [line, used] = ['', 0];
-    const put = (piece: string): void => {
+    const split = (piece: string) => (widthOf(piece.trimEnd()) > room ? [...piece] : piece);
+    for (const piece of paragraph.match(pieces)?.flatMap(split) ?? []) {
       const word = piece.trimEnd();
-      const width = widthOf(word);
-      if (width > room && [...word].length > 1) return [...piece].forEach(put);
-      if (line && word && used + width > room) {
+      if (line && word && used + widthOf(word) > room) {
         lines.push(line.trimEnd());
         [line, used] = ['', 0];
       }
       line += piece;
-      used += word === piece ? width : widthOf(piece);
-    };
-    paragraph.match(pieces)?.forEach(put);
+      used += widthOf(piece);
+    }
     return [...lines, line.trimEnd()];
   });
 }

@@ -42,7 +42,7 @@ test('a name in rare signs is drawn again when their font has come', async () =>
   await player.shot('rare-signs');
 });
 
-test('wheel, clipping, sectors and captures work on the graphics card', async () => {
+test('wheel, clipping, sectors, captures and a very long text work on the graphics card', async () => {
   const player = await openPage({ path });
   await player.tap('card');
   await player.tap('row0');
@@ -50,6 +50,7 @@ test('wheel, clipping, sectors and captures work on the graphics card', async ()
   await player.tap('row21');
   await player.reads('row0;row21;');
   const at = await colorsOf(await player.shot('widgets'));
+  expect(at(900, 620)).toBe('#FFFFFF');
   const copy = [at(710, 450), at(750, 450), at(750, 490), at(710, 490)];
   expect(copy).toEqual(['#000000', '#0000FF', '#FF0000', '#FF0000']);
   expect([at(140, 150), at(140, 190), at(140, 490)]).toEqual(['#000000', '#C97A12', '#000000']);

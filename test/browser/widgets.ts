@@ -30,6 +30,7 @@ function build() {
     bind(field, EditBox, (at) => ({ label: at('text', Label), maxLength: 4, onChanged: note })),
     bind(card, Button, { onClick: takeCopy }),
     copy,
+    text('terms', { x: 420, y: -320, anchor: [0.5, 0], size: 40, lineHeight: 40, text: `${'条\n'.repeat(999)}■` }),
   ]);
 }
 
