@@ -10,6 +10,8 @@ const NAMES = (
   '小桥流水 半盏清茶 糖醋小排 南山老翁 栀子花开 云游四海 月下海棠 隔壁王叔 红豆汤圆 江畔听风 桃花酿 一苇渡江 ' +
   '杨枝甘露 松间明月 初夏微凉 青石巷 晚风轻轻 老街棋王 芝麻糖 长安少年 荷塘月色 醉卧东篱 橘子汽水 踏雪寻梅'
 ).split(' ');
+/** Of the built-in faces, the odd ones are men. */
+const FACES = 20;
 const BOT_COUNT = 2400;
 
 const SIT_SECONDS = 0.9;
@@ -24,7 +26,13 @@ export function botAccount(id: number) {
   const n = id - FIRST_ID;
   if (n < 0 || n >= BOT_COUNT) return undefined;
   const record = { wins: 60 + ((n * 53) % 240), losses: 60 + ((n * 71) % 220), experience: 300 };
-  return newAccount(id, { nickname: NAMES[n % NAMES.length], gender: n % 2, face: n % 8, charm: 3000, ...record });
+  return newAccount(id, {
+    nickname: NAMES[n % NAMES.length],
+    gender: n % 2,
+    face: n % FACES || FACES,
+    charm: 3000,
+    ...record,
+  });
 }
 
 function seatBot(table: Table) {
