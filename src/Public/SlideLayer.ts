@@ -10,13 +10,13 @@ import {
   type Node,
   node,
   onApp,
+  solid,
   visibleSize,
 } from '../engine/index.ts';
-import { lettering, palette, panel, roundButton, rule, shade } from './kit/index.ts';
+import { lettering, palette, roundButton, shade } from './kit/index.ts';
 
 const SLIDE_SECONDS = 0.2;
-/** How far the sheet reaches beyond the screen, so that only its left edge shows. */
-const OVERHANG = 60;
+const HEADER = 88;
 
 /** The base of a panel's component; its tree comes from `slidePanel`. */
 export class SlideLayer extends Component {
@@ -100,11 +100,13 @@ export function slidePanel(name: string, { w = 440, title, order }: SlideProps, 
   return node(name, { active: false, order }, [
     back,
     node('ImageInfoBack', { w, h, anchor: [1, 0.5], edge: 'top bottom', block: true }, [
-      panel('Sheet', { x: (OVERHANG - w) / 2, w: w + OVERHANG, h: h + 2 * OVERHANG, edge: 'top bottom' }),
-      node('Header', { x: -w / 2, y: h / 2 - 46, edge: 'top' }, [
-        roundButton('Return', { x: 50 - w / 2, y: -3, size: 52, kind: 'secondary', mark: 'back' }),
-        lettering('Title', { text: title, spacing: 2, color: palette.ink }),
-        rule('Rule', { y: -44, w: w - 48 }),
+      solid('Shadow', { x: -w - 12, w: 8, h, edge: 'top bottom', color: palette.night, opacity: 90 }),
+      solid('Edge', { x: -w - 4, w: 8, h, edge: 'top bottom', color: palette.sand }),
+      solid('Sheet', { x: -w / 2, w, h, edge: 'top bottom', color: palette.ivory }),
+      solid('Header', { x: -w / 2, y: (h - HEADER) / 2, w, h: HEADER, edge: 'top', color: palette.jade }, [
+        solid('Base', { y: 3 - HEADER / 2, w, h: 6, color: palette.jadeDeep }),
+        roundButton('Return', { x: 50 - w / 2, size: 52, mark: 'back' }),
+        lettering('Title', { y: 4, text: title, spacing: 2, rim: palette.jadeDeep }),
       ]),
       node('Image_base', { x: -w / 2, w, h }, children),
     ]),

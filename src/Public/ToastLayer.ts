@@ -13,7 +13,7 @@ export class ToastLayer extends Component {
 
   m_pToastBack!: Node;
   m_pToastText!: Node;
-  glass!: Node;
+  panes: Node[] = [];
 
   /** Replaces the toast that is showing. */
   ShowMsg(text: string, seconds = 5, color: Color = palette.ivory) {
@@ -24,7 +24,7 @@ export class ToastLayer extends Component {
     words.color = color;
     words.text = text;
     back.setSize(Math.min(text.length * words.style.size, LONGEST_LINE) + MARGIN, words.node.height + MARGIN);
-    this.glass.setSize(back.width + GLASS.width, back.height + GLASS.height);
+    for (const pane of this.panes) pane.setSize(back.width + GLASS.width, back.height + GLASS.height);
     back.stopActions();
     back.run([act.fadeIn(FADE), act.wait(seconds), act.fadeOut(FADE), act.call(() => this.OnTimeout())]);
   }
@@ -37,6 +37,8 @@ export class ToastLayer extends Component {
 export function toastPrefab() {
   const tree = node('ToastLayer', { order: 101, active: false, isolated: true }, [
     node('ImageToastBack', { y: 226, edge: 'top' }, [
+      // Two panes, so that nothing on a busy screen shows through the words.
+      glassPill('Glass'),
       glassPill('Glass'),
       label('TextToast', { text: '提示', lineHeight: 28, wrap: LONGEST_LINE }),
     ]),
@@ -44,6 +46,6 @@ export function toastPrefab() {
   return bind(tree, ToastLayer, (at) => ({
     m_pToastBack: at('ImageToastBack'),
     m_pToastText: at('TextToast'),
-    glass: at('Glass'),
+    panes: at('ImageToastBack').children.slice(0, 2),
   }));
 }

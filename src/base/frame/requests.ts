@@ -182,8 +182,9 @@ export abstract class FrameRequests extends FrameSeats {
     return userId === EVERYBODY || receivers[0] !== null;
   }
 
-  private othersAtTable(own: tagUserData) {
+  /** Who receives what is given to the whole table. */
+  othersAtTable(own: tagUserData) {
     const byChair = Array.from({ length: this._the_server_info.wChairCount }, (_, chair) => this.get_user_data(chair));
-    return byChair.filter((user) => user?.dwUserID !== own.dwUserID);
+    return byChair.filter((user) => user && user.dwUserID !== own.dwUserID);
   }
 }

@@ -1,0 +1,38 @@
+/** Shows the players' blessings at their seats. */
+import { type MessageTable, onWhole } from '../../base/dispatch.ts';
+import { CMD_GF_OpenBlessing, SUB_GF_OPEN_BLESSING } from '../../base/GlobalFrame.ts';
+import type { Point } from '../../engine/index.ts';
+import type { TableService } from './service.ts';
+import type { TableScene } from './TableScene.ts';
+
+const BEGINS = 1;
+const ENDS = 2;
+/** By then the seats stand in their places. */
+const SETTLE_SECONDS = 0.1;
+
+const below = ({ x, y }: Point) => ({ x, y: y - 10 });
+
+export class Blessings implements TableService {
+  constructor(private readonly table: TableScene) {}
+
+  readonly messages: MessageTable = {
+    [SUB_GF_OPEN_BLESSING]: onWhole(CMD_GF_OpenBlessing, (blessing) => this.show(blessing)),
+  };
+
+  /** Tells the panel where to play the own blessing. */
+  placeOwn() {
+    const { table } = this;
+    table.scheduleOnce(() => {
+      const seat = table.seats.find(table.get_self_chair_id());
+      if (seat) table.m_pGameBlessLayer?.setSelfUseAniPosition(below(seat.at), seat.view);
+    }, SETTLE_SECONDS);
+  }
+
+  private show({ chairId, userId, type }: CMD_GF_OpenBlessing) {
+    const seat = this.table.seats.find(chairId);
+    const panel = this.table.m_pGameBlessLayer;
+    if (!seat) return;
+    if (type === BEGINS) panel?.showPlayerBlessing(userId, seat.view, seat.at);
+    if (type === ENDS && !seat.isOwn) panel?.showBlessingFinishAni(seat.view, below(seat.at));
+  }
+}

@@ -1,0 +1,122 @@
+/** How a visit to a table goes on and ends: reconnecting, leaving, and being closed by the server. */
+import {
+  CODE_CONNECT_CLOSE,
+  CODE_LOGON_ERROR,
+  CODE_NOCONNECT,
+  ERROR_FRIEND_TABLE_GONE,
+  g_the_game_room,
+} from '../../base/class_game_room.ts';
+import { g_the_global_data } from '../../base/class_global_data.ts';
+import type { tagUserData } from '../../base/GlobalDef.ts';
+import { SHOW_FASTPAY } from '../../base/lobby_define.ts';
+import { NotificationCenter } from '../../base/NotificationCenter.ts';
+import { HINTKICKUSERMESSAGE } from '../../base/vocabulary.ts';
+import { find, loadScene, sceneName } from '../../engine/index.ts';
+import { platform } from '../../platform/index.ts';
+import { ToastLayer } from '../ToastLayer.ts';
+import { goldDemand } from './goldDemand.ts';
+import { handsPlayed, isFriendRoom, isWatching } from './room.ts';
+import type { TableScene } from './TableScene.ts';
+
+const LOBBY = 'LobbyScene';
+/** Lets the last request go out before the connection closes. */
+const LEAVE_DELAY = 0.1;
+
+const LEAVE_HAND = '现在离开将自动托管到本局游戏结束，确定要离开？';
+const LEAVE_SERIES = '现在离开将导致其他玩家等待，确定要离开？';
+const HOLD_ROOM = '您是否希望保留当前房间，等待其他好友加入？保留房间期间将无法进入金币场。';
+const RECONNECTED = '重新连接游戏成功';
+
+/** Outlives the scenes, as the games' own client states do. */
+let lastPlace = '';
+
+export class Visit {
+  constructor(private readonly table: TableScene) {}
+
+  /** Whether the own user has come to another room, table or room number than last time. */
+  arrive(own: tagUserData) {
+    const { _the_room_data: room, _the_table_info2: series } = g_the_game_room;
+    const before = lastPlace;
+    lastPlace = [own.dwUserID, room._int_game_id, room._int_room_id, own.wTableID, series.pass].join();
+    return lastPlace !== before;
+  }
+
+  // Leaving
+
+  leave() {
+    const { table, stepAway } = this;
+    if (this.mayJustGo()) {
+      table.leave_game();
+      loadScene(LOBBY);
+    } else if (!isFriendRoom()) table.m_pTIpNodeComponent.confirm(LEAVE_HAND, stepAway);
+    else if (handsPlayed() > 0) table.m_pTIpNodeComponent.confirm(LEAVE_SERIES, stepAway);
+    else table.m_pDialogLayer.ask(HOLD_ROOM, ['保留房间', stepAway], ['解散房间', () => table.send_req_diss()]);
+  }
+
+  /** To the lobby without standing up, so that the player can come back to his seat. */
+  readonly stepAway = () => {
+    if (!isFriendRoom()) this.table.handOverPlay();
+    this.table.scheduleOnce(this.exitGame, LEAVE_DELAY);
+  };
+
+  readonly exitGame = () => {
+    this.table.close_game();
+    loadScene(LOBBY);
+  };
+
+  private mayJustGo() {
+    const own = this.table.get_self_user_data();
+    if (!own || g_the_global_data._bool_replay || isWatching(own)) return true;
+    return isFriendRoom() ? this.table.isSeriesOver() : !this.table.isInHand();
+  }
+
+  // Being turned away
+
+  closedByServer(text: string) {
+    const { table } = this;
+    table.close_game();
+    table.m_pDissRoomLayer.node.active = false;
+    if (!text) return;
+    table.onTableClosed();
+    if (this.offerTopUp(text)) return;
+    if (table.traits.closingTextIn === 'table') table.m_pTIpNodeComponent.notice(text, this.stepAway);
+    else loadScene(LOBBY, () => NotificationCenter.postNotification(HINTKICKUSERMESSAGE, text));
+  }
+
+  /** False when the text is not about gold, or the table makes no such offer. */
+  private offerTopUp(text: string) {
+    const { traits, m_pTIpNodeComponent: box, m_pFastPayLayer: topUp } = this.table;
+    const demand = traits.offersTopUp && goldDemand(text, g_the_global_data.get_self_gold());
+    if (!demand) return false;
+    // The mini-game runtime allows no payment on iOS, nor a word about one.
+    if (platform.miniGame?.system === 'ios')
+      box.notice(`您的金币不足${demand.required}, 不能继续游戏！`, this.stepAway);
+    else if (topUp) box.confirm(text, () => topUp.ShowLayer(true, SHOW_FASTPAY, demand.shortfall), this.stepAway);
+    else box.notice(text, this.stepAway);
+    return true;
+  }
+
+  // Reconnecting
+
+  reconnect(reason: string) {
+    this.table.m_pTastLayer.ShowMsg(reason);
+    this.table.re_enter_game(this.table);
+  }
+
+  /** After a failure the table stays, and nothing is tried again. */
+  reentryAnswered(code: number, text: string, error: number) {
+    const refused = code === CODE_LOGON_ERROR;
+    if (!refused && code !== CODE_NOCONNECT && code !== CODE_CONNECT_CLOSE) return;
+    if (refused && error === ERROR_FRIEND_TABLE_GONE) this.stepAway();
+    else if (!refused || !this.offerTopUp(text)) this.table.m_pTIpNodeComponent.notice(text);
+  }
+
+  reconnected() {
+    const { table } = this;
+    table.m_pTastLayer.ShowMsg(RECONNECTED);
+    g_the_game_room.set_game_frame_callback(table);
+    if (!table.traits.reloadsOnReconnect) return;
+    // The old scene takes its toast with it.
+    loadScene(sceneName(), () => find('Canvas/ToastLayer')?.need(ToastLayer).ShowMsg(RECONNECTED));
+  }
+}

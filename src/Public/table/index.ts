@@ -1,0 +1,6 @@
+/** What every table scene stands on. */
+export * from './panels.ts';
+export * from './room.ts';
+export * from './service.ts';
+export * from './TableScene.ts';
+export * from './tableOverlays.ts';

@@ -1,0 +1,22 @@
+/** The shape of a table service, and what a kind of table tells the services about itself. */
+import type { MessageTable } from '../../base/dispatch.ts';
+
+/** One job of a table. It states what it listens to; the table does the listening while it is enabled. */
+export interface TableService {
+  /** Frame messages, by sub number. */
+  readonly messages?: MessageTable;
+  /** Events of the notification centre, by name. */
+  readonly events?: Readonly<Record<string, (...payload: never[]) => unknown>>;
+}
+
+export interface TableTraits {
+  readonly kind: number;
+  /** Where the player reads why the server has closed the table. */
+  readonly closingTextIn: 'table' | 'lobby';
+  /** A player who is turned away for want of gold is offered the quick top-up. */
+  readonly offersTopUp: boolean;
+  /** The server's own question about dissolving is put to the player. */
+  readonly showsDissolveQuestion: boolean;
+  /** After a reconnect the scene is built anew, and does not restore itself in place. */
+  readonly reloadsOnReconnect: boolean;
+}

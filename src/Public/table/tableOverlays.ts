@@ -1,0 +1,19 @@
+/** The boxes and overlays of a table scene. */
+import type { Finder } from '../../engine/index.ts';
+import { DialogLayer, dialogPrefab } from '../DialogLayer.ts';
+import { DissRoomLayer, dissRoomPrefab } from '../DissRoomLayer.ts';
+import { overlayMembers, overlays } from '../overlays.ts';
+
+/** Direct children of the scene's root. They are hidden, and bring their drawing orders, 97 to 101. */
+export const tableOverlays = () => [dissRoomPrefab(), dialogPrefab(), overlays()];
+
+/** The members for `bind`. */
+export function tableOverlayMembers(at: Finder) {
+  const { m_pToastLayer, ...shared } = overlayMembers(at);
+  return {
+    ...shared,
+    m_pTastLayer: m_pToastLayer,
+    m_pDialogLayer: at('DialogLayer', DialogLayer),
+    m_pDissRoomLayer: at('DissRoomLayer', DissRoomLayer),
+  };
+}
