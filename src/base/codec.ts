@@ -1,5 +1,4 @@
 // Fixed-layout wire records: a table of fields makes a typed class that reads and writes itself.
-export { readBuffer, writeBuffer } from './codec/buffer.ts';
 export { FieldType } from './codec/FieldType.ts';
 export { bool, type Field, f32, f64, i8, i16, i32, i64, nested, text, u8, u16, u32, u64 } from './codec/fields.ts';
 export * from './codec/messages.ts';

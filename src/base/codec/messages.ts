@@ -1,6 +1,6 @@
 // The codec as senders and handlers use it: record to bytes and bytes to record in one call.
-import { readBuffer, writeBuffer } from './buffer.ts';
 import type { RecordClass, WireRecord } from './record.ts';
+import { readRecord } from './walk.ts';
 
 export type Bytes = DataView | Uint8Array;
 
@@ -33,6 +33,21 @@ export function cutSize<K extends string>(record: WireRecord & Record<K, string>
   return offset + Math.min(record[member].length, width) + 1;
 }
 
+/** Writes the fields in table order; gaps and the rest of a short text keep the block's bytes. */
+export function writeBuffer(record: WireRecord, offset: number, view: DataView): true {
+  record.writeTo(view, offset);
+  return true;
+}
+
+/**
+ * Fills the members, arrays and nested records in place. Texts and byte arrays stop at `end`, where the received
+ * data ends; any other field is read regardless and throws a RangeError when it lies outside the block.
+ */
+export function readBuffer(record: WireRecord, offset: number, view: DataView, end = view.byteLength): true {
+  readRecord(record, view, offset, end);
+  return true;
+}
+
 /** The first `size` bytes of the written record. */
 export function encode(record: WireRecord, size = record.fieldSize): Uint8Array<ArrayBuffer> {
   const bytes = new Uint8Array(Math.max(size, record.fieldSize));
@@ -47,9 +62,7 @@ export function decode<R extends WireRecord>(
   offset = 0,
   end = bytes.byteLength,
 ): R {
-  const record = new type();
-  readBuffer(record, offset, viewOf(bytes), Math.min(end, bytes.byteLength));
-  return record;
+  return type.readFrom(viewOf(bytes), offset, Math.min(end, bytes.byteLength)) as R;
 }
 
 /** The body of a received packet; `size` is the body's length. */

@@ -1,13 +1,18 @@
 // Turns a table of fields into a typed record class.
+// biome-ignore-all lint/complexity/noThisInStatic: `this` is the record class that inherits the method
+import { compileMaker, compileReader, compileWriter } from './compile.ts';
 import { FieldType } from './FieldType.ts';
 import { type Field, Kind } from './fields.ts';
+import { make, membersOf, readWalking, writeWalking } from './walk.ts';
 
 export type Column = Field & { readonly name: string };
 export type Members = Record<string, unknown>;
 
 export interface RecordClass<R extends WireRecord = WireRecord> {
   new (): R;
+  readonly prototype: WireRecord;
   readonly fieldSize: number;
+  readFrom(view: DataView, at: number, end: number): WireRecord;
 }
 
 /** The members of a record, all optional, nested records and arrays likewise. */
@@ -20,8 +25,28 @@ export type Init<T> = T extends readonly (infer E)[]
 type Table = Record<string, Field>;
 type MembersOf<T extends Table> = { -readonly [K in keyof T]: T[K] extends Field<infer M> ? M : never };
 
-/** What all records share. The members are a record's only state; the rest lives on its prototype. */
+/**
+ * What all records share. The members are a record's only state; the rest lives on its prototype.
+ * `makeFrom`, `readFrom` and `writeTo` are the codec's own: at its first use in a class each gives way there to
+ * compiled code or, where the runtime forbids that, to the table walk.
+ */
 export abstract class WireRecord {
+  /** Nothing when the constructor must walk the table. */
+  static makeFrom(this: RecordClass, init?: Members): WireRecord | undefined {
+    return Object.assign(this, { makeFrom: compileMaker(this) ?? (() => undefined) }).makeFrom(init);
+  }
+
+  static readFrom(this: RecordClass, view: DataView, at: number, end: number): WireRecord {
+    this.readFrom = compileReader(this) ?? readWalking;
+    return this.readFrom(view, at, end);
+  }
+
+  writeTo(view: DataView, at: number): void {
+    const type = this.constructor as RecordClass;
+    Object.defineProperty(type.prototype, 'writeTo', { value: compileWriter(type) ?? writeWalking });
+    this.writeTo(view, at);
+  }
+
   get fieldSize(): number {
     return 0;
   }
@@ -49,9 +74,10 @@ export abstract class WireRecord {
   Get(): void {}
 }
 
-export const membersOf = (record: WireRecord) => record as unknown as Members;
-
-/** The base class of a record of `size` bytes. Its constructor takes any of the members; the others are zero. */
+/**
+ * The base class of a record of `size` bytes. Its constructor takes any of the members; the others are zero.
+ * A record class may add methods, but no initialised fields: `decode` may bypass its constructor.
+ */
 export function record<T extends Table>(size: number, table: T) {
   // Listed at first use: most records of the catalogue are never needed, and start-up should not pay for them.
   let fields: Column[] | undefined;
@@ -67,7 +93,11 @@ export function record<T extends Table>(size: number, table: T) {
       return fields;
     }
 
+    // biome-ignore lint/correctness/noUnreachableSuper: a compiled record takes the place of `this`
     constructor(init?: Members) {
+      const made = (new.target as RecordClass & typeof Base).makeFrom(init);
+      // biome-ignore lint/correctness/noConstructorReturn: filled name by name, a large record becomes a slow hash table
+      if (made) return made as Base;
       super();
       const members = membersOf(this);
       for (const field of this.fieldTable) members[field.name] = make(field, init?.[field.name]);
@@ -75,27 +105,5 @@ export function record<T extends Table>(size: number, table: T) {
   }
   return Base as unknown as {
     new (init?: Init<MembersOf<T>>): WireRecord & MembersOf<T>;
-    readonly fieldSize: number;
-  };
-}
-
-/** Arrays get their full length and nothing is shared with what was given. */
-function make(field: Field, given: unknown): unknown {
-  const { count, columns } = field;
-  if (count === 0) return makeOne(field, given);
-  if (columns === 0) return makeRow(field, count, given);
-  const rows = given as unknown[] | undefined;
-  return Array.from({ length: count / columns }, (_, row) => makeRow(field, columns, rows?.[row]));
-}
-
-function makeRow(field: Field, length: number, given: unknown): unknown[] {
-  const row = new Array(length);
-  if (given === undefined && !field.nested) return row.fill(makeOne(field, undefined));
-  for (let i = 0; i < length; i++) row[i] = makeOne(field, (given as unknown[] | undefined)?.[i]);
-  return row;
-}
-
-function makeOne({ kind, nested }: Field, given: unknown): unknown {
-  if (nested) return new (nested as new (init: unknown) => WireRecord)(given);
-  return given ?? (kind === Kind.text ? '' : kind === Kind.bool ? false : 0);
+  } & Pick<RecordClass, 'fieldSize' | 'readFrom'>;
 }

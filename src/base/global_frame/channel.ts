@@ -30,7 +30,7 @@ export class IPC_SocketPackage extends record(2052, {
   cbBuffer: u8(4, SOCKET_PACKAGE), // left empty
 }) {
   /** The decoded packet, head included; absent when it has no body. */
-  dataview?: DataView;
+  declare dataview?: DataView;
 }
 
 /** The room, and the own user's place in it. */

@@ -1,46 +1,72 @@
-// Writes records into byte blocks and reads them back, little-endian.
+// Makes, writes and reads a record by walking its table, little-endian. Compiled code must do exactly the same.
 import { type Field, Kind } from './fields.ts';
-import { membersOf, type WireRecord } from './record.ts';
+import type { Members, RecordClass, WireRecord } from './record.ts';
 
 const HALF = 2 ** 32;
 /** A received byte from 0x80 on is held sign-extended, as one of the units from here on. */
 const FIRST_SIGNED_UNIT = 0xff80;
 
-/** Writes the fields in table order; gaps and the rest of a short text keep the block's bytes. */
-export function writeBuffer(record: WireRecord, offset: number, view: DataView): true {
-  const members = membersOf(record);
-  for (const field of record.fieldTable) {
-    const { count, columns, width } = field;
-    const value = members[field.name];
-    const at = offset + field.offset;
-    if (count === 0) writeOne(field, value, view, at);
-    else if (columns === 0) writeRow(field, value, count, view, at);
-    else {
-      const rows = value as unknown[];
-      for (let i = 0; i < count; i += columns) writeRow(field, rows[i / columns], columns, view, at + i * width);
-    }
-  }
-  return true;
+export const membersOf = (record: WireRecord) => record as unknown as Members;
+
+/** Arrays get their full length and nothing is shared with what was given. */
+export function make(field: Field, given?: unknown): unknown {
+  const { count, columns } = field;
+  if (count === 0) return makeOne(field, given);
+  if (columns === 0) return makeRow(field, count, given);
+  const rows = given as unknown[] | undefined;
+  return Array.from({ length: count / columns }, (_, row) => makeRow(field, columns, rows?.[row]));
 }
 
-/**
- * Fills the members, arrays and nested records in place. Texts and byte arrays stop at `end`, where the received
- * data ends; any other field is read regardless and throws a RangeError when it lies outside the block.
- */
-export function readBuffer(record: WireRecord, offset: number, view: DataView, end = view.byteLength): true {
+function makeRow(field: Field, length: number, given: unknown): unknown[] {
+  const row = new Array(length);
+  if (given === undefined && !field.nested) return row.fill(makeOne(field, undefined));
+  for (let i = 0; i < length; i++) row[i] = makeOne(field, (given as unknown[] | undefined)?.[i]);
+  return row;
+}
+
+function makeOne({ kind, nested }: Field, given: unknown): unknown {
+  if (nested) return new (nested as new (init: unknown) => WireRecord)(given);
+  return given ?? (kind === Kind.text ? '' : kind === Kind.bool ? false : 0);
+}
+
+export function writeWalking(this: WireRecord, view: DataView, start: number): void {
+  const members = membersOf(this);
+  for (const field of this.fieldTable) writeField(field, members[field.name], view, start);
+}
+
+export function readWalking(this: RecordClass, view: DataView, start: number, end: number): WireRecord {
+  return readRecord(new this(), view, start, end);
+}
+
+export function readRecord<R extends WireRecord>(record: R, view: DataView, start: number, end: number): R {
   const members = membersOf(record);
-  for (const field of record.fieldTable) {
-    const { name, count, columns, width } = field;
-    const at = offset + field.offset;
-    if (field.nested && count === 0) readBuffer(members[name] as WireRecord, at, view, end);
-    else if (count === 0) members[name] = readOne(field, view, at, end);
-    else if (columns === 0) readRow(field, members[name], count, view, at, end);
-    else {
-      const rows = members[name] as unknown[];
-      for (let i = 0; i < count; i += columns) readRow(field, rows[i / columns], columns, view, at + i * width, end);
-    }
+  for (const field of record.fieldTable) members[field.name] = readField(field, members[field.name], view, start, end);
+  return record;
+}
+
+/** `start` is where the field's record begins. */
+export function writeField(field: Field, value: unknown, view: DataView, start: number): void {
+  const { count, columns, width } = field;
+  const at = start + field.offset;
+  if (count === 0) writeOne(field, value, view, at);
+  else if (columns === 0) writeRow(field, value, count, view, at);
+  else {
+    const rows = value as unknown[];
+    for (let i = 0; i < count; i += columns) writeRow(field, rows[i / columns], columns, view, at + i * width);
   }
-  return true;
+}
+
+/** The member's new value; an array or a nested record is `held`, filled in place. */
+export function readField(field: Field, held: unknown, view: DataView, start: number, end: number): unknown {
+  const { count, columns, width } = field;
+  const at = start + field.offset;
+  if (count === 0) return field.nested ? readRecord(held as WireRecord, view, at, end) : readOne(field, view, at, end);
+  if (columns === 0) readRow(field, held, count, view, at, end);
+  else {
+    const rows = held as unknown[];
+    for (let i = 0; i < count; i += columns) readRow(field, rows[i / columns], columns, view, at + i * width, end);
+  }
+  return held;
 }
 
 function writeRow(field: Field, value: unknown, length: number, view: DataView, at: number): void {
@@ -52,7 +78,7 @@ function readRow(field: Field, value: unknown, length: number, view: DataView, a
   const row = value as unknown[];
   const { width } = field;
   if (field.nested) {
-    for (let i = 0; i < length; i++) readBuffer(row[i] as WireRecord, at + i * width, view, end);
+    for (let i = 0; i < length; i++) readRecord(row[i] as WireRecord, view, at + i * width, end);
     return;
   }
   const present = width === 1 ? Math.min(length, end - at) : length;
@@ -92,7 +118,7 @@ function writeOne(field: Field, value: unknown, view: DataView, at: number): voi
       if (value) writeText(value as string, view, at, at + field.width);
       break;
     default:
-      if (value) writeBuffer(value as WireRecord, at, view);
+      if (value) (value as WireRecord).writeTo(view, at);
   }
 }
 
