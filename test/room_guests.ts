@@ -146,7 +146,7 @@ export function openRooms(options: Options = {}) {
   }
 
   const callRecordServer = ({ account }: Guest) => new Guest(account, world, recordServer(world));
-  return { world, enter, callRecordServer };
+  return { world, servers, enter, callRecordServer };
 }
 
 export function forget(...guests: Guest[]) {

@@ -35,17 +35,17 @@ export class ToastLayer extends Component {
 }
 
 export function toastPrefab() {
+  // Two, so that nothing on a busy screen shows through the words.
+  const panes = [glassPill('Glass'), glassPill('Glass')];
   const tree = node('ToastLayer', { order: 101, active: false, isolated: true }, [
     node('ImageToastBack', { y: 226, edge: 'top' }, [
-      // Two panes, so that nothing on a busy screen shows through the words.
-      glassPill('Glass'),
-      glassPill('Glass'),
+      panes,
       label('TextToast', { text: '提示', lineHeight: 28, wrap: LONGEST_LINE }),
     ]),
   ]);
   return bind(tree, ToastLayer, (at) => ({
     m_pToastBack: at('ImageToastBack'),
     m_pToastText: at('TextToast'),
-    panes: at('ImageToastBack').children.slice(0, 2),
+    panes,
   }));
 }

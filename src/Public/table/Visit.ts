@@ -99,6 +99,8 @@ export class Visit {
   // Reconnecting
 
   reconnect(reason: string) {
+    // A vote that is still running comes again with the table's state.
+    this.table.m_pDissRoomLayer.node.active = false;
     this.table.m_pTastLayer.ShowMsg(reason);
     this.table.re_enter_game(this.table);
   }

@@ -29,7 +29,7 @@ export interface BlacklistPanel {
 }
 
 export interface MembershipOffer {
-  showNode(show: boolean, inLobby: boolean): void;
+  showNode(show: boolean, keepsLayout: boolean): void;
 }
 
 export interface RankingPanel {

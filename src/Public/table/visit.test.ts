@@ -1,0 +1,231 @@
+import { expect, test, vi } from 'vitest';
+import * as say from '../../../localserver/room/messages.ts';
+import { flow, table, useBareTable } from '../../../test/bare_table.ts';
+import { isShown, pass, tap, texts } from '../../../test/stage.ts';
+import * as GR from '../../base/CMD_Game.ts';
+import { g_the_game_room } from '../../base/class_game_room.ts';
+import { g_the_global_data } from '../../base/class_global_data.ts';
+import { INVALID_TABLE, US_OFFLINE } from '../../base/GlobalDef.ts';
+import * as GF from '../../base/GlobalFrame.ts';
+import { NotificationCenter } from '../../base/NotificationCenter.ts';
+import { UTF82GBK } from '../../base/text_codings.ts';
+import { HINTKICKUSERMESSAGE, MSG_KEY_BACK_PRESS, MSG_SHOW_TIP_MESSAGE } from '../../base/vocabulary.ts';
+import { sceneName } from '../../engine/index.ts';
+import { platform } from '../../platform/index.ts';
+import { goldDemand } from './goldDemand.ts';
+import type { TableTraits } from './service.ts';
+
+const [GOLD_ROOM, FRIEND_ROOM] = [1, 5];
+const boxText = () => texts('TipNode/public_bg/content')[0];
+
+/** Presses a button, and waits out the delay before leaving. */
+async function answer(button: string) {
+  tap(button);
+  pass(0.2);
+  await flow();
+}
+
+async function friendTable(traits: Partial<TableTraits> = {}) {
+  const stage = useBareTable({ nickname: '我' }, traits);
+  await stage.visit(FRIEND_ROOM, GR.SUB_GR_USER_REQ_NEW_TABLE);
+  const join = (nickname: string) =>
+    stage.enter(FRIEND_ROOM, { nickname }).join(g_the_game_room._the_table_info2.pass).look();
+  const [anna, ben] = [join('阿梅'), join('老张')];
+  await flow();
+  return { ...stage, anna, ben };
+}
+
+test('the back key leaves a free table at once and gives the seat up; the scene stops listening', async () => {
+  const { me, visit, enter } = useBareTable();
+  const other = enter().sit().look();
+  const { m_pTIpNodeComponent: box } = await visit(GOLD_ROOM);
+  NotificationCenter.postNotification(MSG_SHOW_TIP_MESSAGE, '只有会员才能使用该功能');
+  expect(boxText()).toBe('只有会员才能使用该功能');
+
+  NotificationCenter.postNotification(MSG_KEY_BACK_PRESS);
+  await flow();
+  expect([sceneName(), other.placeOf(me)?.[0], g_the_game_room._bool_in_gamescene]).toEqual([
+    'LobbyScene',
+    INVALID_TABLE,
+    false,
+  ]);
+  const notice = vi.spyOn(box, 'notice');
+  NotificationCenter.postNotification(MSG_SHOW_TIP_MESSAGE, '再来');
+  expect(notice).not.toHaveBeenCalled();
+});
+
+test('leaving in mid-hand asks first, hands the play over and keeps the seat for the way back', async () => {
+  const { me, visit, enter } = useBareTable();
+  const [other] = [enter().sit().look().ready(), enter().sit().look().ready()];
+  const scene = await visit(GOLD_ROOM);
+  scene.send_ready_data();
+  scene.inHand = true;
+
+  scene.LeaveGame();
+  expect(boxText()).toBe('现在离开将自动托管到本局游戏结束，确定要离开？');
+  await answer('btn_cancel');
+  expect([sceneName(), scene.handOverPlay.mock.calls]).toEqual(['BareTable', []]);
+  scene.LeaveGame();
+  await answer('btn_ok');
+  expect([sceneName(), scene.handOverPlay.mock.calls, other.placeOf(me)]).toEqual([
+    'LobbyScene',
+    [[]],
+    [0, 2, US_OFFLINE],
+  ]);
+
+  expect((await visit(GOLD_ROOM)).onOwnArrival.mock.calls).toEqual([[2, false]]);
+});
+
+test('a watcher leaves a running hand unasked, and another table counts as new', async () => {
+  const { visit, enter } = useBareTable();
+  const scene = await visit(GOLD_ROOM, GR.SUB_GR_USER_REQ_LOOK_USER, enter().sit().look().id);
+  scene.inHand = true;
+  scene.onDissroomEvent();
+  expect(boxText()).toBe('旁观玩家不能申请解散房间');
+  scene.LeaveGame();
+  await flow();
+  expect(sceneName()).toBe('LobbyScene');
+  expect((await visit(FRIEND_ROOM, GR.SUB_GR_USER_REQ_NEW_TABLE)).onOwnArrival.mock.calls).toEqual([[0, true]]);
+});
+
+test('a friend room may be held before its first hand, warns after it, and lets go once the series is over', async () => {
+  const { me, visit, anna, ben } = await friendTable();
+  const held = table();
+  held.LeaveGame();
+  expect(texts('DialogLayer')).toEqual(expect.arrayContaining(['保留房间', '解散房间']));
+  await answer('Button_Yes');
+  expect([sceneName(), anna.placeOf(me)?.[2], held.handOverPlay.mock.calls]).toEqual(['LobbyScene', US_OFFLINE, []]);
+
+  const scene = await visit(FRIEND_ROOM);
+  for (const friend of [anna, ben]) friend.ready();
+  scene.send_ready_data();
+  await flow();
+  scene.LeaveGame();
+  expect(boxText()).toBe('现在离开将导致其他玩家等待，确定要离开？');
+  scene.seriesOver = true;
+  scene.LeaveGame();
+  await flow();
+  expect(sceneName()).toBe('LobbyScene');
+});
+
+test('the vote shows who has chosen, counts down, and ends with a refusal or with the table', async () => {
+  const { world, anna, ben } = await friendTable();
+  anna.frame(GF.SUB_GF_REQ_DISS_TABLE);
+  await flow();
+  pass(3);
+  expect(texts('DissRoomLayer/Image_Dialog/Text_Msg')).toEqual([
+    '【阿梅】申请解散房间，请等待其他玩家选择。超过60秒未选择，则默认同意。\n\n【我】等待选择\n\n【老张】等待选择',
+  ]);
+  expect(texts('Seconds')).toEqual(['57']);
+  await answer('Button_Yes');
+  expect([texts('Text_Msg')[0].includes('【我】同意解散'), isShown('Button_Yes')]).toEqual([true, false]);
+  ben.frame(GF.SUB_GF_RESP_DISS_TABLE, new GF.CMD_GF_RespDissTable({ opcode: 0 }));
+  await flow();
+  expect([isShown('DissRoomLayer'), boxText()]).toEqual([false, '玩家 [老张]拒绝了解散房间请求']);
+  await answer('btn_sure');
+
+  table().onDissroomEvent();
+  await answer('Button_Yes');
+  expect(isShown('DissRoomLayer')).toBe(false);
+  table().onDissroomEvent();
+  await answer('Button_No');
+  expect([isShown('DissRoomLayer'), isShown('Button_Yes')]).toEqual([true, false]);
+  world.clock.advance(61);
+  await flow();
+  expect([isShown('DissRoomLayer'), boxText()]).toEqual([false, '房间已解散']);
+  await answer('btn_sure');
+  expect(sceneName()).toBe('LobbyScene');
+});
+
+test.each([
+  [0, 'Button_Yes', []],
+  [0, 'Button_No', [[GF.SUB_GF_REQ_DISS_TABLE, undefined]]],
+  [7, 'Button_Yes', [[GF.SUB_GF_RESP_DISS_TABLE, 0]]],
+  [7, 'Button_No', [[GF.SUB_GF_RESP_DISS_TABLE, 1]]],
+])("the server's question about user %i, answered by %s", async (userid, button, sent) => {
+  const { serverSays } = await friendTable();
+  await serverSays(GF.SUB_GF_REQ_DISS_TABLE, new GF.CMD_GF_ReqDissTable({ userid, msg: UTF82GBK('解散吗？') }));
+  expect(texts('Text_Msg')).toEqual(['解散吗？']);
+  const send = vi.spyOn(table(), 'send_data2');
+  tap(button);
+  expect(send.mock.calls.map(([, sub, body]) => [sub, Reflect.get(body, 'opcode')])).toEqual(sent);
+});
+
+test.each([
+  ['金币不足[5000](100)', { required: 5000, shortfall: 2000 }],
+  ['金币不足(100)', { required: 0, shortfall: 0 }],
+  ['(100)金币不足[5000]', undefined],
+  ['房间已满(101)[5000]', undefined],
+  ['错)误(100', undefined],
+])('what "%s" asks of a player with 3000 gold', (text, demand) => {
+  expect(goldDemand(text, 3000)).toEqual(demand);
+});
+
+test.each(['page', 'no top-up', 'iOS mini-game'])('running out of gold: %s', async (where) => {
+  const { me, world, visit } = useBareTable({ gold: 3000 });
+  const scene = await visit(GOLD_ROOM);
+  const topUp = scene.m_pFastPayLayer;
+  if (where === 'no top-up') scene.m_pFastPayLayer = null;
+  if (where === 'iOS mini-game') Object.assign(platform, { miniGame: { system: 'ios' } });
+  world.accounts.book(me, { gold: -2900 });
+  g_the_global_data.set_self_gold(me.gold);
+  scene.send_ready_data();
+  await flow();
+
+  expect(boxText()).toBe(
+    where === 'iOS mini-game' ? '您的金币不足1000, 不能继续游戏！' : '您的金币不足，这里至少需要[1000]金币(100)',
+  );
+  await answer(where === 'page' ? 'btn_ok' : 'btn_sure');
+  expect(sceneName()).toBe(where === 'page' ? 'BareTable' : 'LobbyScene');
+  if (where === 'page') expect(topUp?.ShowLayer).toHaveBeenCalledWith(true, 4, 900);
+});
+
+test('a table that leaves the reason to the lobby posts it there, whatever it is about', async () => {
+  const { visit, line } = useBareTable({}, { closingTextIn: 'lobby', offersTopUp: false });
+  await visit(GOLD_ROOM);
+  const heard: string[] = [];
+  NotificationCenter.addAutoObserver(HINTKICKUSERMESSAGE, heard, (text: string) => heard.push(sceneName(), text));
+  line().send(...say.tableClosed('金币不足(100)'));
+  await flow();
+  expect(heard).toEqual(['LobbyScene', '金币不足(100)']);
+});
+
+test.each([false, true])(
+  'a lost connection comes back to the seat and the vote (reloading: %s)',
+  async (reloadsOnReconnect) => {
+    const { anna, line } = await friendTable({ reloadsOnReconnect });
+    const before = table();
+    const toasts = vi.spyOn(before.m_pTastLayer, 'ShowMsg');
+    line().close();
+    anna.frame(GF.SUB_GF_REQ_DISS_TABLE);
+    await flow();
+    expect(toasts.mock.calls[0]).toEqual(['网络连接断开，尝试重新连接...']);
+    expect([table() !== before, table().players().length]).toEqual([reloadsOnReconnect, 3]);
+    expect([texts('ToastLayer'), isShown('Button_Yes')]).toEqual([['重新连接游戏成功'], true]);
+  },
+);
+
+test('a failed re-entry is told and the table can still be left; a friend table that is gone is left unasked', async () => {
+  const { me, world, visit, line, enter } = useBareTable();
+  const scene = await visit(GOLD_ROOM);
+  const { digest } = me;
+  me.digest = 'changed';
+  line().close();
+  await flow();
+  expect([sceneName(), boxText()]).toEqual(['BareTable', '帐号或密码不正确，请重新登录']);
+  scene.inHand = true;
+  scene.LeaveGame();
+  await flow();
+  expect(sceneName()).toBe('LobbyScene');
+
+  me.digest = digest;
+  await visit(FRIEND_ROOM, GR.SUB_GR_USER_REQ_NEW_TABLE);
+  enter(FRIEND_ROOM).join(g_the_game_room._the_table_info2.pass).look().frame(GF.SUB_GF_REQ_DISS_TABLE);
+  line().close();
+  world.clock.advance(61);
+  await flow();
+  expect(isShown('TipNode')).toBe(false);
+  pass(0.2);
+  await flow();
+  expect(sceneName()).toBe('LobbyScene');
+});
