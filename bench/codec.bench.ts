@@ -46,7 +46,7 @@ function fieldAt(codec: typeof Codec, type: Type, at: number, name: string) {
   return { name, field: codec.u8(at, type), get, set: row((i) => `view.setUint8(${at + i}, from.${name}[${i}])`) };
 }
 
-/** A packed record, and its hand-written twin: a class, as a literal of 200 members is three times slower. */
+/** A packed record, and its hand-written twin: a class, as a literal of 200 members is far slower. */
 function contenders(codec: typeof Codec, list: Type[]) {
   let size = 0;
   const fields = list.map((type, i) => {

@@ -1,5 +1,6 @@
 import { afterEach, expect, test } from 'vitest';
 import { setClock } from '../engine/component.ts';
+import { sound } from '../engine/sound.ts';
 import * as define from './lobby_define.ts';
 import { UrlEncodeString } from './UrlEncode2.ts';
 
@@ -105,4 +106,18 @@ test('of taps in quick succession every other one is rejected', () => {
 test('a shuffle can give every order', () => {
   const orders = new Set(Array.from({ length: 500 }, () => define.random_shuffle([1, 2, 3]).join('')));
   expect([...orders].sort()).toEqual(['123', '132', '213', '231', '312', '321']);
+});
+
+test('a number drawn from the clock is rounded up', () => {
+  setClock(() => 1000);
+  expect([100, 1, 0].map(define.rand)).toEqual([9, 1, 0]);
+});
+
+test('an effect plays at its volume, and an empty path plays nothing', () => {
+  const heard: unknown[] = [];
+  sound.watch((...played) => heard.push(played));
+  define.PlayEffect('', 1);
+  define.PlayEffect('sound/Effect/button', 0.5);
+  sound.watch(undefined);
+  expect(heard).toEqual([['sound/Effect/button', 0.5]]);
 });
