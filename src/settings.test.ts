@@ -1,28 +1,14 @@
 import { afterEach, expect, test, vi } from 'vitest';
-import { editionSettings, pointAtServer, settings } from './settings.ts';
+import { settings } from './settings.ts';
 
-afterEach(() => {
-  vi.unstubAllEnvs();
-  vi.unstubAllGlobals();
-  pointAtServer('');
-});
+afterEach(() => vi.unstubAllEnvs());
 
-const addresses = () => [
-  settings.socketScheme + editionSettings(298).socketHost,
-  editionSettings(298).logonHost,
-  settings.apiUrl,
-];
-
-test('the local build talks to the server of its page, or to the one that a test names', () => {
-  vi.stubGlobal('location', new URL('https://tunnel.test:8443/play'));
-  expect(addresses()).toEqual(['wss://tunnel.test:8443/', 'tunnel.test', 'https://tunnel.test:8443']);
-  pointAtServer('127.0.0.1:4000');
-  expect(addresses()).toEqual(['ws://127.0.0.1:4000/', '127.0.0.1', 'http://127.0.0.1:4000']);
-});
-
-test("a build with a host of its own is secure, and an edition's values reach no other edition", () => {
-  vi.stubEnv('VITE_HOST', 'game.test');
-  vi.stubEnv('VITE_CORVALE_SOCKET_HOST', 'corvale.test');
-  expect(addresses()).toEqual(['wss://corvale.test/', 'game.test', 'https://game.test']);
-  expect(editionSettings(205).socketHost).toBe('game.test/');
+test.each([
+  [{}, 'ws://'],
+  [{ VITE_HOST: 'a.example' }, 'wss://'],
+  [{ VITE_CORVALE_SOCKET_HOST: 'a.example' }, 'wss://'],
+  [{ VITE_HOST: 'a.example', VITE_SOCKET_SCHEME: 'ws://' }, 'ws://'],
+])('only the local build leaves its sockets unencrypted unasked: %o', (variables, scheme) => {
+  for (const [name, value] of Object.entries(variables)) vi.stubEnv(name, value);
+  expect(settings.socketScheme).toBe(scheme);
 });

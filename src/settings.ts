@@ -29,6 +29,8 @@ const isSecurePage = () => !pointedAt && globalThis.location?.protocol === 'http
 /** One host for every service that has no variable of its own. */
 const host = () => read('HOST', localHost());
 const isSecure = () => read('HOST') !== '' || isSecurePage();
+/** Any host named by the build is a real server, and what goes there is encrypted. */
+const isLocalOnly = () => !isSecurePage() && !Object.keys(env).some((name) => /^VITE_.*HOST$/.test(name) && env[name]);
 const site = () => `${isSecure() ? 'https' : 'http'}://${host()}`;
 
 /** The values that all editions share. Addresses are worked out when asked, so never keep one at load. */
@@ -41,7 +43,11 @@ export const settings = {
     return localHost();
   },
   get socketScheme() {
-    return read('SOCKET_SCHEME', isSecure() ? 'wss://' : 'ws://');
+    return read('SOCKET_SCHEME', isLocalOnly() ? 'ws://' : 'wss://');
+  },
+  /** The one scheme beside "https://" over which a hot update's manifest is taken. */
+  get updateScheme() {
+    return read('UPDATE_SCHEME', import.meta.env.MODE !== 'production' && isLocalOnly() ? 'http://' : 'https://');
   },
   /** The test server as the Android host dials it. */
   get testHost() {

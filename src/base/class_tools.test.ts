@@ -151,3 +151,13 @@ describe('with a host', () => {
     expect(heard.mock.calls.map(([answer]) => answer)).toEqual(['1', '0']);
   });
 });
+
+test.each(['face/..', 'face/..\\databases\\store.db', '/etc/hosts'])(
+  'the host is never asked to download to %s',
+  async (path) => {
+    const { device } = await useDevice();
+    const call = vi.spyOn(await simulate('android', device), 'call');
+    const [code] = await answerTo(({ ptr, fun }) => class_tools.download_file('/a', path, null, null, ptr, fun));
+    expect([code, call.mock.calls]).toEqual([1, []]);
+  },
+);

@@ -1,7 +1,7 @@
 /** Tool functions for every subsystem. Those that need the Android host do nothing elsewhere. */
 import { AndroidHelper } from '../android/AndroidHelper.ts';
 import { now } from '../engine/component.ts';
-import { isAndroid, isH5, platform } from '../platform/index.ts';
+import { isAndroid, isH5, platform, staysInside } from '../platform/index.ts';
 import { state } from './global/state.ts';
 import { callOn, type Handler, type Target } from './host_answer.ts';
 import { Map, structCallback } from './lobby_define.ts';
@@ -135,7 +135,10 @@ export class class_tools {
     ptr: Target,
     fun: Outcome,
   ) {
-    if (isAndroid()) AndroidHelper.downloadFile(address, relativePath, { ptr, fun, process_ptr, process_fun });
+    if (!isAndroid()) return;
+    // File names are cut from addresses that servers and other players give.
+    if (!staysInside(relativePath)) return queueMicrotask(() => callOn(ptr, fun, 1, '无法保存下载的文件'));
+    AndroidHelper.downloadFile(address, relativePath, { ptr, fun, process_ptr, process_fun });
   }
 
   static start_record_voice(file: string) {

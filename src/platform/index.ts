@@ -4,7 +4,7 @@ import { WebPlatform } from './web.ts';
 
 export type { AndroidEvents, AndroidMethods } from './android.ts';
 export { base64ToBytes, bytesToBase64, bytesToLatin1, joinBytes, latin1ToBytes } from './bytes.ts';
-export { fileAddress } from './files.ts';
+export { fileAddress, staysInside } from './files.ts';
 export type { IosEvents, IosMethods } from './ios.ts';
 export type * from './miniGame.ts';
 export { serverPath } from './socket.ts';

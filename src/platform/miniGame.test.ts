@@ -1,6 +1,7 @@
 import { setImmediate } from 'node:timers/promises';
 import { expect, onTestFinished, test, vi } from 'vitest';
 import { useDevice } from '../../test/simulated_host.ts';
+import { Node, registerScenes } from '../engine/index.ts';
 import { type MiniGameRuntime, platform } from './index.ts';
 import { simulate } from './simulated/index.ts';
 
@@ -102,11 +103,9 @@ test('what fails or is cancelled rejects with a code and has no effect', async (
     shareAppMessage: () => runtime.shareAppMessage({ title: 'card' }),
     navigateToMiniProgram: () => runtime.navigateToMiniProgram({ appId: 'app', path: 'p?a=1', envVersion: 'trial' }),
     openCustomerServiceConversation: () => runtime.openCustomerServiceConversation({ sessionFrom: 'ios' }),
-    loadSubpackage: () => platform.loadSubpackage('Game106'),
     setStorage: async () => platform.storage.set('config', '{}'),
   };
-  const effects = () =>
-    [host.paid, device.shared, device.opened, [...host.subpackages], platform.storage.keys()].flat();
+  const effects = () => [host.paid, device.shared, device.opened, platform.storage.keys()].flat();
 
   for (const [method, call] of Object.entries(calls)) {
     device.plan(method, 'fail', 'cancel');
@@ -115,5 +114,18 @@ test('what fails or is cancelled rejects with a code and has no effect', async (
   }
   expect(effects()).toEqual([]);
   for (const call of Object.values(calls)) await call();
-  expect(effects()).toEqual([order, { title: 'card' }, 'app/p?a=1', 'service:ios', 'Game106', 'config']);
+  expect(effects()).toEqual([order, { title: 'card' }, 'app/p?a=1', 'service:ios', 'config']);
+});
+
+test("a sub-package brings its table's code, unless it fails or the game has none of that name", async () => {
+  const { device } = await useRuntime();
+  const fetchTable = vi.fn(async () => ({ build: () => new Node('Canvas') }));
+  registerScenes({ GameScene: fetchTable, GameScene106: fetchTable });
+  device.plan('loadSubpackage', 'fail');
+  for (const name of ['Game106', 'Game999', 'Lobby']) {
+    await expect(platform.loadSubpackage(name)).rejects.toMatchObject({ code: -1 });
+  }
+  expect(fetchTable).not.toHaveBeenCalled();
+  for (const name of ['Game106', 'GameScene', 'Game106']) await platform.loadSubpackage(name);
+  expect(fetchTable).toHaveBeenCalledTimes(2);
 });

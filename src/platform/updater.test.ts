@@ -1,5 +1,5 @@
 import { createHash } from 'node:crypto';
-import { expect, test } from 'vitest';
+import { afterEach, expect, test, vi } from 'vitest';
 import { useDevice } from '../../test/simulated_host.ts';
 import { platform, type UpdateEvent, type Updater } from './index.ts';
 import { simulate } from './simulated/index.ts';
@@ -9,6 +9,8 @@ function manifest(version: string, contents: Record<string, string>) {
   const files = Object.fromEntries(Object.entries(contents).map(([name, text]) => [name, entry(text)]));
   return JSON.stringify({ version, manifestUrl: '/manifest', packageUrl: '/package/', files });
 }
+
+afterEach(() => vi.unstubAllEnvs());
 
 const builtIn = manifest('1', { same: 'same', 'src/main.js': 'old' });
 
@@ -58,4 +60,25 @@ test('a forged file spoils the update; a retry fetches only that one, and the re
   await simulate('android', device);
   expect(new TextDecoder().decode(platform.files.read('src/main.js') ?? undefined)).toBe('new');
   expect(await updaterOf(builtIn).ending('check')).toBe('upToDate');
+});
+
+test('a newer application is not shadowed by the files that an older one downloaded', async () => {
+  const { device, pages } = await useDevice();
+  await simulate('android', device);
+  pages.set('/manifest', manifest('2', { 'src/main.js': 'new' })).set('/package/src/main.js', 'new');
+  const { updater, ending } = updaterOf(builtIn);
+  await ending('update');
+  const downloaded = `${updater.searchPaths[0]}src/main.js`;
+  expect(platform.files.exists(downloaded)).toBe(true);
+
+  updaterOf(manifest('3', { 'src/main.js': 'newest' }));
+  expect(platform.files.exists(downloaded)).toBe(false);
+});
+
+test('a build for real servers takes no manifest over plain HTTP', async () => {
+  const { device, pages } = await useDevice();
+  await simulate('android', device);
+  pages.set('/manifest', manifest('2', {}));
+  vi.stubEnv('VITE_HOST', 'a.example');
+  expect(await updaterOf(builtIn).ending('check')).toBe('manifestDownloadFailed');
 });

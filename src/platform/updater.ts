@@ -1,7 +1,9 @@
 /** Hot update: compares the files in use with the published manifest, and fetches and verifies what changed. */
 import { sha256 } from '@noble/hashes/sha2.js';
 import { bytesToHex } from '@noble/hashes/utils.js';
+import { settings } from '../settings.ts';
 import { staysInside } from './files.ts';
+import { webAddress } from './http.ts';
 import type { Platform } from './types.ts';
 
 export interface Manifest {
@@ -52,7 +54,7 @@ export class Updater {
   private readonly fetched = new Map<string, Uint8Array>();
 
   constructor(
-    private readonly host: Pick<Platform, 'files' | 'request'>,
+    private readonly host: Pick<Platform, 'files' | 'request' | 'pageAddress'>,
     private readonly options: UpdaterOptions,
   ) {}
 
@@ -70,7 +72,14 @@ export class Updater {
     const builtIn = parseManifest(builtInText);
     const kept = parseManifest(new TextDecoder().decode(this.host.files.read(this.manifestPath) ?? undefined));
     this.local = builtIn && kept && this.options.compare(builtIn.version, kept.version) < 0 ? kept : builtIn;
+    if (builtIn && kept && this.local !== kept) this.discard(kept);
     return this.local !== null;
+  }
+
+  /** What an older application downloaded would be found before the files of the one that has replaced it. */
+  private discard({ files }: Manifest) {
+    for (const name of Object.keys(files)) this.host.files.remove(`${this.options.storagePath}/${name}`);
+    this.host.files.remove(this.manifestPath);
   }
 
   async check(): Promise<void> {
@@ -87,7 +96,10 @@ export class Updater {
 
   private async newerManifest(): Promise<Manifest | Ending> {
     if (!this.local) return 'noLocalManifest';
-    const reply = await this.host.request({ url: this.local.manifestUrl, timeout: MANIFEST_TIMEOUT });
+    // The digests are worth only as much as the road on which they came.
+    const url = webAddress(this.local.manifestUrl, this.host.pageAddress) ?? '';
+    if (!url.startsWith('https://') && !url.startsWith(settings.updateScheme)) return 'manifestDownloadFailed';
+    const reply = await this.host.request({ url, timeout: MANIFEST_TIMEOUT });
     if (reply.status !== 200) return 'manifestDownloadFailed';
     const published = parseManifest(reply.text);
     if (!published) return 'manifestUnreadable';

@@ -24,7 +24,10 @@ test('the Android host’s dialog can be pressed, and its database is there afte
   expect(await dialog.count()).toBe(0);
 
   await page.evaluate(() => simulated.host.quit());
-  await Promise.all([page.waitForEvent('load'), page.getByRole('button', { name: '重新打开' }).click()]);
+  const reopen = page.getByRole('button', { name: '重新打开' });
+  await reopen.waitFor();
+  expect(await page.evaluate(() => globalThis.probe?.scene())).toBeFalsy();
+  await reopen.click();
   await player.reaches('LogonScene');
   const rows = await page.evaluate(() => simulated.host.call('activity', 'execSQL', 2, 'select * from kept', '', '[]'));
   expect(rows).toBe('[{"word":"还在"}]');

@@ -30,8 +30,10 @@ function openStore() {
 
 /** Gives the store to another user. Call it once the server has confirmed them, before storing their account. */
 export function switch_db(userId: number) {
-  const current = state._the_user_data._int_user_id;
+  // The user record only follows when the logon succeeds, so after a failed one it names the wrong owner.
+  const current = state.storeOwner || state._the_user_data._int_user_id;
   if (current === 0 || current === userId) return;
+  state.storeOwner = userId;
   if (isAndroid()) AndroidHelper.execSQL(SWITCH_DB, String(current), String(userId));
   else _ptr_sqlite.SwitchTable(current, userId);
   state.m_iNewMessageType = 0;

@@ -127,6 +127,8 @@ export class GlobalState {
   /** Seconds for which the environment switch of the settings page must be held. */
   _int_switch_time = 10;
   m_bIsSwitching = false;
+  /** The user to whom the store was last switched; 0 before the first switch of a run. */
+  storeOwner = 0;
   m_bIsAutoLogin = false;
   m_strAutoAccount = '';
   m_strAutoPassword = '';

@@ -116,6 +116,21 @@ describe.each(['web', 'ios', 'minigame', 'android'] as const)('the store on %s',
     logOn(2);
     expect(traces()).toEqual(tracesOf('bob'));
   });
+
+  test('a switch whose logon never comes costs nobody their tables', async () => {
+    await startClient(kind);
+    logOn(1);
+    leaveTraces('ann');
+    data.switch_db(2);
+    leaveTraces('bob');
+    data.switch_db(2);
+    data.switch_db(3);
+    expect(traces()).toEqual(noTraces);
+    logOn(1);
+    expect(traces()).toEqual(tracesOf('ann'));
+    logOn(2);
+    expect(traces()).toEqual(tracesOf('bob'));
+  });
 });
 
 test('a digest is stored as it is, and anything shorter never', async () => {

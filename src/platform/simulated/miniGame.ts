@@ -1,5 +1,5 @@
 /** A simulated mini-game runtime. */
-
+import { preloadScene } from '../../engine/index.ts';
 import { bytesToBase64 } from '../bytes.ts';
 import type { LaunchOptions, MiniGameRuntime, RewardedVideo, ScreenBox, ShareCard, UserProfile } from '../miniGame.ts';
 import { screenshotOfBox } from '../screenshot.ts';
@@ -19,10 +19,10 @@ const optionsOf = (query = ''): LaunchOptions => ({ query: Object.fromEntries(ne
 export class SimulatedMiniGame implements MiniGameRuntime {
   system: MiniGameRuntime['system'] = 'android';
   readonly storage: KeyValueStorage;
-  readonly subpackages = new Set<string>();
   /** The orders that the user has paid. */
   readonly paid: First<'requestItemPayment'>[] = [];
 
+  private readonly subpackages = new Set<string>();
   private readonly showListeners = new Set<(options: LaunchOptions) => void>();
   private readonly sockets = new Set<Socket>();
   private readonly videos = new Map<string, RewardedVideo>();
@@ -200,8 +200,13 @@ export class SimulatedMiniGame implements MiniGameRuntime {
     if (picture) this.device.album.push(picture);
   }
 
+  /** The package "Game106" is the code and the pictures of the scene "GameScene106". */
   async loadSubpackage(name: string) {
-    if (!this.subpackages.has(name)) this.attempt('loadSubpackage');
+    if (this.subpackages.has(name)) return;
+    this.attempt('loadSubpackage');
+    const scene = `GameScene${name.replace(/^Game(Scene)?/, '')}`;
+    const error = await new Promise((done) => preloadScene(scene, undefined, done));
+    insist('loadSubpackage', !error);
     this.subpackages.add(name);
   }
 

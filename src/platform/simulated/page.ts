@@ -6,7 +6,7 @@ import { Device, isSimulatedKind, simulate } from './index.ts';
 import { PageFiles } from './pageFiles.ts';
 import { paint } from './paint.ts';
 
-const BATTERY_SECONDS = 10;
+const BATTERY_SECONDS = 2;
 
 /**
  * The page's parameters: `platform` is android, ios or minigame; `device` names a further phone with its own accounts;
@@ -23,10 +23,13 @@ export async function simulateOnPage(parameters: URLSearchParams) {
   device.onEnd = async (how) => {
     setBackground(true);
     await files.flushed();
-    if (how === 'quit') await device.screen.ask('应用已退出', '', { 重新打开: true });
+    if (how === 'quit') sessionStorage.setItem(name, 'quit');
     location.reload();
   };
   paint(device.screen);
+  // Only a reload ends all timers, sounds and sockets, so an application that has quit waits at its next start.
+  if (sessionStorage.getItem(name)) await device.screen.ask('应用已退出', '', { 重新打开: true });
+  sessionStorage.removeItem(name);
 
   const host = await simulate(kind, device, parameters.get('launch') ?? '');
   if (host instanceof SimulatedAndroid) setInterval(() => host.reportBattery(0.8), BATTERY_SECONDS * 1000);
