@@ -45,10 +45,6 @@ export const settings = {
   get socketScheme() {
     return read('SOCKET_SCHEME', isLocalOnly() ? 'ws://' : 'wss://');
   },
-  /** The one scheme beside "https://" over which a hot update's manifest is taken. */
-  get updateScheme() {
-    return read('UPDATE_SCHEME', import.meta.env.MODE !== 'production' && isLocalOnly() ? 'http://' : 'https://');
-  },
   /** The test server as the Android host dials it. */
   get testHost() {
     return read('TEST_HOST', read('HOST', localName()));
@@ -94,6 +90,19 @@ export const settings = {
   chatAppUrl: read('CHAT_APP_URL', 'weixin://'),
   /** The enterprise id of the customer-service chat. */
   corpId: read('CORP_ID', 'local'),
+
+  /** The licence and publication data on the first screen. */
+  publication: read('PUBLICATION', '本地试玩版，未对外发行，不收取真实费用。'),
+
+  /** Android's hot update: the version of the files in the package, and where newer ones are announced. */
+  get hotUpdate() {
+    return {
+      version: read('FILES_VERSION', '1.0.0'),
+      manifestUrl: read('UPDATE_URL', `${site()}/update/manifest.json`),
+      /** Only the local server may answer without https. */
+      allowsHttp: !read('UPDATE_URL') && isLocalOnly(),
+    };
+  },
 
   /** Five bytes that scramble the stored list of server addresses. */
   listKey: Array.from(read('LIST_KEY', 'panda').padEnd(5).slice(0, 5), (sign) => sign.charCodeAt(0) & 0xff),

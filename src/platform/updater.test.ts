@@ -1,5 +1,5 @@
 import { createHash } from 'node:crypto';
-import { afterEach, expect, test, vi } from 'vitest';
+import { expect, test } from 'vitest';
 import { useDevice } from '../../test/simulated_host.ts';
 import { platform, type UpdateEvent, type Updater } from './index.ts';
 import { simulate } from './simulated/index.ts';
@@ -10,13 +10,16 @@ function manifest(version: string, contents: Record<string, string>) {
   return JSON.stringify({ version, manifestUrl: '/manifest', packageUrl: '/package/', files });
 }
 
-afterEach(() => vi.unstubAllEnvs());
-
 const builtIn = manifest('1', { same: 'same', 'src/main.js': 'old' });
 
-function updaterOf(local: string) {
+function updaterOf(local: string, allowsHttp = true) {
   const storagePath = `${platform.files.writablePath}remote-asset`;
-  const updater = platform.createUpdater?.({ storagePath, compare: (a, b) => +a - +b, concurrency: 2 }) as Updater;
+  const updater = platform.createUpdater?.({
+    storagePath,
+    compare: (a, b) => +a - +b,
+    concurrency: 2,
+    allowsHttp,
+  }) as Updater;
   const events: UpdateEvent[] = [];
   updater.listener = (event) => events.push(event);
   updater.loadLocalManifest(local);
@@ -39,6 +42,14 @@ test.each([
   await simulate('android', device);
   if (published) pages.set('/manifest', published);
   expect(await updaterOf(local).ending('check')).toBe(expected);
+});
+
+test('outside the local build, no manifest is fetched without https', async () => {
+  const { device, pages, received } = await useDevice();
+  await simulate('android', device);
+  pages.set('/manifest', manifest('2', {}));
+  expect(await updaterOf(builtIn, false).ending('check')).toBe('manifestDownloadFailed');
+  expect(received).toEqual([]);
 });
 
 test('a forged file spoils the update; a retry fetches only that one, and the restart runs on the new files', async () => {
@@ -73,12 +84,4 @@ test('a newer application is not shadowed by the files that an older one downloa
 
   updaterOf(manifest('3', { 'src/main.js': 'newest' }));
   expect(platform.files.exists(downloaded)).toBe(false);
-});
-
-test('a build for real servers takes no manifest over plain HTTP', async () => {
-  const { device, pages } = await useDevice();
-  await simulate('android', device);
-  pages.set('/manifest', manifest('2', {}));
-  vi.stubEnv('VITE_HOST', 'a.example');
-  expect(await updaterOf(builtIn).ending('check')).toBe('manifestDownloadFailed');
 });

@@ -1,7 +1,6 @@
 /** Hot update: compares the files in use with the published manifest, and fetches and verifies what changed. */
 import { sha256 } from '@noble/hashes/sha2.js';
 import { bytesToHex } from '@noble/hashes/utils.js';
-import { settings } from '../settings.ts';
 import { staysInside } from './files.ts';
 import { webAddress } from './http.ts';
 import type { Platform } from './types.ts';
@@ -22,6 +21,8 @@ export interface UpdaterOptions {
   compare(a: string, b: string): number;
   /** Downloads at once. */
   concurrency: number;
+  /** The manifest vouches for the code that will run, so it has to come over https unless this says otherwise. */
+  allowsHttp: boolean;
 }
 
 type Ending = 'noLocalManifest' | 'manifestDownloadFailed' | 'manifestUnreadable' | 'upToDate';
@@ -96,9 +97,8 @@ export class Updater {
 
   private async newerManifest(): Promise<Manifest | Ending> {
     if (!this.local) return 'noLocalManifest';
-    // The digests are worth only as much as the road on which they came.
     const url = webAddress(this.local.manifestUrl, this.host.pageAddress) ?? '';
-    if (!url.startsWith('https://') && !url.startsWith(settings.updateScheme)) return 'manifestDownloadFailed';
+    if (!url.startsWith('https://') && !this.options.allowsHttp) return 'manifestDownloadFailed';
     const reply = await this.host.request({ url, timeout: MANIFEST_TIMEOUT });
     if (reply.status !== 200) return 'manifestDownloadFailed';
     const published = parseManifest(reply.text);
