@@ -41,7 +41,12 @@ export function localServer(): Plugin {
     async hotUpdate({ modules, server }) {
       if (!servers || this.environment.name !== 'ssr' || !modules.length) return;
       this.environment.moduleGraph.invalidateAll();
-      run(server, await load(server));
+      try {
+        run(server, await load(server));
+      } catch (error) {
+        // Vite would tell this environment's clients, and it has none.
+        server.config.logger.error(`The changed local servers did not start: ${error}`, { timestamp: true });
+      }
       return [];
     },
   };

@@ -1,0 +1,31 @@
+import { mkdirSync, mkdtempSync, realpathSync, rmSync, writeFileSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { createLogger, createServer, normalizePath } from 'vite';
+import { expect, onTestFinished, test, vi } from 'vitest';
+
+test('the development server runs the local servers, names the accounts, and keeps their file to itself', async () => {
+  const folder = normalizePath(realpathSync(mkdtempSync(join(tmpdir(), 'parlour-'))));
+  mkdirSync(`${folder}/.local`);
+  for (const file of ['accounts.json', '.local/accounts.json']) writeFileSync(`${folder}/${file}`, '[]');
+  const info = vi.fn();
+  const vite = await createServer({
+    mode: 'test',
+    customLogger: { ...createLogger('silent'), info },
+    cacheDir: `${folder}/cache`,
+    optimizeDeps: { noDiscovery: true },
+    server: { host: '127.0.0.1', port: 0, open: false, watch: null, fs: { allow: ['.', folder] } },
+  });
+  onTestFinished(async () => {
+    await vite.close();
+    rmSync(folder, { recursive: true });
+  });
+  (await vite.listen()).printUrls();
+  expect(info.mock.lastCall?.[0]).toMatch(/123456.*player1/s);
+
+  const get = (path: string) => fetch(`${vite.resolvedUrls?.local[0]}${path}`);
+  expect(await (await get('mobile/getip.php')).json()).toEqual({ rescode: 0, realip: '127.0.0.1' });
+  const files = ['accounts.json', '.local/accounts.json', '.local/accounts.json?raw'];
+  const replies = await Promise.all(files.map((file) => get(`@fs/${folder}/${file}`)));
+  expect(replies.map(({ status }) => status)).toEqual([200, 403, 403]);
+});
