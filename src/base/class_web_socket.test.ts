@@ -98,6 +98,28 @@ describe('the connection', () => {
     expect([lines.length, posted(MSG_GET_CONFIG_FINISH)]).toEqual([3, 2]);
   });
 
+  test('a gate that accepts and hangs up is not hammered, but a connection that held is renewed at once', () => {
+    const { gate, lines, line, pump, act, push } = setUp();
+    gate.init();
+    for (let i = 0; i < 10; i += 1) {
+      line().open();
+      line().fail();
+    }
+    expect(lines).toHaveLength(2);
+
+    pump(6.1);
+    line().open();
+    pump(3);
+    line().fail();
+    expect(lines).toHaveLength(4);
+
+    line().open();
+    act(Gate.AT_CONNECT);
+    push(USER_DATA);
+    line().fail();
+    expect(lines).toHaveLength(5);
+  });
+
   test('refusing addresses are tried back to back, and then the domain host', () => {
     const { gate, lines, line, pump, posted } = setUp('ios', 'a/,b/,c/');
     gate.m_bGetConfig = true;

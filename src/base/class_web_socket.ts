@@ -54,6 +54,7 @@ export class class_web_socket extends class_game_socket_callback {
   private sinceChannelCheck = 0;
   /** Counts only while the address list is used up. */
   private sincePassEnd: number | undefined;
+  /** A connection was lost, and none since has been confirmed or has lasted until a reconnect check. */
   private hasJustFailed = false;
 
   private readonly pieces = new Pieces();
@@ -91,7 +92,8 @@ export class class_web_socket extends class_game_socket_callback {
     this.sinceReconnectCheck += dt;
     if (hasReached(this.sinceReconnectCheck, RECONNECT_SECONDS)) {
       this.sinceReconnectCheck = 0;
-      this.start_srs_conn();
+      if (this._the_game_socket.get_connect_status()) this.hasJustFailed = false;
+      else this.start_srs_conn();
     }
     if (this.sincePassEnd !== undefined) {
       this.sincePassEnd += dt;
@@ -108,7 +110,6 @@ export class class_web_socket extends class_game_socket_callback {
   override on_socket_connect(code: number) {
     // The link reports a failure only when no address is left.
     if (code !== 0) return void this.start_srs_conn();
-    this.hasJustFailed = false;
     if (g_the_global_data._the_user_data._int_user_id !== 0 && !g_the_global_data.m_bIsSwitching) this.ConnectWS();
     this.requestConfigurationIfDue();
   }
@@ -118,9 +119,9 @@ export class class_web_socket extends class_game_socket_callback {
   }
 
   override on_socket_close() {
-    this.m_bIsAuthSuccess = false;
     // Only the first failure in a row begins anew at once. Else the pass would never end while the gate is down.
-    const isFirst = !this.hasJustFailed;
+    const isFirst = this.m_bIsAuthSuccess || !this.hasJustFailed;
+    this.m_bIsAuthSuccess = false;
     this.hasJustFailed = true;
     if (isFirst && (isH5() || isWeChatGame())) this.init();
   }
