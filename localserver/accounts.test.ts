@@ -2,8 +2,8 @@ import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { expect, onTestFinished, test } from 'vitest';
-import { Accounts } from './accounts.ts';
-import { filesIn } from './files.ts';
+import { Accounts, newAccount } from './accounts.ts';
+import { filesIn, filesInMemory } from './files.ts';
 
 test('bookings are all or nothing, and are there again when the folder is opened anew', () => {
   const folder = mkdtempSync(join(tmpdir(), 'accounts-'));
@@ -20,4 +20,19 @@ test('bookings are all or nothing, and are there again when the folder is opened
 
   expect(open().byId(account.id)).toEqual(account);
   expect(filesIn(folder).read('local/accounts.json')).toBeUndefined();
+});
+
+test('no account is overwritten: not after a gap in the ids, and not by a server that has stopped', () => {
+  const files = filesInMemory();
+  files.write('accounts.json', Buffer.from(JSON.stringify([newAccount(100_002, { name: 'kept', gold: 7 })])));
+  const open = () => new Accounts(files, () => {}, 0);
+  const stopped = open();
+  stopped.close();
+
+  const next = open();
+  next.create({ name: 'later' });
+  next.flush();
+  stopped.create();
+  stopped.flush();
+  expect(['kept', 'later'].map((name) => open().byName(name)?.gold)).toEqual([7, 60_000]);
 });

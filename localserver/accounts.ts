@@ -99,6 +99,8 @@ export function membership({ memberOrder, memberUntil }: Account, now: number) {
 export class Accounts {
   private readonly accounts = new Map<number, Account>();
   private saving: NodeJS.Timeout | undefined;
+  private closed = false;
+  private lastId = FIRST_ID - 1;
 
   constructor(
     private readonly files: Files,
@@ -107,7 +109,7 @@ export class Accounts {
   ) {
     const saved: Account[] = JSON.parse(files.read(FILE)?.toString() ?? '[]');
     // Laid over a newcomer, so that a file from before a new member was added still loads whole.
-    for (const account of saved) this.accounts.set(account.id, newAccount(account.id, account));
+    for (const account of saved) this.add(newAccount(account.id, account));
     for (const { memberDays = 0, note: _, ...ready } of READY_ACCOUNTS) {
       const memberUntil = memberDays && Math.floor(now) + memberDays * 86_400;
       if (!this.byName(ready.name)) this.create({ digest: digestOf(READY_PASSWORD), memberUntil, ...ready });
@@ -142,8 +144,8 @@ export class Accounts {
   }
 
   create(given: Partial<Account> = {}) {
-    const account = newAccount(FIRST_ID + this.accounts.size, given);
-    this.accounts.set(account.id, account);
+    const account = newAccount(this.lastId + 1, given);
+    this.add(account);
     this.save();
     return account;
   }
@@ -162,7 +164,7 @@ export class Accounts {
 
   /** Call it after changing an account by hand. A burst of changes is written once. */
   save() {
-    this.saving ??= setTimeout(() => this.flush(), SAVE_DELAY_MS);
+    if (!this.closed) this.saving ??= setTimeout(() => this.flush(), SAVE_DELAY_MS);
   }
 
   flush() {
@@ -170,5 +172,16 @@ export class Accounts {
     clearTimeout(this.saving);
     this.saving = undefined;
     this.files.write(FILE, Buffer.from(JSON.stringify([...this.accounts.values()], undefined, 1)));
+  }
+
+  /** The last write. The file then belongs to the next server, and what ends late here must not overwrite it. */
+  close() {
+    this.flush();
+    this.closed = true;
+  }
+
+  private add(account: Account) {
+    this.accounts.set(account.id, account);
+    this.lastId = Math.max(this.lastId, account.id);
   }
 }

@@ -26,7 +26,10 @@ export function serve(http: Server, options?: Options) {
   const sockets = new WebSocketServer({ noServer: true, maxPayload: MAX_MESSAGE });
 
   function upgrade(request: IncomingMessage, socket: Duplex, head: Buffer) {
-    if (request.headers['sec-websocket-protocol']?.startsWith('vite-')) return;
+    // Node no longer watches a socket that asks for an upgrade: unheard, its reset would end the process.
+    socket.on('error', () => socket.destroy());
+    const isVites = http.listenerCount('upgrade') > 1 && request.headers['sec-websocket-protocol']?.startsWith('vite-');
+    if (isVites) return;
     const accept = servers.get(request.url?.slice(1).split('?')[0] ?? '');
     if (accept) sockets.handleUpgrade(request, socket, head, (client) => open(client, accept, world));
     else socket.destroy();
@@ -47,7 +50,7 @@ export function serve(http: Server, options?: Options) {
       http.off('upgrade', upgrade);
       world.clock.stop();
       for (const client of sockets.clients) client.terminate();
-      world.accounts.flush();
+      world.accounts.close();
     },
   };
 }

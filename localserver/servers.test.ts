@@ -1,3 +1,5 @@
+import { once } from 'node:events';
+import { connect } from 'node:net';
 import { describe, expect, onTestFinished, test } from 'vitest';
 import * as Gate from '../src/base/CMD_Gate.ts';
 import * as Plaza from '../src/base/CMD_Plaza.ts';
@@ -203,6 +205,14 @@ describe('hostile bytes', () => {
       await client.closed();
     }
     expect((await byAccount(server, { szAccounts: 'player1', szPassWord: digest })).code).toBeUndefined();
+  });
+
+  test('in an upgrade that nobody takes leave no socket hanging', async () => {
+    const socket = connect((await started()).port, '127.0.0.1').resume();
+    onTestFinished(() => void socket.destroy());
+    socket.write('GET / HTTP/1.1\r\nHost: a\r\nConnection: Upgrade\r\nUpgrade: websocket\r\n');
+    socket.write('Sec-WebSocket-Protocol: vite-ping\r\n\r\n');
+    await once(socket, 'close');
   });
 
   test.each([

@@ -34,7 +34,8 @@ function answer(world: World, paths: Paths, request: CMD_GATE_Web, account?: Acc
   if (request.nWebType === WT_CONFIG && prefix + path === 'mobile/config.php') {
     return { ...granted([]), ...world.configuration };
   }
-  const params = new URLSearchParams(query);
+  // Of two equal keys only the later is signed.
+  const params = new URLSearchParams(Object.fromEntries(new URLSearchParams(query)));
   if (!isSigned(address, params, request.logoninfo.kindid)) {
     world.log(`relay: WRONG SIGNATURE, refused: ${JSON.stringify(path)}`);
     return refused(403, '签名错误');
