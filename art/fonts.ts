@@ -6,7 +6,8 @@ import { digest, sweep, write } from './files.ts';
 import { inWorkers } from './workers.ts';
 
 const out = 'public/fonts';
-const firstScreen = /^src\/(LogonScene|Public\/kit)\//;
+const firstScreen =
+  /^src\/(LogonScene\/|Public\/(kit\/|TipScript|LoadingLayer|FindPwd|Certificate|ContentService|form))/;
 const ascii = String.fromCharCode(...Array.from({ length: 95 }, (_, i) => 32 + i));
 
 interface Face {

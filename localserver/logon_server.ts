@@ -2,11 +2,18 @@
 import * as Plaza from '../src/base/CMD_Plaza.ts';
 import { encode, type WireRecord } from '../src/base/codec.ts';
 import type { tagUserLogonInfo } from '../src/base/GlobalDef.ts';
-import { SOCKET_PACKAGE, tagGameKind, tagGameKindEx, tagGameServer, tagGameServerEx } from '../src/base/GlobalDef.ts';
+import {
+  AREA_ANDROID,
+  SOCKET_PACKAGE,
+  tagGameKind,
+  tagGameKindEx,
+  tagGameServer,
+  tagGameServerEx,
+} from '../src/base/GlobalDef.ts';
 import * as Field from '../src/base/GlobalField.ts';
 import { ROOM_LIMIT } from '../src/base/shared/rooms.ts';
 import { UR_REALNAME, USER_RIGHT_BINDMOBILE, USER_RIGHT_VISITOR } from '../src/base/shared/users.ts';
-import { type Account, membership } from './accounts.ts';
+import { type Account, digestOf, membership } from './accounts.ts';
 import { type Channel, on } from './channel.ts';
 import { GUEST, PHONE } from './passes.ts';
 import { KINDS, ROOMS, type RoomInfo } from './room/rooms.ts';
@@ -24,7 +31,10 @@ function byAccount({ accounts }: World, { szAccounts, szPassWord }: Plaza.CMD_GP
   return account.digest === szPassWord.toLowerCase() ? account : refusal(Plaza.ERC_GP_PASSWORD_ERCOR, '密码错误');
 }
 
-function asGuest(world: World, { szLocalMac: openId, szPassWord }: Plaza.CMD_GP_AutoReg2): Verdict {
+function asGuest(world: World, { szLocalMac: openId, szPassWord, logoninfo }: Plaza.CMD_GP_AutoReg2): Verdict {
+  // On Android the device's serial is open id and token in one. The prefix keeps it from naming a mini-game guest.
+  if (logoninfo.areaid === AREA_ANDROID && openId && szPassWord === digestOf(openId))
+    return outsideAccount(world, GUEST, `device:${openId}`);
   if (world.passes.admits(GUEST, openId, szPassWord)) return outsideAccount(world, GUEST, openId);
   return refusal(Plaza.ERC_GP_AUTOREG_ERROR, '游客登录失败，请重试');
 }

@@ -1,4 +1,6 @@
 /** What all the local servers share while they run. */
+
+import { settings } from '../src/settings.ts';
 import { Accounts } from './accounts.ts';
 import { seeded } from './chance.ts';
 import { Clock } from './clock.ts';
@@ -7,6 +9,7 @@ import { Presence } from './gate/presence.ts';
 import { Passes } from './passes.ts';
 import type { FixedDeal } from './room/deal.ts';
 import type { Series } from './room/series.ts';
+import { TextCodes } from './text_codes.ts';
 
 export interface Options {
   /** Makes deals and draws repeatable. */
@@ -18,6 +21,8 @@ export interface Options {
   files?: Files;
   /** Further keys of the remote configuration. */
   configuration?: Record<string, unknown>;
+  /** Of the hot update. Unless set, that of the client's own files, so that there is none. */
+  publishedVersion?: string;
   log?: (line: string) => void;
   /** Takes every fault of a server. */
   report?: (error: unknown) => void;
@@ -42,6 +47,8 @@ export function createWorld(options: Options = {}) {
     random: seeded(seed),
     accounts,
     passes: new Passes(),
+    codes: new TextCodes(clock, log),
+    publishedVersion: options.publishedVersion ?? settings.hotUpdate.version,
     gate,
     files,
     configuration,

@@ -2,11 +2,14 @@
 import type { Roads, Service } from '../service.ts';
 import type { World } from '../world.ts';
 import { faces } from './faces.ts';
+import { hotUpdate } from './hot_update.ts';
 import { items } from './items.ts';
+import { logon } from './logon.ts';
 import { ownUser } from './own_user.ts';
+import { realName } from './real_name.ts';
 import { safeBox } from './safe_box.ts';
 
-const SERVICES: Service[] = [faces, items, ownUser, safeBox];
+const SERVICES: Service[] = [faces, hotUpdate, logon, realName, items, ownUser, safeBox];
 
 export function allServices(world: World): Required<Roads> {
   const services = SERVICES.map((service) => service(world));

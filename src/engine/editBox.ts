@@ -24,6 +24,8 @@ export class EditBox extends Blocker {
   onEnded: Handler;
   /** The enter key, after `onEnded`. */
   onReturn: Handler;
+  /** Where the tab key leads. */
+  next: EditBox | undefined;
   #text = '';
   #enabled = true;
   #input: HTMLInputElement | HTMLTextAreaElement | undefined;
@@ -101,7 +103,12 @@ export class EditBox extends Blocker {
     element.addEventListener('input', (event) => (event as InputEvent).isComposing || typed());
     element.addEventListener('compositionend', typed);
     element.addEventListener('blur', () => input === this.#input && this.endEditing());
-    element.addEventListener('keydown', ({ key, isComposing }) => {
+    element.addEventListener('keydown', (event) => {
+      const { key, isComposing } = event;
+      if (key === 'Tab' && this.next && !event.shiftKey) {
+        event.preventDefault();
+        this.next.beginEditing();
+      }
       if (key !== 'Enter' || isComposing || this.kind === 'lines') return;
       this.endEditing();
       guarded(this.onReturn, undefined, this.#text, this);

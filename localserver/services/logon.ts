@@ -1,0 +1,77 @@
+/** The web logons that come before the logon server, the text messages, and the password reset. */
+import { randomBytes } from 'node:crypto';
+import { CHAT_PLATFORM, GUEST, PHONE } from '../passes.ts';
+import { granted, refused, type Service, type WebReply } from '../service.ts';
+import { PURPOSES } from '../text_codes.ts';
+
+const WRONG_CODE = refused(1003, '验证码错误或已过期');
+const UNBOUND_PHONE = refused(1004, '该手机号没有绑定帐号');
+const STALE_LOGIN_CODE = refused(4505, '登录凭证已过期，请重试');
+
+const valuesOf = (params: URLSearchParams, ...keys: string[]) => keys.map((key) => params.get(key) ?? '');
+
+export const logon: Service = ({ accounts, passes, codes }) => {
+  const spentLoginCodes = new Set<string>();
+  const ownerOf = (phone: string) => accounts.find((account) => phone !== '' && account.phone === phone);
+
+  /** A simulated host's login code is "<open id>.<nonce>", and buys one token. */
+  function exchange(userType: number, code: string) {
+    const openid = /^(\w{1,32})\.\w+$/.exec(code)?.[1];
+    if (!openid || spentLoginCodes.has(code)) return undefined;
+    spentLoginCodes.add(code);
+    const token = randomBytes(16).toString('hex');
+    passes.grant(userType, openid, token);
+    return { openid, token };
+  }
+
+  const outsideLogons: Partial<Record<number, (token: string, phone: string) => WebReply>> = {
+    [CHAT_PLATFORM](code) {
+      const pass = exchange(CHAT_PLATFORM, code);
+      return pass ? granted({ userid: pass.openid, token: pass.token }) : STALE_LOGIN_CODE;
+    },
+    [PHONE](code, phone) {
+      if (!codes.redeem(phone, 'logon', code)) return WRONG_CODE;
+      passes.grant(PHONE, phone, code);
+      return granted({ userid: phone, token: code });
+    },
+  };
+
+  return {
+    relay: {
+      '/game/userlogin'({ params }) {
+        const [name, digest] = valuesOf(params, 'userid', 'password');
+        const account = accounts.byLogonName(name);
+        return account?.digest === digest ? granted({ numid: account.id }) : refused(1002, '帐号或密码错误');
+      },
+      '/login/login'({ params }) {
+        const [sdk, token, phone] = valuesOf(params, 'sdkid', 'token', 'ext[phone]');
+        return outsideLogons[Number(sdk)]?.(token, phone) ?? refused(1005, '不支持这种登录方式');
+      },
+      '/game/shortmessage'({ params }) {
+        const [phone, type] = valuesOf(params, 'phone', 'type');
+        const purpose = PURPOSES.find((_, index) => `${index}` === type);
+        if (!purpose || !/^1[3-9]\d{9}$/.test(phone)) return refused(1001, '手机号不存在');
+        if (purpose === 'reset' && !ownerOf(phone)) return UNBOUND_PHONE;
+        codes.send(phone, purpose);
+        return granted();
+      },
+      '/game/userresetpwd'({ params }) {
+        const [phone, code, digest] = valuesOf(params, 'phone', 'code', 'password');
+        const account = ownerOf(phone);
+        if (!account) return UNBOUND_PHONE;
+        if (!/^[0-9a-f]{32}$/.test(digest)) return refused(1006, '密码格式不对');
+        if (!codes.redeem(phone, 'reset', code)) return WRONG_CODE;
+        account.digest = digest;
+        accounts.save();
+        return granted();
+      },
+    },
+    direct: {
+      'GET /other/login/miniLogin'({ url }) {
+        const pass = exchange(GUEST, new URL(url).searchParams.get('code') ?? '');
+        return Response.json(pass ? granted(pass) : STALE_LOGIN_CODE);
+      },
+      'GET /service/kfid/': () => new Response('本地服务器没有人工客服。可用的帐号和短信验证码，都在运行它的终端里。'),
+    },
+  };
+};

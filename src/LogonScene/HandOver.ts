@@ -1,0 +1,73 @@
+/** From the finished logon to the lobby, behind a progress bar. */
+import { g_the_global_data } from '../base/class_global_data.ts';
+import { g_the_web_socket } from '../base/class_web_socket.ts';
+import { bind, Component, loadScene, node, now, preloadScene, Sprite } from '../engine/index.ts';
+import { glass, label, palette, progress } from '../Public/kit/index.ts';
+import type { TipNode } from '../Public/TipScript.ts';
+import { platform } from '../platform/index.ts';
+
+const LOBBY = 'LobbyScene';
+const CHECK_SECONDS = 0.1;
+const GATE_PATIENCE_MS = 5000;
+
+const isGateUp = () => g_the_web_socket._the_game_socket.get_connect_status();
+/** Whoever loads the scene in earnest will meet the failure again, and tell it. */
+const prefetch = (scene: string) => preloadScene(scene, undefined, () => {});
+
+/** Lets the lobby travel while the player types. */
+export function prefetchLobby() {
+  if (isGateUp()) prefetch(LOBBY);
+}
+
+export class HandOver extends Component {
+  m_pLBLoad!: Sprite;
+  /** When it began, in milliseconds. */
+  private m_pStartNumber = 0;
+  private box!: TipNode;
+  private isHeld = () => false;
+  private hasFailed = false;
+
+  /** The lobby waits for as long as `isHeld` says. */
+  begin(box: TipNode, isHeld: () => boolean) {
+    if (this.node.active) return;
+    this.node.active = true;
+    this.box = box;
+    this.isHeld = isHeld;
+    this.m_pStartNumber = now();
+    const advance = (completed: number, total: number) => {
+      this.m_pLBLoad.fill = total ? Number((completed / total).toPrecision(2)) : 0;
+    };
+    const loaded = (error?: unknown) => {
+      if (error) console.warn('The lobby could not be preloaded', error);
+      else this.m_pLBLoad.fill = 1;
+      this.schedule(this.check, CHECK_SECONDS);
+    };
+    preloadScene(LOBBY, this.alive(advance), this.alive(loaded));
+    prefetch(g_the_global_data.get_kind_id() === 205 ? 'GameScene108' : 'GameScene');
+  }
+
+  private check() {
+    if (this.isHeld() || (!isGateUp() && now() - this.m_pStartNumber < GATE_PATIENCE_MS)) return;
+    this.unschedule(this.check);
+    this.enter();
+  }
+
+  private enter() {
+    loadScene(LOBBY, (error) => {
+      if (!error || this.destroyed) return;
+      // A browser never asks again for a script that has failed. With the network back, only a new start helps.
+      if (this.hasFailed && isGateUp()) return platform.restart();
+      this.hasFailed = true;
+      this.box.notice('大厅加载失败，请检查网络后点击确定重试', () => this.enter());
+    });
+  }
+}
+
+export function handOverPrefab({ x, y }: { x: number; y: number }) {
+  const tree = node('HandOver', { x, y, active: false }, [
+    glass('Glass', { w: 400, h: 108 }),
+    label('LoadStr', { y: 22, text: '正在加载大厅资源，请稍后。。。', color: palette.ivory }),
+    progress('Load', { y: -20, w: 344, h: 24 }),
+  ]);
+  return bind(tree, HandOver, (at) => ({ m_pLBLoad: at('Load/Bar', Sprite) }));
+}

@@ -1,0 +1,402 @@
+/** From the configured start to a user who is logged on: consent, the logon kinds, and the logon server's answers. */
+import * as Plaza from '../base/CMD_Plaza.ts';
+import { class_game_logon_callback, g_the_game_lobby } from '../base/class_game_lobby.ts';
+import { g_the_global_data } from '../base/class_global_data.ts';
+import { class_tools } from '../base/class_tools.ts';
+import { g_the_web_socket } from '../base/class_web_socket.ts';
+import { dispatch, type MessageTable, on } from '../base/dispatch.ts';
+import { type ReplyWords, readWebReply } from '../base/gate/web_reply.ts';
+import { asNumber, asObject, asText, asWhole } from '../base/json.ts';
+import { LOGON_TYPE, MARKECT_TYPE, type struct_receive_web_msg, UR_REALNAME } from '../base/lobby_define.ts';
+import { NotificationCenter } from '../base/NotificationCenter.ts';
+import { gbkText } from '../base/text_codings.ts';
+import { MSG_GET_CONFIG_FINISH, MSG_SHOW_LOGON_TYPE, MSG_SHOW_LOGON_TYPE_BY_ZTY } from '../base/vocabulary.ts';
+import { type Button, type Node, onApp, type Sprite, type Toggle } from '../engine/index.ts';
+import type { CertificateLayer } from '../Public/CertificateLayer.ts';
+import type { ContentServiceLayer } from '../Public/ContentServiceLayer.ts';
+import { LogonAudio } from '../Public/LogonAudio.ts';
+import { logOnAgain } from '../Public/logOnAgain.ts';
+import { isAndroid, isH5, isIOS, isWeChatGame, platform } from '../platform/index.ts';
+import type { UserProfile } from '../platform/miniGame.ts';
+import { type HandOver, prefetchLobby } from './HandOver.ts';
+import type { HotUpdate } from './HotUpdate.ts';
+import { sceneOf } from './LogonScene.ts';
+import { ProfileButton } from './miniGame.ts';
+import { wordRefusal } from './refusals.ts';
+import { refreshPicture, showKeptPicture } from './startupPicture.ts';
+import { accountAddress, chatAddress, codeAddress, phoneAddress, STALE_LOGIN_CODE, WORDS } from './webLogons.ts';
+
+const { LOGON_KIND_TEMP, LOGON_KIND_LOCAL, LOGON_KIND_3RD_WEIXIN, LOGON_KIND_3RD_MOBILE } = LOGON_TYPE;
+const CONSENT_KEY = 'agree_service';
+const GATE_MARK_SECONDS = 5;
+const CHAT_TAP_SECONDS = 2;
+const IOS_REVIEW_CHANNEL = 2;
+const ERROR_CODE_SIZE = 4;
+
+export class LogonLayer extends class_game_logon_callback {
+  static override id = 'LogonLayer';
+
+  m_pImageBack!: Sprite;
+  m_pTypeLayer!: Node;
+  m_pTypeImageBack!: Node;
+  m_pBtnWeiXin!: Node;
+  m_pBtnMobile!: Node;
+  m_pBtnPasswd!: Node;
+  m_pVisitorBtnNode!: Node;
+  m_pChkSelect!: Toggle;
+  serviceStrip!: Node;
+  /** The consent prompt. */
+  m_pTipNode!: Node;
+  m_pContentServiceLayer!: ContentServiceLayer;
+  m_pCertificateNode!: CertificateLayer;
+  handOver!: HandOver;
+  hotUpdate!: HotUpdate;
+
+  /** Of the web logon under way. */
+  private m_strAccount = '';
+  private m_strPwd = '';
+  private m_strLogin3rdType = '';
+  private m_fWXBtnTick = CHAT_TAP_SECONDS;
+  private profileButton: ProfileButton | undefined;
+  /** The configuration is there, and Android's start waits for the update check or the clock's next mark. */
+  private m_bGetConfigFinished = false;
+  private m_tickUpdate = 0;
+  /** A visit starts once: the gate repeats its event for as long as it is down. */
+  private hasStarted = false;
+  private isWaiting = false;
+
+  private readonly observers = {
+    [MSG_GET_CONFIG_FINISH]: this.OnGetConfigFinish,
+    [MSG_SHOW_LOGON_TYPE]: this.OnShowLogonType,
+    [MSG_SHOW_LOGON_TYPE_BY_ZTY]: this.OnShowLogonTypeByZYT,
+  };
+
+  private get scene() {
+    return sceneOf(this);
+  }
+
+  override onLoad() {
+    this.hotUpdate.checkUpdate();
+    if (!platform.miniGame) return;
+    const tapped = this.alive((profile: UserProfile) => this.OnClickWeiXin(profile));
+    this.profileButton = new ProfileButton(platform.miniGame, this.m_pBtnWeiXin, tapped);
+    onApp('resize', () => this.profileButton?.destroy(), this);
+  }
+
+  override onEnable() {
+    for (const [event, observer] of Object.entries(this.observers))
+      NotificationCenter.addObserver(event, this, observer);
+    this.m_pBtnWeiXin.active = this.m_pVisitorBtnNode.active = this.serviceStrip.active = isWeChatGame();
+    this.m_pBtnPasswd.active = !isWeChatGame();
+    this.m_pBtnMobile.active = isH5() || isIOS();
+    class_tools.check_zyt();
+    showKeptPicture(this.m_pImageBack);
+    this.m_pCertificateNode.setTipNode(this.scene.m_pTIpNodeComponent);
+  }
+
+  override start() {
+    const { m_bIsAutoLogin, m_strAutoAccount, m_strAutoPassword } = g_the_global_data;
+    if (isWeChatGame() && m_bIsAutoLogin)
+      this.scheduleOnce(() => this.connect(LOGON_KIND_3RD_WEIXIN, m_strAutoAccount, m_strAutoPassword), 0.1);
+  }
+
+  override onDisable() {
+    for (const event of Object.keys(this.observers)) NotificationCenter.removeObserver(event, this);
+    this.profileButton?.destroy();
+  }
+
+  override update(dt: number) {
+    this.m_fWXBtnTick += dt;
+    g_the_game_lobby.update();
+    g_the_web_socket.update(dt);
+    if (isAndroid()) this.watchStartGate(dt);
+    // The overlay has run out and said so.
+    if (this.isWaiting && !this.scene.m_pLoadingLayer.node.active) this.giveUp();
+    this.profileButton?.update(!this.isCovered());
+  }
+
+  // The start
+
+  OnGetConfigFinish() {
+    if (this.hasStarted) return;
+    this.endWait();
+    if (isAndroid()) this.m_bGetConfigFinished = true;
+    else this.begin();
+  }
+
+  private watchStartGate(dt: number) {
+    this.m_tickUpdate += dt;
+    const isAtMark = this.m_tickUpdate >= GATE_MARK_SECONDS;
+    if (isAtMark) this.m_tickUpdate = 0;
+    if (!this.m_bGetConfigFinished || !(isAtMark || this.hotUpdate.getUpdateInfoFinished)) return;
+    this.m_bGetConfigFinished = false;
+    this.begin();
+  }
+
+  private begin() {
+    const data = g_the_global_data;
+    this.hasStarted = true;
+    refreshPicture(this.m_pImageBack);
+    if (isIOS() && data.get_channel_id() === IOS_REVIEW_CHANNEL && data.get_version() > data.get_business_version())
+      this.m_pVisitorBtnNode.active = true;
+    this.OnClickButtonStart();
+    prefetchLobby();
+  }
+
+  OnClickButtonStart() {
+    const { m_bIsSwitching, m_bIsAutoLogin } = g_the_global_data;
+    const [account, digest] = g_the_global_data.get_local_accout();
+    if (account && digest && !m_bIsSwitching) return this.logOn(LOGON_KIND_LOCAL, account, digest);
+    g_the_global_data.m_bIsSwitching = false;
+    if (m_bIsAutoLogin) return;
+    if (m_bIsSwitching || !g_the_global_data.get_config_value(CONSENT_KEY)) this.m_pTipNode.active = true;
+    this.ShowLayer(true);
+  }
+
+  // The logon kinds, behind the consent
+
+  ShowLayer(show: boolean) {
+    this.m_pTypeImageBack.active = show;
+    if (!show) return;
+    this.m_pTypeLayer.active = true;
+    void this.profileButton?.refreshCode();
+  }
+
+  OnShowLogonType() {
+    this.ShowLayer(true);
+  }
+
+  OnShowLogonTypeByZYT(answer: string) {
+    (answer === '1' ? this.m_pBtnMobile : this.m_pBtnWeiXin).active = true;
+  }
+
+  OnClickService(_event: Button | null, page: string) {
+    LogonAudio.playMusic('button');
+    this.m_pContentServiceLayer.ShowLayer(true, Number(page));
+  }
+
+  OnClickTip(_event: Button | null, choice: string) {
+    if (choice === 'agree') {
+      this.m_pTipNode.active = false;
+      this.m_pChkSelect.checked = true;
+      g_the_global_data.set_config_value(CONSENT_KEY, '1');
+    } else if (isAndroid() && g_the_global_data.m_MarkectType === MARKECT_TYPE.MT_HUAWEI) {
+      this.tell('拒绝以后您将退出应用！');
+      platform.quit();
+    } else this.tell('拒绝以后您将无法进入游戏，请您重新选择！');
+  }
+
+  OnClickPasswd() {
+    LogonAudio.playMusic('button');
+    if (this.hasConsent()) this.scene.m_pAccountLoginLayer.ShowLayer(true);
+  }
+
+  OnClickMobile() {
+    LogonAudio.playMusic('button');
+    if (this.hasConsent()) this.scene.m_pPhoneLoginLayer.ShowLayer(true);
+  }
+
+  /** In the mini-game runtime only a tap on the runtime's own button brings the profile that the logon needs. */
+  OnClickWeiXin(profile?: UserProfile) {
+    LogonAudio.playMusic('button');
+    if (!this.hasConsent()) return false;
+    if (!this.profileButton) {
+      this.wait();
+      this.m_strLogin3rdType = 'weixin';
+      class_tools.login_3rd('weixin', '', '', this, this.alive(this.on_login_callback.bind(this)));
+    } else if (!profile) void this.profileButton.refreshCode();
+    else if (this.m_fWXBtnTick >= CHAT_TAP_SECONDS) {
+      this.m_fWXBtnTick = 0;
+      this.HttpWeiXinLogon(this.profileButton.m_iCode, profile);
+    }
+    return true;
+  }
+
+  on_login_callback(result: string) {
+    if (result === 'cancel') this.fail('登录失败或者取消');
+    else if (result === 'ok') {
+      // Android has no exchange that would tell its guests apart.
+      g_the_global_data.m_strVisitorToken = g_the_global_data.m_strVisitorOpenId =
+        g_the_global_data.get_client_serial();
+      this.logOn(LOGON_KIND_TEMP);
+    } else if (this.m_strLogin3rdType) this.HttpWeiXinLogon(result);
+  }
+
+  OnClickVisitor() {
+    if (!this.hasConsent()) return;
+    if (g_the_global_data.m_strVisitorToken) this.connect(LOGON_KIND_TEMP);
+    else this.tell('尚未收到token，请稍后再试！');
+  }
+
+  /** Asks for it where it is missing. */
+  private hasConsent() {
+    this.m_pTipNode.active = !this.m_pChkSelect.checked;
+    return this.m_pChkSelect.checked;
+  }
+
+  private isCovered() {
+    const { m_pLoadingLayer, m_pTIpNodeComponent, m_pSwitchLayer } = this.scene;
+    const panels = [m_pLoadingLayer, m_pTIpNodeComponent, m_pSwitchLayer, this.m_pContentServiceLayer];
+    return this.m_pTipNode.active || panels.some(({ node }) => node.active);
+  }
+
+  // The web logons
+
+  HttpTestUserLogin(account: string, password: string) {
+    [this.m_strAccount, this.m_strPwd] = [account, password];
+    g_the_web_socket.sendWeb(accountAddress(account, password), this, this.on_http_test_user_login);
+  }
+
+  on_http_test_user_login(_: null, message: struct_receive_web_msg) {
+    const reply = this.read(message, WORDS.account);
+    if (reply.fault) return;
+    const userId = asWhole(reply.data.numid);
+    if (!userId) return this.tell(WORDS.account.shape);
+    g_the_global_data.switch_db(userId);
+    g_the_global_data.set_local_accout(this.m_strAccount, this.m_strPwd);
+    this.closePanels();
+    this.logOn(LOGON_KIND_LOCAL, this.m_strAccount, this.m_strPwd);
+  }
+
+  HttpGetLogonCode(phone: string) {
+    g_the_web_socket.sendWeb(codeAddress(phone), this, this.on_http_get_code);
+  }
+
+  on_http_get_code(_: null, message: struct_receive_web_msg) {
+    const { fault } = this.read(message, WORDS.code);
+    if (!fault) this.tell('验证码获取成功');
+    else if (fault !== 'relay') this.scene.m_pPhoneLoginPassLayer.ShowLayer('', false);
+  }
+
+  HttpMobileLogon(phone: string, code: string) {
+    [this.m_strAccount, this.m_strPwd] = [phone, code];
+    g_the_web_socket.sendWeb(phoneAddress(phone, code), this, this.on_http_mobile_logon);
+  }
+
+  on_http_mobile_logon(_: null, message: struct_receive_web_msg) {
+    if (this.read(message, WORDS.phone).fault) return;
+    this.closePanels();
+    this.logOn(LOGON_KIND_3RD_MOBILE, this.m_strAccount, this.m_strPwd);
+  }
+
+  HttpWeiXinLogon(code: string, profile?: UserProfile) {
+    this.wait();
+    g_the_web_socket.sendWeb(chatAddress(code, profile), this, this.on_http_wx_logon);
+  }
+
+  on_http_wx_logon(_: null, message: struct_receive_web_msg) {
+    const reply = this.read(message, WORDS.chat);
+    if (reply.fault) {
+      if (reply.code === STALE_LOGIN_CODE) void this.profileButton?.refreshCode();
+      return;
+    }
+    const [userId, token] = [asText(reply.data.userid), asText(reply.data.token)];
+    if (userId && token) this.logOn(LOGON_KIND_3RD_WEIXIN, userId, token);
+    else this.tell(WORDS.chat.shape);
+  }
+
+  private read(message: struct_receive_web_msg, words: ReplyWords) {
+    this.endWait();
+    const reply = readWebReply(message, words);
+    if (reply.fault) this.tell(reply.text);
+    return reply;
+  }
+
+  private closePanels() {
+    const { m_pAccountLoginLayer, m_pPhoneLoginLayer, m_pPhoneLoginPassLayer } = this.scene;
+    for (const panel of [m_pAccountLoginLayer, m_pPhoneLoginLayer, m_pPhoneLoginPassLayer])
+      if (panel.isOpen) panel.OnClickSpace();
+  }
+
+  // The logon server
+
+  private logOn(kind: number, account = '', password = '') {
+    this.wait();
+    this.connect(kind, account, password);
+  }
+
+  private connect(kind: number, account = '', password = '') {
+    const { _str_login_addr, _int_login_port } = g_the_global_data;
+    g_the_game_lobby.init_game_lobby(_str_login_addr, _int_login_port, account, password, kind, this);
+  }
+
+  private readonly messages: MessageTable = {
+    [Plaza.SUB_GP_LOGON_ERROR]: on(Plaza.CMD_GP_LogonError, (error) => this.onRefused(error), ERROR_CODE_SIZE),
+    [Plaza.SUB_GP_LOGON_FINISH]: () => this.onLoggedOn(),
+  };
+
+  override on_socket_receive(main: number, sub: number, data: DataView, size: number) {
+    if (main === Plaza.MDM_GP_LOGON) dispatch(this.messages, sub, data, size);
+  }
+
+  override on_socket_connect(code: number) {
+    if (code !== 0) this.fail(`请检查网络或稍候重试:${code}`, logOnAgain);
+  }
+
+  /** A web socket reports an event, which has a code only when it is a close. */
+  override on_socket_close(report: unknown) {
+    this.fail(`与服务器连接断开...:${asNumber(report) ?? asNumber(asObject(report)?.code) ?? ''}`);
+  }
+
+  override on_check_version() {
+    this.fail('当前版本过低，请更新后再登录');
+  }
+
+  private onRefused({ lErrorCode, szErrorDescribe }: Plaza.CMD_GP_LogonError) {
+    const { text, switches } = wordRefusal(lErrorCode, gbkText(szErrorDescribe));
+    this.fail(text, switches ? () => this.on_btn_pwderr_ok() : undefined);
+  }
+
+  on_btn_pwderr_ok() {
+    this.scene.m_pSwitchLayer.node.active = true;
+  }
+
+  private onLoggedOn() {
+    console.debug(`Logged on ${class_tools.get_current_time() - g_the_global_data.m_nStartTick} ms after the start`);
+    g_the_web_socket.ConnectWS();
+    this.endWait();
+    this.closePanels();
+    this.m_pTipNode.active = false;
+    if (isWeChatGame() || g_the_global_data._the_user_data._int_user_right & UR_REALNAME) return this.PreloadRes();
+    this.tell('根据国家规定，未完成实名认证或未成年玩家，禁止进行游戏！是否立即认证?', () => this.on_success_ok());
+  }
+
+  on_success_ok() {
+    this.m_pCertificateNode.node.active = true;
+  }
+
+  PreloadRes() {
+    this.m_pTypeLayer.active = false;
+    this.handOver.begin(this.scene.m_pTIpNodeComponent, () => this.hotUpdate.node.active);
+  }
+
+  // Waiting and failing
+
+  /** Shows the busy overlay. If it runs out, the player is left with the logon kinds. */
+  wait(seconds?: number) {
+    this.endWait();
+    this.isWaiting = true;
+    this.scene.m_pLoadingLayer.ShowLoading(true, seconds);
+  }
+
+  private endWait() {
+    this.isWaiting = false;
+    this.scene.m_pLoadingLayer.ShowLoading(false);
+  }
+
+  private giveUp() {
+    this.endWait();
+    this.hasStarted = true;
+    g_the_global_data.m_bIsSwitching = g_the_global_data.m_bIsAutoLogin = false;
+    if (!this.handOver.node.active) this.ShowLayer(true);
+  }
+
+  private fail(text: string, onOk?: () => void) {
+    this.giveUp();
+    this.tell(text, onOk);
+  }
+
+  private tell(text: string, onOk?: () => void) {
+    this.scene.m_pTIpNodeComponent.notice(text, onOk);
+  }
+}

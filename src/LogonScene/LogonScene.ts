@@ -1,0 +1,106 @@
+/** The root of the first scene. Every visit brings up the services of the whole application, in their order. */
+import { AndroidHelper } from '../android/AndroidHelper.ts';
+import { g_config } from '../base/class_config.ts';
+import { g_the_face_manager } from '../base/class_face_manager.ts';
+import { g_the_game_room } from '../base/class_game_room.ts';
+import { g_the_global_data, SCENE_LOGON } from '../base/class_global_data.ts';
+import { class_tools } from '../base/class_tools.ts';
+import { g_the_web_socket } from '../base/class_web_socket.ts';
+import { type ReplyWords, readWebReply } from '../base/gate/web_reply.ts';
+import { asText, asWhole } from '../base/json.ts';
+import type { struct_receive_web_msg } from '../base/lobby_define.ts';
+import { Component, type Label } from '../engine/index.ts';
+import { IosHelper } from '../ios/IosHelper.ts';
+import { INTERCEPT_MODE } from '../Public/Constant.ts';
+import type { LoadingLayer } from '../Public/LoadingLayer.ts';
+import { LogonAudio } from '../Public/LogonAudio.ts';
+import { closeGate } from '../Public/logOnAgain.ts';
+import type { TipNode } from '../Public/TipScript.ts';
+import { isAndroid, isIOS, isWeChatGame, platform } from '../platform/index.ts';
+import { editionSettings, isEditionKind, settings } from '../settings.ts';
+import type { AccountLoginLayer } from './AccountLoginLayer.ts';
+import type { LogonLayer } from './LogonLayer.ts';
+import { fetchVisitorToken, keepOpenId, offerSharing } from './miniGame.ts';
+import type { PhoneLoginLayer } from './PhoneLoginLayer.ts';
+import type { PhoneLoginPassLayer } from './PhoneLoginPassLayer.ts';
+import type { SwitchUserLayer } from './SwitchUserLayer.ts';
+
+/** How long the configuration may take. */
+const START_SECONDS = 20;
+
+const MINI_LOGON_WORDS: ReplyWords = {
+  relay: '获取openid失败({flag})',
+  parse: '微信登录回馈失败({flag})',
+  shape: '解析微信登录回馈时发生错误...',
+};
+
+export class LogonScene extends Component {
+  static override id = 'LogonScene';
+
+  m_pLogonLayer!: LogonLayer;
+  m_pAccountLoginLayer!: AccountLoginLayer;
+  m_pPhoneLoginLayer!: PhoneLoginLayer;
+  m_pPhoneLoginPassLayer!: PhoneLoginPassLayer;
+  m_pSwitchLayer!: SwitchUserLayer;
+  m_pLoadingLayer!: LoadingLayer;
+  m_pTIpNodeComponent!: TipNode;
+  m_pLableKindID: Label | undefined;
+  version!: Label;
+
+  override onLoad() {
+    LogonAudio.init();
+  }
+
+  override start() {
+    if (isWeChatGame() && !g_the_global_data.m_bIsAutoLogin) closeGate();
+    g_the_global_data.m_nStartTick = class_tools.get_current_time();
+    g_the_web_socket.m_bGetConfig = true;
+    this.m_pLoadingLayer.setParentCom(this);
+    this.m_pLoadingLayer.setMode(INTERCEPT_MODE);
+
+    this.loadEdition();
+    g_the_global_data.init();
+    g_the_face_manager.init();
+    g_the_web_socket.init();
+    g_the_game_room.close_room();
+    g_the_global_data.set_curr_scene(SCENE_LOGON);
+
+    if (platform.miniGame) {
+      void fetchVisitorToken(platform.miniGame);
+      offerSharing(platform.miniGame);
+    }
+    this.m_pLogonLayer.wait(START_SECONDS);
+    g_the_global_data.m_bFromLogonToLobby = true;
+  }
+
+  loadEdition() {
+    g_config.init_parameter(asWhole(this.m_pLableKindID?.text) ?? 0);
+    this.version.text = `版本:${g_the_global_data.get_game_version()}${g_the_global_data.get_game_sub_version()}`;
+  }
+
+  OnClickService() {
+    LogonAudio.playMusic('button');
+    const { miniGame } = platform;
+    const { _int_kindid: kind, _str_feedback_url: feedback } = g_the_global_data;
+    if (miniGame) miniGame.openCustomerServiceConversation({ sessionFrom: miniGame.system }).catch(console.debug);
+    else if (isIOS()) IosHelper.openURL(feedback);
+    else if (!isAndroid()) platform.openWindow(feedback);
+    else if (isEditionKind(kind))
+      AndroidHelper.wxOpenCustomerServiceChat(settings.corpId, editionSettings(kind).serviceChatUrl);
+  }
+
+  /** For a mini-game logon that goes through the gate. */
+  on_http_mini_logon(_: null, message: struct_receive_web_msg) {
+    const reply = readWebReply(message, MINI_LOGON_WORDS);
+    if (reply.fault) return this.m_pTIpNodeComponent.notice(reply.text);
+    const openId = asText(reply.data.openid);
+    if (openId) keepOpenId(openId);
+    else this.m_pTIpNodeComponent.notice(MINI_LOGON_WORDS.shape);
+  }
+}
+
+/** The root, for a component on one of its children. */
+export function sceneOf({ node }: Component) {
+  if (!node.parent) throw new Error(`"${node.name}" is in no scene`);
+  return node.parent.need(LogonScene);
+}

@@ -1,0 +1,43 @@
+/** The first step of the phone logon: the number. */
+import { bind, EditBox, node } from '../engine/index.ts';
+import { form, phoneField } from '../Public/form.ts';
+import { button, field, note, type } from '../Public/kit/index.ts';
+import { LogonAudio } from '../Public/LogonAudio.ts';
+import { slidePanel } from '../Public/SlideLayer.ts';
+import { adviser, COLUMN, LogonPanel } from './LogonPanel.ts';
+
+function faultOf(number: string) {
+  if (!number) return '手机不能为空';
+  if (/\D/.test(number)) return '手机号只能为数字';
+  return number.length === 11 ? undefined : '手机号位数不对';
+}
+
+export class PhoneLoginLayer extends LogonPanel {
+  static override id = 'PhoneLoginLayer';
+
+  m_pTFPhoneNum!: EditBox;
+
+  OnBtnGetVerifyCode() {
+    LogonAudio.playMusic('click');
+    const { scene } = this;
+    const number = this.m_pTFPhoneNum.text;
+    const fault = faultOf(number);
+    if (fault) return scene.m_pTIpNodeComponent.notice(fault);
+    scene.m_pPhoneLoginPassLayer.ShowLayer(number, true);
+    scene.m_pLogonLayer.HttpGetLogonCode(number);
+  }
+}
+
+export function phonePanel() {
+  const layer = new PhoneLoginLayer();
+  const submit = () => layer.OnBtnGetVerifyCode();
+  const tree = slidePanel('PhoneLoginLayer', { title: '手机登录' }, [
+    node('Form', { edge: 'top' }, [
+      note('Lead', { y: 172, size: type.body, text: '我们会给这个号码发一条短信验证码' }),
+      form(submit, [field('Phone', { ...phoneField, y: 96, w: COLUMN, h: 60, size: type.label })]),
+      button('GetCode', { y: 2, w: COLUMN, h: 76, text: '获取验证码', onClick: submit }),
+    ]),
+    adviser('第一次来？\n验证后就有账号啦'),
+  ]);
+  return bind(tree, layer, (at) => ({ m_pTFPhoneNum: at('Phone', EditBox) }));
+}

@@ -1,0 +1,89 @@
+/** After a refused logon: another account, or the password once more. The scene then starts anew with it. */
+import { g_the_global_data } from '../base/class_global_data.ts';
+import { g_the_web_socket } from '../base/class_web_socket.ts';
+import { readWebReply } from '../base/gate/web_reply.ts';
+import { asWhole } from '../base/json.ts';
+import type { struct_receive_web_msg } from '../base/lobby_define.ts';
+import { type Button, bind, Component, EditBox } from '../engine/index.ts';
+import { INTERCEPT_MODE } from '../Public/Constant.ts';
+import { FindPwdLayer, findPwdPrefab } from '../Public/FindPwdLayer.ts';
+import { accountField, form, passwordField } from '../Public/form.ts';
+import { button, dialog, field } from '../Public/kit/index.ts';
+import { LoadingLayer, loadingPrefab } from '../Public/LoadingLayer.ts';
+import { logOnAgain } from '../Public/logOnAgain.ts';
+import { TipNode, tipPrefab } from '../Public/TipScript.ts';
+import { sceneOf } from './LogonScene.ts';
+import { accountAddress, WORDS } from './webLogons.ts';
+
+export class SwitchUserLayer extends Component {
+  static override id = 'SwitchUserLayer';
+
+  m_pTFAccount!: EditBox;
+  m_pTFPassword!: EditBox;
+  m_pFindPwdComponent!: FindPwdLayer;
+  m_pLoadingLayer!: LoadingLayer;
+  /** Only for the overlay's time-out. */
+  m_pTIpNodeComponent!: TipNode;
+  private asked = { account: '', password: '' };
+
+  override onLoad() {
+    this.m_pLoadingLayer.setMode(INTERCEPT_MODE);
+    this.m_pLoadingLayer.setParentCom(this);
+  }
+
+  override onEnable() {
+    [this.m_pTFAccount.text] = g_the_global_data.get_local_accout();
+    this.m_pTFPassword.text = '';
+  }
+
+  OnClickEvent(_event: Button | null, data: string) {
+    if (data === 'close') this.node.active = false;
+    if (data === 'findPwd') this.m_pFindPwdComponent.node.active = true;
+    if (data !== 'OK') return;
+    const password = this.m_pTFPassword.text || g_the_global_data._the_user_data._str_password_md5;
+    this.HttpTestUserLogin(this.m_pTFAccount.text, password);
+    this.m_pLoadingLayer.ShowLoading(true);
+  }
+
+  HttpTestUserLogin(account: string, password: string) {
+    this.asked = { account, password };
+    g_the_web_socket.sendWeb(accountAddress(account, password), this, this.on_http_test_user_login);
+  }
+
+  on_http_test_user_login(_: null, message: struct_receive_web_msg) {
+    this.m_pLoadingLayer.ShowLoading(false);
+    const box = sceneOf(this).m_pTIpNodeComponent;
+    const reply = readWebReply(message, WORDS.switching);
+    if (reply.fault) return box.notice(reply.text);
+    const userId = asWhole(reply.data.numid);
+    if (!userId) return box.notice(WORDS.switching.shape);
+    g_the_global_data.switch_db(userId);
+    g_the_global_data.set_local_accout(this.asked.account, this.asked.password);
+    logOnAgain();
+  }
+}
+
+export function switchPanel() {
+  const layer = new SwitchUserLayer();
+  const onClick = layer.OnClickEvent.bind(layer);
+  const onClose = () => onClick(null, 'close');
+  const tree = dialog('SwitchUserLayer', { w: 560, h: 380, title: '切换账号', active: false, onClose }, [
+    form(
+      () => onClick(null, 'OK'),
+      [
+        field('Account', { ...accountField, y: 92, w: 460, h: 60 }),
+        field('Password', { ...passwordField, y: 14, w: 460, h: 60 }),
+      ],
+    ),
+    button('Forget', { x: -120, y: -98, w: 220, kind: 'secondary', text: '忘记密码', data: 'findPwd', onClick }),
+    button('OK', { x: 120, y: -98, w: 220, text: '登录', data: 'OK', onClick }),
+  ]);
+  for (const overlay of [findPwdPrefab(), loadingPrefab(), tipPrefab()]) tree.add(overlay);
+  return bind(tree, layer, (at) => ({
+    m_pTFAccount: at('Panel/Account', EditBox),
+    m_pTFPassword: at('Panel/Password', EditBox),
+    m_pFindPwdComponent: at('FindPwdLayer', FindPwdLayer),
+    m_pLoadingLayer: at('LoadingLayer', LoadingLayer),
+    m_pTIpNodeComponent: at('TipNode', TipNode),
+  }));
+}

@@ -1,0 +1,16 @@
+/** The way back to the logon scene, after a change that the servers must see. */
+import { g_the_global_data } from '../base/class_global_data.ts';
+import { g_the_web_socket } from '../base/class_web_socket.ts';
+import { loadScene } from '../engine/index.ts';
+
+export function closeGate() {
+  const socket = g_the_web_socket._the_game_socket;
+  if (socket.get_connect_status()) socket.socket_close();
+}
+
+/** The scene logs on with the saved account; when `switching`, it offers the logon kinds instead. */
+export function logOnAgain({ switching = false } = {}) {
+  closeGate();
+  if (switching) g_the_global_data.m_bIsSwitching = true;
+  loadScene('LogonScene');
+}
