@@ -37,26 +37,22 @@ const paper = () =>
   box({ x: 0.8, y: 0.8, w: 68.4, h: 93.6, r: 7.4, fill: '#FFFEFA' });
 
 const courts: Record<string, () => string> = {
-  J: () => icon({ x: 45.5, y: 67.5, size: 50, name: 'prince' }),
-  Q: () => icon({ x: 45.5, y: 67.5, size: 50, name: 'princess' }),
-  K: () => icon({ x: 46, y: 71, size: 43, name: 'man-beard' }) + icon({ x: 46, y: 51, size: 24, name: 'crown' }),
+  J: () => icon({ x: 47, y: 69, size: 46, name: 'prince' }),
+  Q: () => icon({ x: 47, y: 69, size: 46, name: 'princess' }),
+  K: () => icon({ x: 47.5, y: 72, size: 40, name: 'man-beard' }) + icon({ x: 47.5, y: 53, size: 23, name: 'crown' }),
 };
 
+/** The middle of the strip that stays in view when twenty cards are fanned across the narrowest screen. */
+const indexX = 13;
+
 function suited({ suit, rank }: { suit: keyof typeof suits; rank: string }) {
-  const ten = rank === '10';
-  const index = text({
-    x: ten ? 17.5 : 17,
-    y: 19,
-    size: ten ? 29 : 31,
-    weight: 800,
-    fill: inkOf({ suit }),
-    words: rank,
-  });
+  const index = text({ y: 17, size: 27, weight: 800, fill: inkOf({ suit }), words: rank });
+  const narrowed = rank === '10' ? `<g transform="scale(0.76 1)" letter-spacing="-2.5">${index}</g>` : index;
   return place(
     {},
-    ten ? `<g letter-spacing="-3">${index}</g>` : index,
-    suitMark({ x: 17, y: 45, size: 20, suit }),
-    courts[rank] ? courts[rank]() : suitMark({ x: 46, y: 70, size: 38, suit }),
+    place({ x: indexX - (rank === '10' ? 0.6 : 0) }, narrowed),
+    suitMark({ x: indexX, y: 41, size: 17, suit }),
+    courts[rank] ? courts[rank]() : suitMark({ x: 47, y: 69, size: 36, suit }),
   );
 }
 
@@ -64,9 +60,9 @@ const joker = ({ rank }: { rank: string }) =>
   place(
     {},
     [...(rank === 'big' ? '大王' : '小王')].map((words, i) =>
-      text({ x: 16, y: 18 + i * 24, size: 23, weight: 900, fill: inkOf({ rank }), words }),
+      text({ x: indexX, y: 15 + i * 21, size: 19, weight: 900, fill: inkOf({ rank }), words }),
     ),
-    icon({ x: 45, y: 67, size: 46, name: rank === 'big' ? 'dragon-face' : 'tiger-face' }),
+    icon({ x: 47, y: 68, size: 42, name: rank === 'big' ? 'dragon-face' : 'tiger-face' }),
   );
 
 /** A face. suit: spade, heart, club, diamond; rank: A, 2 to 10, J, Q, K. Or suit joker; rank: small, big. */

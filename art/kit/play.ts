@@ -2,7 +2,8 @@
 import { material, palette, type } from '../../src/Public/kit/palette.ts';
 import { box, disc, type Given, glow, lettering, piece, place, shape, text } from './pen.ts';
 
-const arc = ({ r, part }: Given<'r'> & { part: number }) => {
+/** The path of a part of a circle around (0, 0), clockwise from the top. */
+export const arc = ({ r, part }: Given<'r'> & { part: number }) => {
   const end = Math.min(part, 0.999) * 2 * Math.PI;
   return `M0 ${-r} A${r} ${r} 0 ${part > 0.5 ? 1 : 0} 1 ${Math.sin(end) * r} ${-Math.cos(end) * r}`;
 };

@@ -35,7 +35,7 @@ export const shelf = ({ w, y = 564, h = height - y }: Given<'w'>) =>
 // The table
 
 /** Clouds woven into the felt. */
-const weave = ({ x, y }: Given<'x' | 'y'>) =>
+export const weave = ({ x, y }: Given<'x' | 'y'>) =>
   place(
     { x, y, alpha: 0.14 },
     ring({ r: 118, stroke: palette.night, width: 5 }),
@@ -54,7 +54,7 @@ const weave = ({ x, y }: Given<'x' | 'y'>) =>
     ),
   );
 
-/** A felt table in a dark room. Its round corners leave room for buttons. */
+/** A felt table in a dark room. Its round corners leave room for buttons; between them it stretches. */
 export function tableScene({ w }: Given<'w'>) {
   const sheet = ({ inset = 0, drop = 0, fill }: Given<'fill'> & { inset?: number; drop?: number }) =>
     box({ x: 10 + inset, y: 22 + inset + drop, w: w - 20 - 2 * inset, h: 760, r: 150 - inset, fill });
@@ -67,7 +67,5 @@ export function tableScene({ w }: Given<'w'>) {
     sheet({ inset: 17, fill: palette.gold }),
     sheet({ inset: 19.5, fill: '#0A4139' }),
     sheet({ inset: 19.5, drop: 5, fill: ramp('#1F8A75', palette.jade, '#0F5B4E') }),
-    disc({ x: w / 2, y: 290, r: w * 0.42, ry: 230, fill: glow('#7FE0BE'), alpha: 0.22 }),
-    weave({ x: w / 2, y: 300 }),
   );
 }

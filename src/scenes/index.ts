@@ -3,4 +3,6 @@ import type { SceneTable } from '../engine/index.ts';
 
 export const scenes: SceneTable = {
   LogonScene: () => import('../LogonScene/scene.ts'),
+  LobbyScene: () => import('./LobbyScene.ts'),
+  GameScene106: () => import('./GameScene106.ts'),
 };

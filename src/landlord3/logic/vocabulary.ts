@@ -82,6 +82,7 @@ export enum Audio_Type {
 /** A face-down card, or an empty slot. */
 export const CARD_INVALID = 0;
 export const MAX_HAND_CARD = 20;
+export const DEALT_COUNT = 17;
 /** Nobody, in a chair field of one byte. */
 export const INVALID_BYTE_CHAIR = 255;
 

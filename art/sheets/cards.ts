@@ -1,0 +1,23 @@
+/** The card atlas: a frame for each card byte, the back as "00", and the cover of a card that cannot be played. */
+import { DECK, frameName, getColor, getSize } from '../../src/landlord3/logic/cards.ts';
+import { palette } from '../../src/Public/kit/palette.ts';
+import { cardBack, playingCard, type Suit } from '../kit/cards.ts';
+import { box } from '../kit/pen.ts';
+import { picture, type Sheet } from '../sheet.ts';
+
+const field = { w: 126, h: 173, scale: 1.6 };
+/** By the two nibbles of a card. */
+const suits: Suit[] = ['diamond', 'club', 'heart', 'spade', 'joker'];
+const ranks = ['A', '2', '3', '4', '5', '6', '7', '8', '9', '10', 'J', 'Q', 'K'];
+
+function face(card: number) {
+  const suit = suits[getColor(card)];
+  const rank = (suit === 'joker' ? ['small', 'big'] : ranks)[getSize(card) - 1];
+  return picture(field, playingCard({ w: field.w, suit, rank }));
+}
+
+export default {
+  ...Object.fromEntries(DECK.map((card) => [`cards/${frameName(card)}`, face(card)])),
+  'cards/00': picture(field, cardBack({ w: field.w })),
+  'cards/cover': picture({ w: 32, slice: 15 }, box({ w: 32, h: 32, r: 14.4, fill: palette.night, alpha: 0.42 })),
+} satisfies Sheet;

@@ -1,0 +1,137 @@
+/** Settling the landlord and the stake: offers the own choices, sends them, and shows everybody's. */
+import { AudioUtils } from './AudioUtils106.ts';
+import type { DDZScene } from './DDZScene.ts';
+import { g_GameData } from './logic/GameClientData106.ts';
+import { Audio_Type, INVALID_BYTE_CHAIR, Opt_Type } from './logic/GameDefine106.ts';
+import * as M from './logic/GameMessage106.ts';
+import type { Word } from './SeatMarks.ts';
+
+const look = (bAction: number) => [M.SUB_C_KANPAI_MENZHUA, new M.CMD_C_KanPai_MenZhua({ bAction })] as const;
+const grab = (bZhuaLand: number) => [M.SUB_C_ZHUALAND, new M.CMD_C_ZhuaLand({ bZhuaLand })] as const;
+const double = (bDao: number) => [M.SUB_C_DAO, new M.CMD_C_Dao({ bDao })] as const;
+const redouble = (bLa: number) => [M.SUB_C_LA, new M.CMD_C_La({ bLa })] as const;
+
+/** What each button sends. "bi" is the one choice of a player who must. */
+const BIDS = {
+  kanpai: look(M.ACTION_LOOK),
+  menzhua: look(M.ACTION_GRAB_BLIND),
+  zhualand: grab(1),
+  buzhua: grab(0),
+  bizhua: grab(1),
+  dao: double(1),
+  budao: double(0),
+  bidao: double(1),
+  la: redouble(1),
+  bula: redouble(0),
+};
+export type Bid = keyof typeof BIDS;
+export const isBid = (name: string): name is Bid => Object.hasOwn(BIDS, name);
+
+export class Bidding {
+  constructor(private readonly table: DDZScene) {}
+
+  /** The buttons stay until the server announces the choice, but for the one of a player who must. */
+  send(bid: Bid) {
+    const [sub, message] = BIDS[bid];
+    this.table.send_data4(sub, message);
+    if (bid === 'bizhua' || bid === 'bidao') this.table.buttons.withdraw();
+  }
+
+  OnSubKanPaiMenZhua(report: M.CMD_S_KanPai_MenZhua) {
+    const { bAction, bActionUser, bCurrentUser } = report;
+    if (bAction === M.ACTION_LOOK) {
+      this.announce(bActionUser, 'KanPai');
+      if (this.table.mayAct(bCurrentUser)) this.offerGrab(report.bIsMustZhuaLand, report.bExceedMaxTimes);
+    } else if (bAction === M.ACTION_GRAB_BLIND) {
+      this.announce(bActionUser, 'MenZhua');
+      g_GameData.m_bIsMenZhua = true;
+      this.crown(bActionUser, report.bHandCardData.slice(0, report.bHandCardCount));
+      if (this.table.mayAct(bCurrentUser)) this.offerDouble(report.bIsMustDao);
+    }
+  }
+
+  OnSubZhuaLand(report: M.CMD_S_ZhuaLand) {
+    const { bZhuaLand, bActionUser, bCurrentUser } = report;
+    this.announce(bActionUser, bZhuaLand ? 'ZhuaLand' : 'BuZhua', bCurrentUser);
+    if (bZhuaLand) this.crown(bActionUser, report.bHandCardData);
+    if (!this.table.mayAct(bCurrentUser)) return;
+    if (bZhuaLand) this.offerDouble(report.bIsMustDao);
+    else this.offerLook(report.noPlayerCatchLand);
+  }
+
+  OnSubSDao({ bDao, bActionUser, bCurrentUser, bBankUser, bIsNextActionLa, bIsMustDao }: M.CMD_S_Dao) {
+    this.announce(bActionUser, bDao ? 'Dao' : 'BuDao', bCurrentUser);
+    if (!this.table.mayAct(bCurrentUser)) return;
+    if (bIsNextActionLa) this.offerRedouble();
+    else if (bCurrentUser !== bBankUser) this.offerDouble(bIsMustDao);
+  }
+
+  OnSubLa({ bLa, bActionUser, bCurrentUser, bIsMustDao }: M.CMD_S_La) {
+    this.announce(bActionUser, bLa ? 'La' : 'BuLa', bCurrentUser);
+    if (this.table.mayAct(bCurrentUser)) this.offerDouble(bIsMustDao);
+  }
+
+  OnSubZhaoDaoStatus({ bIsMustZhuaLand, bIsMustDao }: M.CMD_S_ZhuaDaoStatus) {
+    g_GameData.m_bIsBiZhua = bIsMustZhuaLand;
+    g_GameData.m_bIsBiDao = bIsMustDao;
+  }
+
+  /** When nobody has taken the landlord's place there is no choice left. */
+  offerLook(unclaimed = 0) {
+    if (unclaimed) this.send('menzhua');
+    else this.table.buttons.offer('kanpai', 'menzhua');
+  }
+
+  /** The own choices in a restored hand. */
+  resume({ wGameStatus: step, noPlayerCatchLand, bExceedMaxTimes }: M.CMD_S_StatusScore) {
+    if (step === M.SUB_S_KANPAI_MENZHUA) this.offerLook(noPlayerCatchLand);
+    else if (step === M.SUB_S_ZHUALAND) this.offerGrab(g_GameData.m_bIsBiZhua, bExceedMaxTimes);
+    else if (step === M.SUB_S_DAO) this.offerDouble(g_GameData.m_bIsBiDao);
+    else if (step === M.SUB_S_LA) this.offerRedouble();
+  }
+
+  /** A chair of 255 is nobody, and changes nothing. */
+  ShowLandFarmerFlag(chair: number) {
+    if ((chair & 0xff) === INVALID_BYTE_CHAIR) return;
+    const landlord = this.table.seatOf(chair);
+    for (const seat of this.table.marks) seat.showRole(seat === landlord ? 'landlord' : 'farmer');
+  }
+
+  private offerGrab(must: number, mayNotDecline: number) {
+    const { buttons } = this.table;
+    if (must) {
+      g_GameData.m_bIsBiZhua = 1;
+      buttons.offer('bizhua');
+    } else if (mayNotDecline) buttons.offer('zhualand');
+    else buttons.offer('buzhua', 'zhualand');
+  }
+
+  private offerDouble(must: number) {
+    if (must) {
+      g_GameData.m_bIsBiDao = 1;
+      this.table.buttons.offer('bidao');
+    } else this.table.buttons.offer('budao', 'dao');
+  }
+
+  private offerRedouble() {
+    this.table.buttons.offer('bula', 'la');
+  }
+
+  /** `next` is about to speak, so what he said before is taken away. */
+  private announce(chair: number, word: Exclude<Word, 'BuChu'>, next = INVALID_BYTE_CHAIR) {
+    const { table } = this;
+    const user = table.get_user_data(chair);
+    table.removeClock();
+    if (table.isOwnChair(chair)) table.buttons.withdraw();
+    table.seatOf(next)?.hideTableFlag();
+    table.seatOf(chair)?.say(word);
+    if (user) AudioUtils.playEffect(Audio_Type.Opt_Card, Opt_Type[`Opt_${word}`], user.cbGender);
+  }
+
+  /** `hand` includes the bottom cards; only the landlord is sent its faces. */
+  private crown(chair: number, hand: number[]) {
+    g_GameData.m_nBanker = chair;
+    this.ShowLandFarmerFlag(chair);
+    if (this.table.isOwnChair(chair)) this.table.tricks.takeHand(hand);
+  }
+}

@@ -1,0 +1,119 @@
+/** Who sits at a seat: face, name and purse. An empty seat shows its button instead. */
+import { DEFAULT_FACE } from '../base/built_in_faces.ts';
+import { g_the_face_manager } from '../base/class_face_manager.ts';
+import { g_the_game_room } from '../base/class_game_room.ts';
+import type { tagUserData } from '../base/GlobalDef.ts';
+import { convert_gold_tostring2 } from '../base/money_text.ts';
+import { NotificationCenter } from '../base/NotificationCenter.ts';
+import { MSG_UPDATE_FACE_URL, MSG_UPDATE_SELF_MEMBER_INFO } from '../base/vocabulary.ts';
+import { type ClipPlayer, Component, type Label, type Node, rgb, type Sprite } from '../engine/index.ts';
+import { HN_MODE_INVITE, HN_MODE_NORMAL, HN_MODE_SIT } from '../Public/Constant.ts';
+import { ToolUtils } from '../Public/ToolUtils.ts';
+import { handsPlayed, isFriendRoom, isMatchRoom, isNoCheatRoom, nicknameOf } from '../Public/table/index.ts';
+import { isOwnUser, showHeadFrame, showMembership } from './memberLook.ts';
+
+const NAME_COLOR = rgb(239, 242, 242);
+const NAME_WIDTH = 110;
+/** Another user's name makes way for the badge. */
+const NAME_X_WITH_BADGE = -15;
+const FEE_SCORE = 1;
+
+const BUTTON_PICTURES: Partial<Record<number, string>> = {
+  [HN_MODE_SIT]: 'textures/sprite_public/seat_sitdown',
+  [HN_MODE_INVITE]: 'textures/sprite_public/seat_invite',
+};
+
+const playsForScore = () =>
+  (isFriendRoom() || isMatchRoom()) && g_the_game_room._the_table_info2.nFeeType === FEE_SCORE;
+
+export class HeadNodeUI extends Component {
+  static override id = 'HeadNodeUI';
+
+  viewChair = 0;
+  /** Stands beside this node, which an empty seat hides. */
+  m_btn!: Sprite;
+  m_pImgHead!: Sprite;
+  m_pImgTKX!: Sprite;
+  m_pTKXAni!: ClipPlayer;
+  m_offLine!: Node;
+  /** The plate with name and purse. */
+  headFrame!: Node;
+  m_pTextNick!: Label;
+  m_pTextGold!: Label;
+  purseIcon!: Sprite;
+  m_pVipInfoBg!: Sprite;
+  m_pTxtVipLevel!: Label;
+  m_pRoomerFlag!: Node;
+  /** Stands in for the seat buttons where the room chooses the company. */
+  waitingHint: Node | undefined;
+
+  m_nMode = HN_MODE_NORMAL;
+  m_nUserID = 0;
+
+  override onEnable() {
+    NotificationCenter.addObserver(MSG_UPDATE_FACE_URL, this, this.OnFaceUrl);
+    NotificationCenter.addObserver(MSG_UPDATE_SELF_MEMBER_INFO, this, this.setMemberInfo);
+  }
+
+  override onDisable() {
+    NotificationCenter.removeObserver(MSG_UPDATE_FACE_URL, this);
+    NotificationCenter.removeObserver(MSG_UPDATE_SELF_MEMBER_INFO, this);
+  }
+
+  SetMode(mode: number) {
+    this.m_nMode = mode;
+    const picture = BUTTON_PICTURES[mode];
+    if (!picture && mode !== HN_MODE_NORMAL) return;
+    const waitingHint = picture && isNoCheatRoom() ? this.waitingHint : undefined;
+    this.m_pImgHead.node.active = !picture;
+    this.headFrame.active = !picture;
+    this.m_btn.node.active = !!picture && !waitingHint;
+    if (picture) this.m_btn.load(picture);
+    if (waitingHint) waitingHint.active = true;
+    g_the_face_manager.loadHeadImg(this.m_pImgHead, DEFAULT_FACE, true, 0, this.viewChair);
+  }
+
+  SetUserData(user: tagUserData) {
+    const { dwUserID: userid, wFaceID: faceid, cbGender: sex, dwUserRight: right } = user;
+    const name = nicknameOf(userid);
+    this.m_nUserID = userid;
+    if (name) ToolUtils.nameToShort(name, this.m_pTextNick, NAME_WIDTH);
+    this.showPurse(user);
+    this.m_offLine.active = false;
+    g_the_face_manager.loadHeadImg(this.m_pImgHead, { userid, faceid, sex, right });
+    this.setGameTXKView(userid);
+    this.setMemberInfo(userid);
+  }
+
+  /** Until the next `SetUserData`. */
+  SetOffline() {
+    this.m_pImgHead.node.active = false;
+    this.m_offLine.active = true;
+  }
+
+  SetRoomMaster(isMaster: boolean) {
+    this.m_pRoomerFlag.active = isMaster;
+  }
+
+  setGameTXKView(userId: number) {
+    showHeadFrame(userId, this.m_pImgTKX, this.m_pTKXAni);
+  }
+
+  setMemberInfo(userId: number) {
+    if (!userId || userId !== this.m_nUserID) return;
+    showMembership(userId, this.m_pVipInfoBg, this.m_pTxtVipLevel, this.m_pTextNick, NAME_COLOR);
+    this.m_pTextNick.node.x = this.m_pVipInfoBg.node.active && !isOwnUser(userId) ? NAME_X_WITH_BADGE : 0;
+  }
+
+  private showPurse({ lGold, lScore, wChairID }: tagUserData) {
+    const isScore = playsForScore();
+    this.m_pTextGold.text = isScore ? lScore : convert_gold_tostring2(lGold);
+    this.purseIcon.load(isScore ? 'table/score' : 'ui/coin');
+    if (isScore) this.SetRoomMaster(wChairID === 0 && handsPlayed() === 0);
+  }
+
+  private OnFaceUrl(userId: number, address: string) {
+    if (userId !== this.m_nUserID) return;
+    g_the_face_manager.loadHeadImg(this.m_pImgHead, address, false, userId, this.viewChair);
+  }
+}

@@ -1,0 +1,240 @@
+/** The tricks: shows each play and pass, and offers the own turn. Its timers end with their cause or with the hand. */
+import { INVALID_CHAIR } from '../base/GlobalDef.ts';
+import { Component } from '../engine/index.ts';
+import { AudioUtils } from './AudioUtils106.ts';
+import type { DDZScene } from './DDZScene.ts';
+import { HintData } from './HintData.ts';
+import { type Cards, getCardSize } from './logic/cards.ts';
+import { g_GameData } from './logic/GameClientData106.ts';
+import { Audio_Type, CARD_TYPE, DEALT_COUNT, MAX_HAND_CARD } from './logic/GameDefine106.ts';
+import * as M from './logic/GameMessage106.ts';
+
+const LOWER_SECONDS = 0.15;
+const LAST_PLAY_SECONDS = 1.1;
+const AUTO_PASS_SECONDS = 1.23;
+
+export type Move = 'pass' | 'hint' | 'out';
+
+export const backs = (count: number) => new Array<number>(Math.min(count, MAX_HAND_CARD)).fill(0);
+
+export class PlayTurn extends Component {
+  /** The chair that the last clock message named. */
+  NowWCurrentUserid = INVALID_CHAIR;
+
+  constructor(private readonly table: DDZScene) {
+    super();
+  }
+
+  // The own moves. Their buttons stay until the server announces them.
+
+  play() {
+    const cards = this.table.cardMgr.getSelectCard();
+    this.table.send_data4(M.SUB_C_OUT_CART, new M.CMD_C_OutCard({ bCardCount: cards.length, bCardData: cards }));
+  }
+
+  pass() {
+    this.unschedule(this.OnBtnPassCardClick);
+    this.table.send_data3(M.SUB_C_PASS_CARD);
+  }
+
+  hint() {
+    const hint = HintData.getNextHint();
+    if (!hint) return this.pass();
+    this.table.cardMgr.clearAllCardUp();
+    this.table.cardMgr.setCardsUp(hint.cards, true);
+  }
+
+  /** Judges the raised cards for the play button. Those that make no play are cut down, once, to a line among them. */
+  seleceCard() {
+    const { cardMgr, gameLogic, gameData, buttons } = this.table;
+    const raised = cardMgr.getSelectCard();
+    if (!raised.length) cardMgr.canJumpLine = false;
+    const line = !cardMgr.canJumpLine && !gameLogic.playOf(raised) && this.longestLineIn(raised);
+    if (!line) return buttons.enable('out', gameLogic.canPlay(raised, gameData.preCombo));
+    cardMgr.clearAllCardUpEx();
+    cardMgr.setCardsUp(line.cards, true);
+    cardMgr.canJumpLine = true;
+  }
+
+  /** Pair straights go first; of equally long lines, the lowest. */
+  private longestLineIn(cards: Cards) {
+    const { gameLogic } = this.table;
+    const pairs = gameLogic.getAllHintDoubleLine([...cards]);
+    const lines = pairs.length ? pairs : gameLogic.getAllHintOneLine([...cards]);
+    return lines.toSorted((a, b) => b.cards.length - a.cards.length).at(0);
+  }
+
+  // What the server announces
+
+  OnSubOutCard({ wOutCardUser: player, wCurrentUser: next, bCardData }: M.CMD_S_OutCard) {
+    const { table } = this;
+    const cards = bCardData.filter(Boolean);
+    table.removeClock();
+    this.setLastPlay(cards);
+    if (table.isOwnChair(player)) {
+      this.endOwnTurn();
+      table.cardMgr.setSelfHandCards(table.cardMgr.gethanddata().filter((card) => card && !cards.includes(card)));
+    }
+    this.showPlay(player, cards);
+    if (next !== INVALID_CHAIR) return this.passTurnTo(next);
+    this.scheduleOnce(() => this.clearPlace(table.switch_to_view_id(next)), LAST_PLAY_SECONDS);
+  }
+
+  OnSubPassCard({ wPassUser: passer, wCurrentUser: next, bNewTurn }: M.CMD_S_PassCard) {
+    const { table } = this;
+    const [seat, user] = [table.seatOf(passer), table.get_user_data(passer)];
+    table.removeClock();
+    if (table.isOwnChair(passer)) this.endOwnTurn();
+    if (seat) this.clearPlace(seat.view);
+    seat?.say('BuChu');
+    if (user) AudioUtils.playEffect(Audio_Type.Audio_Pass, 0, user.cbGender);
+    if (bNewTurn) this.setLastPlay([]);
+    this.passTurnTo(next);
+  }
+
+  OnSubGameClock({ nChair, nSec }: M.CMD_S_Clock) {
+    const { table } = this;
+    const seat = table.seatOf(nChair);
+    if (table.get_game_status() === M.GS_WK_FREE || !seat) return;
+    const face = table.clockFaces[seat.view];
+    this.NowWCurrentUserid = nChair;
+    seat.hidePass();
+    table.setClockDress(nChair, face.node);
+    table.clock.count({ seconds: nSec, faces: [face], isOwn: table.mayAct(nChair) });
+  }
+
+  OnSubHandCount({ bHandCardCount }: M.CMD_S_HandCardCount) {
+    for (const [chair, count] of bHandCardCount.entries()) this.table.seatOf(chair)?.showCardsLeft(count);
+  }
+
+  OnSubTuoGuan({ bTuoGuan, currentUser, gameStatus }: M.CMD_S_TuoGuan) {
+    const { table } = this;
+    g_GameData.m_bTuoGuan = bTuoGuan;
+    if (table.isWatching) return;
+    g_GameData.m_bIsTuoGuan = !!bTuoGuan[g_GameData.GetMyChair()];
+    if (g_GameData.m_bIsTuoGuan) this.endOwnTurn();
+    else if (table.isOwnChair(currentUser) && gameStatus === M.SUB_S_GAME_START) this.offerTurn();
+    else this.guardHand();
+  }
+
+  OnSubLookData({ bCardData, bCardCount, bAllow }: M.CMD_S_LookOnData) {
+    const { table } = this;
+    table.cardMgr.setSelfHandCards(bAllow ? bCardData.slice(0, bCardCount) : backs(bCardCount));
+    if (bAllow || table.isInHand()) table.m_applyLookBtn.node.active = !bAllow;
+  }
+
+  on_game_S_refreshhanddata({ bCardData, bCardCount, bShowCard }: M.CMD_S_RefreshHandData) {
+    const { cardMgr } = this.table;
+    cardMgr.clearAllCardUp();
+    this.takeHand(bCardData.slice(0, bCardCount));
+    if (bShowCard) cardMgr.outCardNode[M.SELFVIEWSEAT].node.active = true;
+  }
+
+  OnSubMingPai({ nChair, bMah, nCount, nBackCard }: M.CMD_S_MingPai) {
+    const { cardMgr } = this.table;
+    const view = this.table.seatOf(nChair)?.view;
+    if (view === M.SELFVIEWSEAT) cardMgr.setSelfHandCards(bMah, nCount, nCount === DEALT_COUNT);
+    else if (view === 0) cardMgr.setotherHandCards0(bMah, nCount);
+    else if (view === 2) cardMgr.setotherHandCards2(bMah, nCount);
+    cardMgr.setTopCard(nBackCard);
+  }
+
+  // The course of a trick
+
+  takeHand(cards: number[]) {
+    g_GameData.m_bHandCard[M.SELFVIEWSEAT] = cards;
+    this.table.cardMgr.setSelfHandCards(cards);
+  }
+
+  /** No cards: a new trick is led. */
+  setLastPlay(cards: number[]) {
+    g_GameData.m_bOutCard = cards;
+    g_GameData.m_bIsNewTrunOutCard = cards.length ? 0 : 1;
+    this.table.gameData.preCombo = this.table.gameLogic.playOf(cards);
+    HintData.clear();
+  }
+
+  passTurnTo(chair: number) {
+    const seat = this.table.seatOf(chair);
+    if (seat) this.clearPlace(seat.view);
+    if (this.table.mayAct(chair)) this.offerTurn();
+    else this.guardHand();
+  }
+
+  /** The hand is grey while the player has no choice, and takes touches only during play. */
+  guardHand() {
+    const { table } = this;
+    const isTrusted = g_GameData.m_bIsTuoGuan && !table.isWatching;
+    const isLocked = isTrusted || table.m_noCardBig.active;
+    table.m_pBtnTuo.active = isTrusted;
+    table.cardMgr.setGray(isLocked);
+    table.cardMgr.setSelfHandCardCanTouch(!isLocked && table.isInHand() && !table.isWatching);
+  }
+
+  /** At the end of a hand, and before one is restored. */
+  stop() {
+    this.unscheduleAll();
+    this.endOwnTurn();
+  }
+
+  /** Cards that were raised while waiting stay up, and are judged against the play to beat. */
+  private offerTurn() {
+    const { buttons, cardMgr, gameLogic, gameData, m_noCardBig } = this.table;
+    const leads = !!g_GameData.m_bIsNewTrunOutCard;
+    HintData.init(leads ? [] : gameLogic.playableHints(cardMgr.gethanddata().filter(Boolean), gameData.preCombo));
+    buttons.offer('pass', 'hint', 'out');
+    buttons.enable('pass', !leads);
+    buttons.enable('hint', !leads);
+    m_noCardBig.active = !leads && !HintData.combos.length;
+    this.guardHand();
+    cardMgr.canJumpLine = m_noCardBig.active;
+    this.seleceCard();
+    if (m_noCardBig.active) this.scheduleOnce(this.onShowNocard_ClearCard, LOWER_SECONDS);
+    if (!leads && this.isHopeless()) this.scheduleOnce(this.OnBtnPassCardClick, AUTO_PASS_SECONDS);
+  }
+
+  /** Everybody can see that the player has to pass, so passing at once gives nothing away. */
+  private isHopeless() {
+    const isLastCard = this.table.cardMgr.handCardsData.length === 1;
+    const isRocket = this.table.gameData.preCombo?.type === CARD_TYPE.CT_MISSILE_CARD;
+    return isRocket || (isLastCard && g_GameData.m_bOutCard.length > 1);
+  }
+
+  private OnBtnPassCardClick() {
+    if (!this.table.isOwnChair(this.NowWCurrentUserid)) return;
+    this.endOwnTurn();
+    this.pass();
+  }
+
+  private onShowNocard_ClearCard() {
+    this.table.cardMgr.lowerAll(0);
+  }
+
+  private endOwnTurn() {
+    const { buttons, cardMgr, m_noCardBig } = this.table;
+    this.unschedule(this.OnBtnPassCardClick);
+    this.unschedule(this.onShowNocard_ClearCard);
+    buttons.withdraw();
+    cardMgr.lowerAll(0);
+    m_noCardBig.active = false;
+    this.guardHand();
+  }
+
+  private showPlay(chair: number, cards: Cards) {
+    const { table } = this;
+    const [seat, user, play] = [table.seatOf(chair), table.get_user_data(chair), table.gameData.preCombo];
+    if (!seat) return;
+    table.cardMgr.showOutCard(seat.view, true, cards);
+    table.cardMgr.outCardNode[seat.view].land();
+    AudioUtils.playNoise('card');
+    if (!play) return;
+    table.effects.play(seat.view, play.type);
+    if (user) AudioUtils.playEffect(Audio_Type.Audio_Card, play.type, user.cbGender, getCardSize(play.key_card));
+  }
+
+  /** Takes away a seat's last play or pass. */
+  private clearPlace(view: number) {
+    this.table.marks[view]?.hidePass();
+    this.table.cardMgr.outCardNode[view]?.clear();
+  }
+}

@@ -1,0 +1,73 @@
+/** The table's one countdown, and the faces on which it shows. */
+import { act, Component, type Label, type Sprite } from '../engine/index.ts';
+import { palette } from '../Public/kit/index.ts';
+import { AudioUtils } from './AudioUtils106.ts';
+
+const LATE_SECONDS = 5;
+/** So many pictures show the ring from nearly gone to whole. */
+const RING_STEPS = 30;
+const RATTLE = [act.repeat(3, act.rotateTo(0.05, 12), act.rotateTo(0.05, -12)), act.rotateTo(0.05, 0)];
+
+/** Its node shows the skin that the player wears. */
+export class ClockFace extends Component {
+  clockNum!: Label;
+  ring!: Sprite;
+
+  /** The last seconds are red, and rattle. */
+  show(seconds: number, total: number) {
+    const isLate = seconds <= LATE_SECONDS;
+    this.node.active = true;
+    this.clockNum.text = seconds;
+    this.clockNum.color = isLate ? palette.lacquer : palette.ink;
+    this.ring.node.color = isLate ? palette.lacquer : palette.leaf;
+    if (seconds) this.ring.load(`table/ring/${Math.ceil((RING_STEPS * seconds) / total)}`);
+    else this.ring.frame = null;
+    this.node.stopActions();
+    this.node.angle = 0;
+    if (isLate) this.node.run(RATTLE);
+  }
+}
+
+export interface Countdown {
+  seconds: number;
+  faces: ClockFace[];
+  /** The own time: its last seconds tick aloud. */
+  isOwn: boolean;
+  onZero?: () => void;
+}
+
+export class TableClock extends Component {
+  /** Where the seconds left are kept. */
+  time!: { m_nTime: number };
+  private running: Countdown | undefined;
+
+  /** In place of the one that runs. */
+  count(countdown: Countdown) {
+    this.remove();
+    this.running = countdown;
+    this.showSeconds(countdown, countdown.seconds);
+    this.schedule(this.tick, 1);
+  }
+
+  remove() {
+    this.unschedule(this.tick);
+    for (const face of this.running?.faces ?? []) face.node.active = false;
+    this.running = undefined;
+  }
+
+  private tick() {
+    const { running } = this;
+    if (!running) return;
+    const left = Math.max(0, this.time.m_nTime - 1);
+    this.showSeconds(running, left);
+    if (running.isOwn && left <= LATE_SECONDS) AudioUtils.playNoise('tick');
+    if (left) return;
+    this.unschedule(this.tick);
+    running.onZero?.();
+  }
+
+  private showSeconds({ faces, seconds: total }: Countdown, left: number) {
+    this.time.m_nTime = left;
+    for (const face of faces) face.show(left, Math.max(total, left));
+  }
+}

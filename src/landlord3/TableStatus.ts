@@ -1,0 +1,116 @@
+/** What the table shows apart from the cards: who is there, the buttons between hands, the stake and the rule. */
+import { g_the_game_room } from '../base/class_game_room.ts';
+import { type tagUserData, US_OFFLINE, US_READY } from '../base/GlobalDef.ts';
+import { GS_FREE } from '../base/GlobalFrame.ts';
+import { state } from '../base/global/state.ts';
+import { USER_RIGHT_ROBOT } from '../base/shared/users.ts';
+import { gbkText } from '../base/text_codings.ts';
+import { Component, type Label, type Node } from '../engine/index.ts';
+import { HN_MODE_INVITE, HN_MODE_NORMAL, HN_MODE_SIT } from '../Public/Constant.ts';
+import { handsPlayed, isFriendRoom, isMatchRoom, isNoCheatRoom, isWatching } from '../Public/table/index.ts';
+import { isWeChatGame } from '../platform/index.ts';
+import type { DDZScene } from './DDZScene.ts';
+import { type CMD_S_Message, SELFVIEWSEAT } from './logic/GameMessage106.ts';
+
+const RULE_MARGIN = 30;
+/** What the card counter is told to hide for good. */
+const NO_COUNTER = -1;
+
+export class TableStatus extends Component {
+  m_pBtnStart!: Node;
+  m_pBtnChange!: Node;
+  dissolveButton!: Node;
+  dissolveMatchButton!: Node;
+  /** Says where the dissolve button has gone in the mini-game runtime. */
+  dissolveTip!: Node;
+  waitingHint!: Node;
+  watchingSign!: Node;
+  /** The base score. */
+  m_Mutiple!: Label;
+  m_RuleBack!: Node;
+  rule!: Label;
+
+  constructor(private readonly table: DDZScene) {
+    super();
+  }
+
+  private get others() {
+    return this.table.marks.filter(({ view }) => view !== SELFVIEWSEAT);
+  }
+
+  /** `restoring`: the scene has just been rebuilt, so a no-cheat room is already looking for company. */
+  UpdateButton(restoring: boolean) {
+    const { table } = this;
+    const own = table.get_self_user_data();
+    if (!own) return;
+    const isIdle = own.cbUserStatus < US_READY;
+    const isSeatFixed = isNoCheatRoom() || isFriendRoom() || (isMatchRoom() && handsPlayed() > 0);
+    const mayDissolve = isFriendRoom() && !table.isWatching;
+    this.m_pBtnStart.active = isIdle && !(restoring && isNoCheatRoom());
+    this.m_pBtnChange.active = table.get_game_status() === GS_FREE && !isSeatFixed;
+    if (isIdle && isNoCheatRoom()) this.waitingHint.active = true;
+    this.dissolveButton.active = mayDissolve && !isWeChatGame();
+    this.dissolveTip.active = mayDissolve && isWeChatGame();
+    this.dissolveMatchButton.active = isMatchRoom() && !isFriendRoom();
+    this.watchingSign.active = table.isWatching;
+    table.m_applyLookBtn.node.active = table.isWatching;
+  }
+
+  UpdateUserInfo() {
+    const { table } = this;
+    if (!table.get_self_user_data()) return;
+    for (const [view, head] of table.headNode.entries()) {
+      const user = table.get_user_data(table.switch_to_chair_id(view));
+      const player = user && !isWatching(user) ? user : undefined;
+      head.node.active = !!player;
+      table.m_pImgReady[view].active = player?.cbUserStatus === US_READY;
+      if (player) this.showPlayer(view, player);
+      else head.SetMode(table.isWatching ? HN_MODE_SIT : HN_MODE_INVITE);
+    }
+    this.showAssets();
+  }
+
+  /** The result panel repeats the own purse. */
+  showAssets() {
+    this.table.m_pSettlementLayer.shengNum.text = this.table.headNode[SELFVIEWSEAT].m_pTextGold.text;
+  }
+
+  /** A hand is under way, newly dealt or restored. */
+  showDeal() {
+    for (const node of [this.m_pBtnStart, this.m_pBtnChange, this.waitingHint, ...this.table.m_pImgReady]) {
+      node.active = false;
+    }
+    for (const seat of this.others) seat.cardBack.active = true;
+  }
+
+  showBase(score: number) {
+    this.m_Mutiple.text = `底分：${score}`;
+  }
+
+  /** A no-cheat room shows the other players only while a hand runs. */
+  preOfCheating_HeadNode_visable(isShown: boolean) {
+    if (isNoCheatRoom()) for (const seat of this.others) seat.node.active = isShown;
+  }
+
+  OnSubGameRule({ szMessage }: CMD_S_Message) {
+    const { m_pGameRankLayer, m_pJPQInfo } = this.table;
+    const text = gbkText(szMessage);
+    this.rule.text = isFriendRoom() ? `${text}|房号${g_the_game_room._the_table_info2.pass}` : text;
+    this.m_RuleBack.width = this.rule.textWidth + RULE_MARGIN;
+    this.m_RuleBack.active = true;
+    if (!isFriendRoom()) return;
+    m_pGameRankLayer?.showRankBtnNode(text.includes('金币') && !state._bool_replay);
+    if (!m_pJPQInfo || !text.includes('禁用记牌器')) return;
+    m_pJPQInfo.showJPQInfo(NO_COUNTER);
+    m_pJPQInfo.notUseJPQFlag = 1;
+  }
+
+  private showPlayer(view: number, player: tagUserData) {
+    const head = this.table.headNode[view];
+    head.SetMode(HN_MODE_NORMAL);
+    head.SetUserData(player);
+    if (view !== SELFVIEWSEAT) this.waitingHint.active = false;
+    if (player.cbUserStatus === US_READY) this.table.cardMgr.resetCardTopback();
+    if (player.cbUserStatus === US_OFFLINE && !(player.dwUserRight & USER_RIGHT_ROBOT)) head.SetOffline();
+  }
+}

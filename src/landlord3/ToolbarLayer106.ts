@@ -1,0 +1,60 @@
+/** The table's pull-out menu. */
+import { type Button, Component, type Node } from '../engine/index.ts';
+import { isFriendRoom } from '../Public/table/index.ts';
+import { isWeChatGame } from '../platform/index.ts';
+import { AudioUtils } from './AudioUtils106.ts';
+
+/** One page has the rules of both landlord games. */
+const RULES_PAGE = 110;
+
+export interface ToolbarTable {
+  m_pSetLayer: { ShowLayer(show: boolean): void } | null;
+  m_pGameRuleLayer: { Show(kind: number): void } | null;
+  LeaveGame(): void;
+  onDissroomEvent(): void;
+}
+
+const COMMANDS: Partial<Record<string, (table: ToolbarTable) => void>> = {
+  space: () => {},
+  set: (table) => table.m_pSetLayer?.ShowLayer(true),
+  robot: (table) => table.m_pGameRuleLayer?.Show(RULES_PAGE),
+  left: (table) => table.LeaveGame(),
+  disroom: (table) => table.onDissroomEvent(),
+};
+
+export class ToolbarLayer106 extends Component {
+  table!: ToolbarTable;
+  m_pImgBack!: Node;
+  m_pImgToolbar!: Node;
+  /** For friend rooms in the mini-game runtime, whose table has no room for the dissolve button. */
+  m_pImgToolbar2!: Node;
+  m_pBtnToolbar!: Button;
+  /** The entries of both panels. */
+  entries!: Button[];
+
+  private get panel() {
+    return isWeChatGame() && isFriendRoom() ? this.m_pImgToolbar2 : this.m_pImgToolbar;
+  }
+
+  onClickEvent(_sender: unknown, tag: string) {
+    AudioUtils.playBtnClick();
+    if (tag === 'toolBar') return this.ShowToolbar(!this.panel.active);
+    const command = COMMANDS[tag];
+    if (!command) return;
+    command(this.table);
+    this.ShowToolbar(false);
+  }
+
+  /** An entry whose page the table does not have is disabled. */
+  ShowToolbar(open: boolean) {
+    const pages: Record<string, unknown> = { set: this.table.m_pSetLayer, robot: this.table.m_pGameRuleLayer };
+    for (const entry of this.entries) this.SetButtonDisable(entry, pages[entry.data] === null);
+    this.panel.active = open;
+    this.m_pImgBack.active = open;
+    this.m_pBtnToolbar.node.scaleX = open ? -1 : 1;
+  }
+
+  SetButtonDisable(button: Button | undefined, disabled: boolean) {
+    if (button) button.enabled = !disabled;
+  }
+}
