@@ -1,19 +1,33 @@
 /** The lobby, the rooms and the shop: pictures of the games, cards of the rooms, things on the shelf, goods. */
-import { material, palette, radius, type } from '../../src/Public/kit/palette.ts';
+import { type Material, material, palette, radius, type } from '../../src/Public/kit/palette.ts';
 import { playingCard, type Suit } from './cards.ts';
-import { tag } from './controls.ts';
 import { die, standingTile } from './mahjong.ts';
-import { box, disc, type Given, glow, icon, lettering, piece, place, ramp, ring, shape, text } from './pen.ts';
+import { pandaHead } from './panda.ts';
+import {
+  box,
+  disc,
+  type Given,
+  glow,
+  icon,
+  lettering,
+  type Marks,
+  piece,
+  place,
+  ramp,
+  ring,
+  shape,
+  text,
+} from './pen.ts';
 import { landlordHat } from './people.ts';
 
 type Lit = { scene: string[] };
 
 /** What stands behind a picture: the colours of a material, lit from the middle. */
-export const backdrop = ({ x, y, w, h, look }: Given<'x' | 'y' | 'w' | 'h'> & { look: Lit }) =>
+export const backdrop = ({ x, y, w, h, r = radius.control, look }: Omit<Given<'w' | 'h'>, 'look'> & { look: Lit }) =>
   place(
     { x, y },
-    box({ w, h, r: radius.control, fill: ramp(...look.scene) }),
-    box({ w, h: h * 0.88, r: radius.control, fill: glow('#FFFFFF'), alpha: 0.42 }),
+    box({ w, h, r, fill: ramp(...look.scene) }),
+    box({ w, h: h * 0.88, r, fill: glow('#FFFFFF'), alpha: 0.42 }),
   );
 
 /** Cards spread like in a hand. `x`, `y` is where they are held. */
@@ -32,15 +46,14 @@ const bubble = ({ x, y, r }: Given<'x' | 'y' | 'r'>) =>
 const bush = () =>
   shape({
     d:
-      'M7 112 C14 88 40 86 52 98 C62 78 96 76 112 94 C128 76 164 78 174 98 C188 86 212 90 219 112' +
-      ' V137 A20 20 0 0 1 199 157 H27 A20 20 0 0 1 7 137 Z',
+      'M16 116 C2 112 6 90 26 92 C32 80 50 82 56 94 C66 78 98 76 112 94 C128 76 160 78 170 94 C178 82 196 82 200 92' +
+      ' C220 90 224 112 210 116 Z',
     fill: ramp('#5DAE45', '#3C8430'),
   });
 
-/** The six games: name, material, and a picture of about 226 x 110 that may rise over its upper edge. */
+/** The games: a material, and a picture of about 226 x 120 that may rise over its upper edge. */
 export const games = {
   mahjong: {
-    words: '麻将',
     look: material.jade,
     picture: () => [
       place({ x: 34, y: 34, turn: -15 }, standingTile({ w: 58, suit: 'circle', rank: 1 })),
@@ -51,7 +64,6 @@ export const games = {
     ],
   },
   landlord: {
-    words: '斗地主',
     look: material.lacquer,
     picture: () => [
       fan({
@@ -69,7 +81,6 @@ export const games = {
     ],
   },
   duel: {
-    words: '二人斗地主',
     look: { ...material.gold, base: '#A3560B' },
     picture: () => [
       fan({
@@ -88,7 +99,6 @@ export const games = {
     ],
   },
   stare: {
-    words: '干瞪眼',
     look: material.plum,
     picture: () => [
       fan({
@@ -105,7 +115,6 @@ export const games = {
     ],
   },
   fishing: {
-    words: '捕鱼',
     look: material.sea,
     picture: () => [
       icon({ x: 72, y: 48, size: 118, name: 'shark', flip: true }),
@@ -120,7 +129,6 @@ export const games = {
     ],
   },
   animals: {
-    words: '动物世界',
     look: material.leaf,
     picture: () => [
       icon({ x: 48, y: 66, size: 72, name: 'monkey-face' }),
@@ -129,43 +137,99 @@ export const games = {
       bush(),
     ],
   },
+  poker: {
+    look: material.sea,
+    picture: () =>
+      fan({
+        x: 113,
+        y: 128,
+        w: 62,
+        cards: [
+          ['spade', '10'],
+          ['heart', 'J'],
+          ['club', 'Q'],
+          ['diamond', 'K'],
+          ['spade', 'A'],
+        ],
+      }),
+  },
+  contest: {
+    look: material.plum,
+    picture: () => [
+      icon({ x: 50, y: 76, size: 70, name: 'rose', turn: -24 }),
+      icon({ x: 176, y: 76, size: 70, name: 'rose', turn: 24, flip: true }),
+      icon({ x: 113, y: 54, size: 116, name: 'crown' }),
+    ],
+  },
 };
 
-/** The tile of a game. game: mahjong, landlord, duel, stare, fishing, animals. `hint` is a word for its corner. 226 x 172. */
-export function gameTile({ x = 0, y = 0, game, hint }: Given & { game: keyof typeof games; hint?: string }) {
-  const { words, look, picture } = games[game];
-  return place(
-    { x, y },
-    piece({ w: 226, h: 172, r: radius.panel, depth: 8 }),
-    backdrop({ x: 7, y: 7, w: 212, h: 150, look }),
-    picture(),
-    lettering({ x: 113, y: 132, edge: look.base, words }),
-    hint && tag({ x: 232, y: -8, words: hint }),
-  );
-}
+export type Game = keyof typeof games;
+
+/** A game on a small piece, for lists. 144 x 112. */
+export const gameToken = (game: Game, frame: Material) => [
+  piece({ w: 144, h: 108, look: frame }),
+  backdrop({ x: 5, y: 5, w: 134, h: 93, r: 15, look: games[game].look }),
+  place({ x: 5, y: 15, scale: 134 / 226 }, games[game].picture()),
+];
+
+/** The wall of a room's card with what stands before it. 186 x 214. */
+export const cardWall = (look: Lit, ...subject: Marks[]) => [
+  backdrop({ w: 186, h: 214, look }),
+  disc({ x: 93, y: 146, r: 56, ry: 9, fill: palette.night, alpha: 0.14 }),
+  subject,
+];
+
+/** The card of a room, 200 x 350, with a wall in its upper part. */
+export const roomCard = (wall: Marks) => [piece({ w: 200, h: 350, r: 27, depth: 8 }), place({ x: 7, y: 7 }, wall)];
+
+/** A card that says itself where it leads. */
+export const posterCard = (look: Lit & Material, words: string, lines: string[], ...subject: Marks[]) => [
+  roomCard(cardWall(look, subject)),
+  lettering({ x: 100, y: 190, size: Math.min(40, 170 / words.length), edge: palette.ink, words }),
+  lines.map((line, i) => text({ x: 100, y: 263 + i * 34, size: 22, words: line })),
+];
+
+/** Three friends around a little table. About 170 across, drawn around its middle. */
+export const friendsAtTable = () => [
+  icon({ x: -52, y: -2, size: 68, name: 'boy-light', turn: -8 }),
+  icon({ x: 52, y: -2, size: 68, name: 'girl-light', turn: 8 }),
+  pandaHead({ y: -20, size: 88 }),
+  disc({ y: 48, r: 84, ry: 25, fill: palette.wood }),
+  disc({ y: 42, r: 84, ry: 25, fill: '#A8532F' }),
+  disc({ y: 41, r: 75, ry: 19, fill: ramp('#2AA088', palette.jade) }),
+  die({ x: -16, y: 38, size: 22, value: 5, turn: -14 }),
+  die({ x: 16, y: 40, size: 22, value: 1, turn: 18 }),
+];
 
 const chip = ({ x, y, look }: Given<'x' | 'y'> & { look: Lit }) =>
   piece({ x: x - 12, y: y - 12, w: 25, h: 25, r: 8, look, depth: 3 });
 
 /** What stands on the lobby's shelf, each about 62 across and drawn around its middle. */
 export const things = {
-  shop: { words: '商城', picture: () => icon({ size: 62, name: 'shopping-bags' }) },
-  friends: {
-    words: '好友',
-    picture: () => [icon({ x: 13, y: -3, size: 44, name: 'boy' }), icon({ x: -12, y: 4, size: 50, name: 'girl' })],
-  },
-  events: { words: '活动', picture: () => icon({ size: 60, name: 'party-popper' }) },
-  daily: { words: '每日', picture: () => icon({ size: 58, name: 'spiral-calendar' }) },
-  news: { words: '公告', picture: () => icon({ size: 60, name: 'megaphone' }) },
-  more: {
-    words: '更多',
-    picture: () => [
-      chip({ x: -14, y: -14, look: material.gold }),
-      chip({ x: 14, y: -14, look: material.jade }),
-      chip({ x: -14, y: 14, look: material.sea }),
-      chip({ x: 14, y: 14, look: material.lacquer }),
-    ],
-  },
+  shop: () => icon({ size: 62, name: 'shopping-bags' }),
+  props: () => icon({ size: 58, name: 'magic-wand' }),
+  friends: () => [
+    icon({ x: 13, y: -3, size: 44, name: 'boy-light' }),
+    icon({ x: -12, y: 4, size: 50, name: 'girl-light' }),
+  ],
+  events: () => icon({ size: 58, name: 'party-popper' }),
+  gifts: () => icon({ size: 58, name: 'wrapped-gift' }),
+  daily: () => icon({ size: 58, name: 'spiral-calendar' }),
+  news: () => icon({ size: 58, name: 'megaphone' }),
+  bills: () => icon({ size: 56, name: 'ledger' }),
+  capsule: () => icon({ size: 58, name: 'crystal-ball' }),
+  promote: () => icon({ size: 60, name: 'money-bag' }),
+  packet: () => icon({ size: 60, name: 'red-envelope' }),
+  bank: () => icon({ size: 62, name: 'locked-with-key' }),
+  gear: () => icon({ size: 62, name: 'gear' }),
+  sort: () =>
+    shape({ d: 'M-12 20 V-20 M-25 -7 L-12 -20 L1 -7 M12 -20 V20 M-1 7 L12 20 L25 7', stroke: '#FFFFFF', width: 7 }),
+  more: () => [
+    chip({ x: -14, y: -14, look: material.gold }),
+    chip({ x: 14, y: -14, look: material.jade }),
+    chip({ x: -14, y: 14, look: material.sea }),
+    chip({ x: 14, y: 14, look: material.lacquer }),
+  ],
 };
 
 /** One character of the house's name on a tile of its own. 104 x 132. */

@@ -52,7 +52,7 @@ function room(kind: number, id: number, name: string, details: Partial<RoomInfo>
 
 function stakes(base: number, minGold: number, word = '底分'): Partial<RoomInfo> {
   const entry = minGold < 10_000 ? minGold : `${minGold / 10_000}万`;
-  return { base, minGold, rule: JSON.stringify({ desc: `${word}${base}  ${entry}准入` }) };
+  return { base, minGold, rule: JSON.stringify({ desc: `${word} ${base}\n${entry}金币起` }) };
 }
 
 const LEVELS = [

@@ -4,12 +4,13 @@ import type { World } from '../world.ts';
 import { faces } from './faces.ts';
 import { hotUpdate } from './hot_update.ts';
 import { items } from './items.ts';
+import { lobby } from './lobby.ts';
 import { logon } from './logon.ts';
 import { ownUser } from './own_user.ts';
 import { realName } from './real_name.ts';
 import { safeBox } from './safe_box.ts';
 
-const SERVICES: Service[] = [faces, hotUpdate, logon, realName, items, ownUser, safeBox];
+const SERVICES: Service[] = [faces, hotUpdate, logon, realName, items, lobby, ownUser, safeBox];
 
 export function allServices(world: World): Required<Roads> {
   const services = SERVICES.map((service) => service(world));

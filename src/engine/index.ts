@@ -19,7 +19,7 @@ export { type ComponentClass, Node } from './node.ts';
 export { clamp, mix, times } from './numbers.ts';
 export { capture, captureScreen, type Snapshot } from './renderer.ts';
 export type { Scene, SceneTable } from './scenes.ts';
-export { comingScene, find, loadScene, preloadScene, registerScenes, sceneName } from './scenes.ts';
+export { comingScene, find, hasScene, loadScene, preloadScene, registerScenes, sceneName } from './scenes.ts';
 export { ScrollView } from './scrollView.ts';
 export { sound } from './sound.ts';
 export { type PictureSource, Solid, Sprite } from './sprite.ts';

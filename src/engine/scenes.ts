@@ -29,6 +29,7 @@ export function registerScenes(scenes: SceneTable) {
   for (const [name, load] of Object.entries(scenes)) table.set(name, load);
 }
 
+export const hasScene = (name: string) => table.has(name);
 export const sceneRoot = () => root;
 export const sceneName = () => root.name;
 /** The name of the scene that has been asked for and does not run yet. */

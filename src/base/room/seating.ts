@@ -12,7 +12,10 @@ export const STATION_FRIEND = 5;
 export const NO_ACTION = 0;
 
 /** The `ROOM_LIMIT` bits of the room's limits that the user breaks; 0 lets the user in. */
-export function brokenLimits(room: struct_room_data, user: struct_global_user_data) {
+export function brokenLimits(
+  room: struct_room_data,
+  user: Pick<struct_global_user_data, `_long_${'gold' | 'score' | 'charm'}`>,
+) {
   const limits = [
     [ROOM_LIMIT.ROOM_LIMIT_GOLD_MIN, user._long_gold < room._int_min_gold],
     [ROOM_LIMIT.ROOM_LIMIT_GOLD_MAX, user._long_gold > room._int_max_gold],

@@ -1,0 +1,35 @@
+/** What the lobby shows besides its rooms: a tip for each game's loader, and a broadcast now and then. */
+import { granted, refused, type Service } from '../service.ts';
+
+const TIPS = [
+  { gameid: 298, content: '可以碰、可以杠，一局可以多家胡牌。听牌时先看看还剩几张，再决定胡哪一边。' },
+  { gameid: 106, content: '王炸最大，炸弹能压其他任何牌型。每出一次炸弹，输赢都会翻倍。' },
+  { gameid: 110, content: '两个人的较量没有队友：记住出过的大牌，就知道对手还剩什么。' },
+  { gameid: 107, content: '只能出比上家正好大一点的牌，接不上就只好干瞪眼。' },
+  { gameid: 311, content: '鱼越大奖励越高，也越难捕获。鱼群经过时，正是换大炮的好时机。' },
+  { gameid: 315, content: '小动物一探头就敲它！集齐十二生肖还有额外奖励。' },
+  { gameid: 318, content: '送出礼物就能增加魅力，魅力最高的人将成为魅力之王。' },
+];
+const GAMES_A_PAGE = 2;
+
+const BROADCASTS = [
+  '欢迎来到棋牌大厅，祝您手气长红！',
+  '拿不准出什么牌？点一下“提示”试试。',
+  '请勿向任何人透露您的密码和验证码。',
+  '打了一阵子，记得起身活动一下。',
+];
+export const BROADCAST_SECONDS = 45;
+
+export const lobby: Service = ({ clock, gate }) => {
+  let told = 0;
+  clock.every(BROADCAST_SECONDS, () => gate.lobbyChat(BROADCASTS[told++ % BROADCASTS.length]));
+  return {
+    relay: {
+      '/game/gameloadingmsg': ({ params }) => {
+        const page = Number(params.get('page'));
+        if (!Number.isInteger(page) || page < 1) return refused(1, '页码有误');
+        return granted(TIPS.slice((page - 1) * GAMES_A_PAGE, page * GAMES_A_PAGE));
+      },
+    },
+  };
+};

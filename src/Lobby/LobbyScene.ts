@@ -1,0 +1,253 @@
+/** The lobby's root: its life, the pumps, the events that it hears, and the face that other screens know. */
+import { g_the_face_manager } from '../base/class_face_manager.ts';
+import { g_the_game_aux } from '../base/class_game_aux.ts';
+import { g_the_game_room } from '../base/class_game_room.ts';
+import { g_the_global_data } from '../base/class_global_data.ts';
+import { g_the_web_socket } from '../base/class_web_socket.ts';
+import { type struct_broadcast_data, struct_room_data } from '../base/lobby_define.ts';
+import { NotificationCenter } from '../base/NotificationCenter.ts';
+import * as Words from '../base/vocabulary.ts';
+import type { Button, Node, Toggle } from '../engine/index.ts';
+import { INTERCEPT_MODE } from '../Public/Constant.ts';
+import type { LoadingLayer } from '../Public/LoadingLayer.ts';
+import { BtnEvent, type TipNode } from '../Public/TipScript.ts';
+import type { ToastLayer } from '../Public/ToastLayer.ts';
+import { Broadcast } from './Broadcast.ts';
+import { pressButton, refreshButtons } from './buttons.ts';
+import type { ExpiryTip } from './ExpiryTip.ts';
+import { pulse } from './fades.ts';
+import type GameLoadingLayer from './GameLoadingLayer.ts';
+import { LobbyAudioUtils } from './LobbyAudioUtils.ts';
+import { LobbyWindows } from './LobbyWindows.ts';
+import { goBack, switchLayer } from './layers.ts';
+import { HttpGetGameloadingMsg } from './loading_tips.ts';
+import type { NormalRoomLayer } from './NormalRoomLayer.ts';
+import type { Plaza } from './Plaza.ts';
+import { RoomEntry } from './RoomEntry.ts';
+import type { RoomListSortLayer } from './RoomListSortLayer.ts';
+import { hideWithheld, isMarketBuild } from './release.ts';
+import { find_room_list, GASHAPON, roomAt, roomsOf } from './room_list.ts';
+import * as chores from './start_up.ts';
+import type { TopBar } from './TopBar.ts';
+
+export * from './layers.ts';
+
+export class LobbyScene extends LobbyWindows {
+  static override id = 'LobbyScene';
+
+  topBar!: TopBar;
+  plaza!: Plaza;
+  expiryTip!: ExpiryTip;
+  readonly entry = new RoomEntry(this);
+
+  m_pLoadingLayer!: LoadingLayer;
+  m_pTIpNodeComponent!: TipNode;
+  m_pToastLayer!: ToastLayer;
+  m_pGameLoadingLayer!: GameLoadingLayer;
+  m_pNormalRoomLayer!: NormalRoomLayer;
+  m_pRoomListSortLayer!: RoomListSortLayer;
+
+  // The daily panel and the notices light their own dots; "H5" is everywhere outside the mini-game runtime.
+  dayHint!: Node;
+  dayHintH5!: Node;
+  noticeHint!: Node;
+  noticeHintH5!: Node;
+  firendHint1!: Node;
+  firendHint2!: Node;
+  m_pPromotionTipAniNode!: Node;
+  m_pRedBagTipAniNode!: Node;
+
+  m_bNeedClearCache = false;
+
+  /** Other screens keep calling a lobby that a table has replaced, or one that has not come yet. */
+  private get isLive() {
+    return this.node !== undefined && !this.destroyed;
+  }
+
+  private readonly observers: Record<string, (...args: never[]) => unknown> = {
+    [Words.MSG_UPDATE_SELF_GOLD]: () => this.topBar.OnGoldChange(),
+    [Words.MSG_UPDATE_SELF_DIAMOND]: this.OnDiamondChange,
+    [Words.MSG_UPDATE_SELF_CHARM]: this.OnCharmChange,
+    [Words.MSG_UPDATE_SELF_FACE]: () => this.topBar.OnFaceChange(),
+    [Words.MSG_UPDATE_FACE_URL]: (userId: number, address: string) => this.topBar.OnFaceUrl(userId, address),
+    [Words.MSG_UPDATE_SELF_MEMBER_INFO]: () => this.topBar.OnMemberInfoChange(),
+    [Words.MSG_UPDATE_SELF_POSITION]: this.OnPositionChange,
+    [Words.MSG_UPDATE_NEW_BROADCAST]: this.OnBroadcastNotify,
+    [Words.MSG_UPDATE_FRIEND_RED_FLAG]: this.OnFriendRedFlag,
+    [Words.MSG_RETURN_TO_PLAZA]: () => this.plaza.OnReturnPlazaNotify(),
+    [Words.HINTKICKUSERMESSAGE]: this.OnShowGameHint,
+    [Words.MSG_SHOW_SHOP_LAYER]: this.goShopLayer,
+    [Words.MSG_PLAY_CLICK_BTN]: this.OnPlayBtnSound,
+    [Words.MSG_SHOW_VIP_TIP_NODE]: this.OnShowVipTipNode,
+  };
+
+  // Life
+
+  override onLoad() {
+    super.onLoad();
+    this.m_pLoadingLayer.setMode(INTERCEPT_MODE);
+    this.ShowRooms(0, true);
+    this.m_bNeedClearCache = chores.isCacheClearingDue();
+    if (this.m_bNeedClearCache)
+      this.m_pTIpNodeComponent.showTipeNode('', '正在清理缓存，请稍后...', BtnEvent.MB_TIP_OK, true);
+    g_the_web_socket.refreshUserData();
+  }
+
+  override onEnable() {
+    for (const [event, observer] of Object.entries(this.observers))
+      NotificationCenter.addObserver(event, this, observer);
+    this.topBar.init();
+    this.plaza.refreshFriendTab();
+    this.announceFriendMessages();
+    hideWithheld(this.node);
+    refreshButtons(this);
+    if (this.m_bNeedClearCache) {
+      chores.clearCache();
+      this.m_pTIpNodeComponent.node.active = this.m_bNeedClearCache = false;
+    }
+    this.m_pFastPayLayer?.setParentComponent(this);
+    this.m_pVipTipNode?.setCurScene(this);
+    this.expiryTip.checkMemberExpire();
+    pulse(this.m_pPromotionTipAniNode, this.m_pPromoteLayer2 !== undefined);
+    g_the_global_data._bool_friend_gold = false;
+    g_the_global_data.m_bIsAutoLogin = false;
+  }
+
+  override start() {
+    LobbyAudioUtils.init();
+    g_pRoomScene = this;
+    g_the_global_data.set_curr_scene(Words.SCENE_ROOM);
+    g_the_global_data._bool_replay = false;
+    HttpGetGameloadingMsg(this);
+    chores.giveHealthAdvice();
+    this.announceFriendMessages();
+    this.plaza.OnReturnPlazaNotify();
+    g_the_global_data.m_nStartTick = 0;
+    chores.promptForUpdate(this);
+    chores.preloadMainTable();
+    // That market's payment must be ready before the shop is first opened.
+    if (isMarketBuild() && this.m_pShopLayer) this.m_pShopLayer.node.active = true;
+    chores.restoreStationAfterReplay();
+  }
+
+  override update(dt: number) {
+    g_the_game_room.update();
+    g_the_game_aux.update();
+    g_the_web_socket.update(dt);
+    g_the_face_manager.update(dt);
+  }
+
+  override onDisable() {
+    for (const event of Object.keys(this.observers)) NotificationCenter.removeObserver(event, this);
+  }
+
+  override onDestroy() {
+    super.onDestroy();
+    this.m_pFriendLayer = undefined;
+    g_the_global_data.m_bJuShuFlig = false;
+    g_the_face_manager.clearAllImg();
+  }
+
+  // For other screens
+
+  readonly find_room_list = find_room_list;
+
+  SwitchLayer(layer: number, show: boolean) {
+    if (this.isLive) switchLayer(this, layer, show);
+  }
+
+  OnEventPlaza(sender: Toggle | null, text: string) {
+    if (this.isLive) this.plaza.OnEventPlaza(sender, text);
+  }
+
+  ShowRooms(selector: number, quick: boolean) {
+    if (this.isLive) this.plaza.ShowRooms(selector, quick);
+  }
+
+  enter_room(room: struct_room_data) {
+    return this.isLive && this.entry.enter_room(room);
+  }
+
+  OnClickEventGashapon() {
+    const room = roomsOf(GASHAPON).at(0);
+    if (room) this.enter_room(room);
+  }
+
+  setRedBagAni(on = false) {
+    if (this.isLive) pulse(this.m_pRedBagTipAniNode, on);
+  }
+
+  onClickBtn(_sender: Button | null, text: string) {
+    if (!this.isLive) return;
+    this.OnPlayBtnSound();
+    pressButton(this, text);
+  }
+
+  override LeaveLobby() {
+    if (this.isLive) goBack(this);
+  }
+
+  // The room's callback
+
+  override on_enter_room_start() {
+    this.m_pLoadingLayer.ShowLoading(true);
+  }
+
+  override on_enter_room_finish(code: number, text: string, error: number) {
+    this.entry.on_enter_room_finish(code, text, error);
+    refreshButtons(this);
+  }
+
+  override StartGame() {
+    this.entry.StartGame();
+  }
+
+  // Observers
+
+  OnDiamondChange() {
+    this.topBar.SetDiamond(g_the_global_data.get_self_diamond());
+    this.plaza.refreshFriendTab();
+  }
+
+  OnCharmChange() {
+    this.topBar.SetCharm(g_the_global_data.get_self_charm());
+    this.plaza.refreshFriendTab();
+  }
+
+  /** The frame observes this one. */
+  override update_game_dress() {
+    this.topBar.setLobbyTXK();
+  }
+
+  OnPositionChange() {
+    const room = roomAt(g_the_global_data.m_nIsInGame) ?? new struct_room_data();
+    if (!this.entry.isUnderWay) g_the_game_room._the_room_data = room;
+    this.plaza.showPosition(room);
+    refreshButtons(this);
+  }
+
+  OnBroadcastNotify(event?: Words.NotifyData<struct_broadcast_data>) {
+    const line = event?.GetData();
+    if (line) Broadcast.showLine(line);
+  }
+
+  OnFriendRedFlag() {
+    this.firendHint1.active = this.firendHint2.active = g_the_global_data.m_iNewMessageType !== 0;
+  }
+
+  OnShowGameHint(text: string) {
+    this.m_pTIpNodeComponent.notice(text);
+  }
+
+  OnPlayBtnSound() {
+    LobbyAudioUtils.playMusic('button');
+  }
+
+  private announceFriendMessages() {
+    if (g_the_global_data.m_iNewMessageType !== 0)
+      NotificationCenter.postNotification(Words.MSG_UPDATE_FRIEND_RED_FLAG, 0);
+  }
+}
+
+/** The latest lobby that has started, also while a table runs; before the first, one without members. */
+export let g_pRoomScene = new LobbyScene();

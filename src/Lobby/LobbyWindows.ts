@@ -1,0 +1,91 @@
+/**
+ * The windows that the lobby opens, each by what the lobby asks of it. The scene binds those that this client has;
+ * the buttons of the others are disabled.
+ */
+import { class_game_frame } from '../base/class_game_frame.ts';
+import type { Node } from '../engine/index.ts';
+
+interface Window {
+  node: Node;
+}
+
+interface Layer<More extends unknown[] = []> extends Window {
+  ShowLayer(show: boolean, ...more: More): void;
+}
+
+interface Panel extends Window {
+  setVisible(visible: boolean): void;
+}
+
+/** A window that fills the screen, and slides out of it when its "return" is pressed. */
+interface Page extends Window {
+  show(): void;
+  Update(): void;
+  onClick(sender: null, data: 'return'): void;
+}
+
+interface Shop extends Page {
+  isFromOutside: boolean;
+  show(withConversion?: boolean): void;
+  /** Unless a page is named, that of the current plaza. */
+  Update(page?: number): void;
+}
+
+interface Exchange extends Window {
+  OnMissionActionCallBack(): void;
+  UpdateExchangeHisLayer(): void;
+}
+
+/** What the tip offers when the friend-room series are used up. */
+export type QuotaOffer = 'year' | 'day' | 'mouth' | 'upYear';
+
+export const VIP_PRODUCT = 10;
+export const PROP_PRODUCT = 12;
+
+export class LobbyWindows extends class_game_frame {
+  m_pShopLayer?: Shop;
+  m_pMissionLayer?: Exchange;
+  m_pUserInfoLayer?: Page;
+  m_pBankLayer?: Panel;
+  m_pNoticeLayer?: Panel;
+  m_pcharmKingNode?: Panel;
+  m_pDayLayer?: Layer;
+  m_pActiveLayer?: Layer;
+  m_pFriendLayer?: Layer;
+  m_pKeyboardLayer?: Layer;
+  m_pBroadcastLayer?: Layer;
+  m_pSetLayer?: Layer<[mustBindPhone?: boolean]>;
+  m_pBillLayer?: Layer<[plaza?: number]>;
+  m_pRule298Layer?: Layer<[flag: boolean, kind: number]>;
+  m_pFastPayLayer?: Layer<[tier: number]> & { setParentComponent(host: LobbyWindows): void };
+  m_pAllRuleLayer?: { show(show: boolean, kind: number): void };
+  m_pUpdateLayer?: { ShowLayer(forced?: number): void };
+  m_pMoreLayer?: { Show(): void };
+  m_pCharmDetailLayer?: { Show(show: boolean): void };
+  m_pVipIntroduceLayer?: { showLayer(show: boolean): void };
+  m_pPromoteLayer2?: { showNode(show: boolean): void };
+  m_pRedBagLayer?: { showNode(show: boolean, page: number): void };
+  m_pJuShuVipTipNode?: { showNode(show: boolean, offer: QuotaOffer): void };
+  m_pVipTipNode?: { showNode(show: boolean): void; setCurScene(host: LobbyWindows): void };
+
+  goShopLayer() {
+    this.m_pShopLayer?.show();
+    this.m_pShopLayer?.Update(VIP_PRODUCT);
+  }
+
+  OnShowVipTipNode() {
+    this.m_pVipTipNode?.showNode(true);
+  }
+
+  OnClickActive() {
+    this.m_pActiveLayer?.ShowLayer(true);
+  }
+
+  on_btn_bind() {
+    this.m_pSetLayer?.ShowLayer(true, true);
+  }
+
+  toggleNotices() {
+    this.m_pNoticeLayer?.setVisible(!this.m_pNoticeLayer.node.active);
+  }
+}

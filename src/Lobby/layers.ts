@@ -1,0 +1,58 @@
+/** Opens and closes the lobby's layers by their ids, and by the back key. */
+import { act, type Node, type Steps, visibleSize } from '../engine/index.ts';
+import { platform } from '../platform/index.ts';
+import type { LobbyScene } from './LobbyScene.ts';
+import { isGameKind } from './room_list.ts';
+
+export const ROOM_LAYER_MAIN = 0;
+export const ROOM_LAYER_SHOP = 1;
+export const ROOM_LAYER_USERINFO = 2;
+export const ROOM_LAYER_RANK = 3;
+export const ROOM_LAYER_SELL = 4;
+export const ROOM_LAYER_MISSION = 5;
+export const ROOM_LAYER_BILL = 6;
+export const ROOM_LAYER_MATCH_REC = 7;
+/** From here to 999 an id is a game kind. */
+export const ROOM_LAYER_ROOMS = 100;
+
+function slide(node: Node, y: number, then: Steps = []) {
+  node.stopActions();
+  node.run([act.moveTo(0.5, { x: 0, y }), then]);
+}
+
+const LAYERS: Partial<Record<number, (lobby: LobbyScene, show: boolean) => void>> = {
+  [ROOM_LAYER_SHOP]: ({ m_pShopLayer: shop }) => {
+    shop?.show();
+    shop?.Update();
+  },
+  [ROOM_LAYER_MISSION]: ({ m_pMissionLayer: exchange }, show) => {
+    if (!exchange) return;
+    if (!show) return slide(exchange.node, visibleSize.height, act.hide());
+    exchange.node.active = true;
+    const arrived = act.call(() => exchange.OnMissionActionCallBack());
+    slide(exchange.node, 0, arrived);
+    exchange.UpdateExchangeHisLayer();
+  },
+  [ROOM_LAYER_BILL]: ({ m_pBillLayer: bills }, show) => {
+    if (!bills) return;
+    bills.node.active = true;
+    if (show) bills.ShowLayer(true);
+    else slide(bills.node, visibleSize.height);
+  },
+};
+
+export function switchLayer(lobby: LobbyScene, layer: number, show: boolean) {
+  if (isGameKind(layer)) lobby.ShowRooms(layer, true);
+  else LAYERS[layer]?.(lobby, show);
+}
+
+/** Closes the uppermost layer; with none open, offers to quit. */
+export function goBack(lobby: LobbyScene) {
+  const { m_pShopLayer: shop, m_pBillLayer: bills, m_pUserInfoLayer: profile, m_pNormalRoomLayer: rooms } = lobby;
+  if (lobby.m_pGameLoadingLayer.node.active) return;
+  if (shop?.node.active && shop.node.x <= 0) shop.onClick(null, 'return');
+  else if (bills?.node.active && bills.node.x <= 0) bills.ShowLayer(false);
+  else if (profile?.node.active && profile.node.y <= 0) profile.onClick(null, 'return');
+  else if (rooms.node.active) rooms.OnClickButtonReturn();
+  else lobby.m_pTIpNodeComponent.confirm('是否确定退出游戏？', () => platform.quit());
+}

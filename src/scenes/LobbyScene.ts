@@ -1,0 +1,123 @@
+/** The lobby's tree. A window joins it as one more child and one more member of the root. */
+import { bind, canvas, type Finder, Label, node, ScrollView, Sprite, scroll, sprite, Toggle } from '../engine/index.ts';
+import { ExpiryTip, expiryTipPrefab } from '../Lobby/ExpiryTip.ts';
+import GameLoadingLayer, { gameLoadingPrefab } from '../Lobby/GameLoadingLayer.ts';
+import { LobbyAudioUtils } from '../Lobby/LobbyAudioUtils.ts';
+import { LobbyScene } from '../Lobby/LobbyScene.ts';
+import { NormalRoomLayer } from '../Lobby/NormalRoomLayer.ts';
+import { Plaza, TABS } from '../Lobby/Plaza.ts';
+import { RoomListSortLayer, sortLayerPrefab } from '../Lobby/RoomListSortLayer.ts';
+import { TopBar } from '../Lobby/TopBar.ts';
+import { lake, lettering, palette, roundButton, shelf } from '../Public/kit/index.ts';
+import { overlayMembers, overlays } from '../Public/overlays.ts';
+import { type Click, dailyThings, marquee, offers, player, purse, settingsButton, shelfThings } from './lobby/bars.ts';
+import { friendField, matchField, seatedHost, tabStrip } from './lobby/fields.ts';
+
+export const sheets = ['common', 'lake', 'heads', 'lobby'];
+
+function roomListView(onClick: Click) {
+  const view = new NormalRoomLayer();
+  const tree = node('NormalRoomLayer', { active: false }, [
+    node('Title', { x: -428, y: 272, edge: 'top left' }, [
+      roundButton('ButtonReturn', { y: -3, size: 56, mark: 'back', onClick: () => view.OnClickButtonReturn() }),
+      lettering('GameName', { x: 44, align: 'left', rim: palette.night }),
+    ]),
+    node('PanelUser', {}, [purse(['Gold'], onClick, () => view.OnClickButtonBank())]),
+    node('PanelSet', {}, [settingsButton(() => view.OnClickButtonSet())]),
+    dailyThings(
+      () => view.OnClickButtonDaylist(),
+      () => view.OnClickButtonNotice(),
+    ),
+  ]);
+  return bind(tree, view, (at) => ({
+    m_pGameName: at('GameName', Label),
+    panelSet2: at('PanelSet2'),
+    panelSetH5: at('PanelSetH5'),
+    m_pImgDayHint: at('PanelSet2/ButtonDay/Hint'),
+    m_pImgNoticeHint: at('PanelSet2/ButtonNotice/Hint'),
+    m_pImgDayHintH5: at('PanelSetH5/ButtonDay/Hint'),
+    m_pImgNoticeHintH5: at('PanelSetH5/ButtonNotice/Hint'),
+  }));
+}
+
+const topBar = (at: Finder) =>
+  at('PanelUser').addComponent(TopBar, {
+    m_pTextNick: at('TextNick', Label),
+    m_pTextGold: at('PanelUser/Purse/Counter/TextGold', Label),
+    m_pTextDiamond: at('TextDiamond', Label),
+    m_pTextCharm: at('TextCharm', Label),
+    m_pImgGoldLogo: at('PanelUser/Purse/Counter/ImageGoldLogo'),
+    m_pImgDiamondLogo: at('ImageDiamondLogo'),
+    m_pImgCharmLogo: at('ImageCharmLogo'),
+    roomListGold: at('NormalRoomLayer/PanelUser/Purse/Counter/TextGold', Label),
+    m_pImgFace: at('ImageFace', Sprite),
+    vipNode: at('ButtonVip'),
+    notVipNode: at('ButtonNotVip'),
+    m_pVipInfoBg: at('VipInfo', Sprite),
+    m_pTxtVipLevel: at('VipInfo/Level', Label),
+  });
+
+const plaza = (at: Finder, lobby: LobbyScene) =>
+  at('').addComponent(Plaza, {
+    lobby,
+    tabs: TABS.map(({ name }) => at(name, Toggle)),
+    m_pSVRoom: at('RoomList', ScrollView),
+    m_pBtnRoomSort: at('ButtonSort'),
+    firendFieldNode: at('FriendField'),
+    matchFieldNode: at('MatchField'),
+    topPanels: ['PanelUser', 'PanelSet', 'ImageTopBack', 'ImageRoomTypeBack', 'Host'].map((name) => at(name)),
+    m_pImgBottomBack: at('ImageBottomBack'),
+    panelSet2: at('PanelSet2'),
+    panelSetH5: at('PanelSetH5'),
+    joinLogo: at('ImageFJoinLogo', Sprite),
+    joinCaption: at('ButtonFJoin/Caption', Label),
+  });
+
+export function build() {
+  const lobby = new LobbyScene();
+  const onClick: Click = (sender, text) => lobby.onClickBtn(sender, text);
+  const tree = canvas([
+    lake(),
+    sprite('ImageTopBack', { picture: 'lobby/dusk', y: 320, w: 960, h: 260, anchor: [0.5, 1], edge: 'top left right' }),
+    shelf(),
+    seatedHost(),
+    scroll('RoomList', { y: -4, w: 960, h: 410, axis: 'x', layout: 'none', edge: 'left right' }),
+    friendField(onClick),
+    matchField(onClick),
+    tabStrip((toggle, text) => lobby.OnEventPlaza(toggle, text), onClick),
+    node('PanelUser', {}, [player(onClick), purse(['Gold', 'Diamond', 'Charm'], onClick, onClick)]),
+    node('PanelSet', {}, [
+      settingsButton(onClick),
+      offers(onClick),
+      shelfThings(['ButtonShop', 'ButtonProp', 'ButtonFriend', 'ButtonActive', 'ButtonGift', 'ButtonMore'], onClick),
+    ]),
+    dailyThings(onClick, onClick),
+    node('ImageBottomBack', { active: false }, [
+      shelfThings(['ButtonShop', 'ButtonProp', 'ButtonFriend', 'ButtonActive', 'ButtonND', 'ButtonBill'], onClick),
+    ]),
+    roomListView(onClick),
+    marquee(onClick),
+    sortLayerPrefab(),
+    expiryTipPrefab(onClick),
+    gameLoadingPrefab(() => lobby.entry.giveUpSeat('游戏加载失败，请检查网络后重试')),
+    overlays(),
+    bind(node('大厅音效'), LobbyAudioUtils),
+  ]);
+  return bind(tree, lobby, (at) => ({
+    ...overlayMembers(at),
+    topBar: topBar(at),
+    plaza: plaza(at, lobby),
+    expiryTip: at('vipOverTimeTip', ExpiryTip),
+    m_pGameLoadingLayer: at('GameLoadingLayer', GameLoadingLayer),
+    m_pNormalRoomLayer: at('NormalRoomLayer', NormalRoomLayer),
+    m_pRoomListSortLayer: at('RoomListSortLayer', RoomListSortLayer),
+    dayHint: at('PanelSet2/ButtonDay/Hint'),
+    dayHintH5: at('PanelSetH5/ButtonDay/Hint'),
+    noticeHint: at('PanelSet2/ButtonNotice/Hint'),
+    noticeHintH5: at('PanelSetH5/ButtonNotice/Hint'),
+    firendHint1: at('PanelSet/Things/ButtonFriend/Hint'),
+    firendHint2: at('ImageBottomBack/Things/ButtonFriend/Hint'),
+    m_pPromotionTipAniNode: at('Button_Promote/Badge'),
+    m_pRedBagTipAniNode: at('ButtonRedBag/Badge'),
+  }));
+}

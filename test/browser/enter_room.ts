@@ -1,0 +1,20 @@
+/** From the lobby to a table, as a player goes. */
+import type { Player } from './harness.ts';
+
+/** Taps a room's card, scrolling to it where it lies beyond the screen. The game's rooms must be open. */
+export async function tapRoom(player: Player, kind: number, roomId: number) {
+  const card = `Room${kind}_${roomId}`;
+  await player.sees(card);
+  const { width, height } = player.page.viewportSize() ?? { width: 0, height: 0 };
+  await player.page.mouse.move(width / 2, height / 2);
+  await player.page.mouse.wheel(0, roomId > 4 ? 4000 : -4000);
+  await player.tap(card);
+}
+
+/** From the lobby's games into a room of the local server, until its table runs. */
+export async function enterRoom(player: Player, kind = 106, roomId = 1, scene = `GameScene${kind}`) {
+  await player.tap(`Game${kind}`);
+  await tapRoom(player, kind, roomId);
+  await player.reaches(scene);
+  return player;
+}
