@@ -1,10 +1,7 @@
 /** Bytes and time from an empty cache to the first usable screen, on this machine and on a phone's line. */
 import type { Browser } from 'playwright-core';
-import { inBrowser } from './browser.ts';
+import { inBrowser, mobile } from './browser.ts';
 import { type Figure, median } from './figure.ts';
-
-/** 10 Mbit/s, 50 ms away. */
-const mobile = { offline: false, latency: 50, downloadThroughput: 1_250_000, uploadThroughput: 250_000 };
 
 /** Runs in the page: waits for the frame in which the first scene is drawn. */
 async function arrival() {

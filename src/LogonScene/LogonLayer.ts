@@ -78,8 +78,11 @@ export class LogonLayer extends class_game_logon_callback {
   override onLoad() {
     this.hotUpdate.checkUpdate();
     if (!platform.miniGame) return;
+    const { m_pLoadingLayer, m_pTIpNodeComponent, m_pSwitchLayer } = this.scene;
+    const panels = [m_pLoadingLayer, m_pTIpNodeComponent, m_pSwitchLayer, this.m_pContentServiceLayer];
+    const covers = [this.m_pTipNode, ...panels.map(({ node }) => node)];
     const tapped = this.alive((profile: UserProfile) => this.OnClickWeiXin(profile));
-    this.profileButton = new ProfileButton(platform.miniGame, this.m_pBtnWeiXin, tapped);
+    this.profileButton = new ProfileButton(platform.miniGame, this.m_pBtnWeiXin, covers, tapped);
     onApp('resize', () => this.profileButton?.destroy(), this);
   }
 
@@ -112,7 +115,7 @@ export class LogonLayer extends class_game_logon_callback {
     if (isAndroid()) this.watchStartGate(dt);
     // The overlay has run out and said so.
     if (this.isWaiting && !this.scene.m_pLoadingLayer.node.active) this.giveUp();
-    this.profileButton?.update(!this.isCovered());
+    this.profileButton?.update();
   }
 
   // The start
@@ -234,12 +237,6 @@ export class LogonLayer extends class_game_logon_callback {
     return this.m_pChkSelect.checked;
   }
 
-  private isCovered() {
-    const { m_pLoadingLayer, m_pTIpNodeComponent, m_pSwitchLayer } = this.scene;
-    const panels = [m_pLoadingLayer, m_pTIpNodeComponent, m_pSwitchLayer, this.m_pContentServiceLayer];
-    return this.m_pTipNode.active || panels.some(({ node }) => node.active);
-  }
-
   // The web logons
 
   HttpTestUserLogin(account: string, password: string) {
@@ -254,7 +251,7 @@ export class LogonLayer extends class_game_logon_callback {
     if (!userId) return this.tell(WORDS.account.shape);
     g_the_global_data.switch_db(userId);
     g_the_global_data.set_local_accout(this.m_strAccount, this.m_strPwd);
-    this.closePanels();
+    this.scene.closePanels();
     this.logOn(LOGON_KIND_LOCAL, this.m_strAccount, this.m_strPwd);
   }
 
@@ -275,7 +272,7 @@ export class LogonLayer extends class_game_logon_callback {
 
   on_http_mobile_logon(_: null, message: struct_receive_web_msg) {
     if (this.read(message, WORDS.phone).fault) return;
-    this.closePanels();
+    this.scene.closePanels();
     this.logOn(LOGON_KIND_3RD_MOBILE, this.m_strAccount, this.m_strPwd);
   }
 
@@ -300,12 +297,6 @@ export class LogonLayer extends class_game_logon_callback {
     const reply = readWebReply(message, words);
     if (reply.fault) this.tell(reply.text);
     return reply;
-  }
-
-  private closePanels() {
-    const { m_pAccountLoginLayer, m_pPhoneLoginLayer, m_pPhoneLoginPassLayer } = this.scene;
-    for (const panel of [m_pAccountLoginLayer, m_pPhoneLoginLayer, m_pPhoneLoginPassLayer])
-      if (panel.isOpen) panel.OnClickSpace();
   }
 
   // The logon server
@@ -354,8 +345,8 @@ export class LogonLayer extends class_game_logon_callback {
   private onLoggedOn() {
     console.debug(`Logged on ${class_tools.get_current_time() - g_the_global_data.m_nStartTick} ms after the start`);
     g_the_web_socket.ConnectWS();
-    this.endWait();
-    this.closePanels();
+    this.endStart();
+    this.scene.closePanels();
     this.m_pTipNode.active = false;
     if (isWeChatGame() || g_the_global_data._the_user_data._int_user_right & UR_REALNAME) return this.PreloadRes();
     this.tell('根据国家规定，未完成实名认证或未成年玩家，禁止进行游戏！是否立即认证?', () => this.on_success_ok());
@@ -384,10 +375,16 @@ export class LogonLayer extends class_game_logon_callback {
     this.scene.m_pLoadingLayer.ShowLoading(false);
   }
 
-  private giveUp() {
+  /** A configuration that comes after this changes nothing. */
+  private endStart() {
     this.endWait();
     this.hasStarted = true;
-    g_the_global_data.m_bIsSwitching = g_the_global_data.m_bIsAutoLogin = false;
+    g_the_global_data.m_bIsSwitching = false;
+  }
+
+  private giveUp() {
+    this.endStart();
+    g_the_global_data.m_bIsAutoLogin = false;
     if (!this.handOver.node.active) this.ShowLayer(true);
   }
 

@@ -78,6 +78,11 @@ export class LogonScene extends Component {
     this.version.text = `版本:${g_the_global_data.get_game_version()}${g_the_global_data.get_game_sub_version()}`;
   }
 
+  closePanels() {
+    for (const panel of [this.m_pAccountLoginLayer, this.m_pPhoneLoginLayer, this.m_pPhoneLoginPassLayer])
+      if (panel.isOpen) panel.OnClickSpace();
+  }
+
   OnClickService() {
     LogonAudio.playMusic('button');
     const { miniGame } = platform;

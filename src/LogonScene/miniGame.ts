@@ -4,7 +4,7 @@ import { g_the_global_data } from '../base/class_global_data.ts';
 import { asObject, asText, parseObject } from '../base/json.ts';
 import { md5 } from '../base/text_codings.ts';
 import { UrlEncodeString } from '../base/UrlEncode2.ts';
-import { type Node, randomInt } from '../engine/index.ts';
+import { isActing, type Node, randomInt } from '../engine/index.ts';
 import type { MiniGameRuntime, ShareCard, UserInfoButton, UserProfile } from '../platform/miniGame.ts';
 import { screenBoxOf } from '../platform/screenshot.ts';
 import { settings } from '../settings.ts';
@@ -60,6 +60,8 @@ export class ProfileButton {
   constructor(
     private readonly runtime: MiniGameRuntime,
     private readonly over: Node,
+    /** The runtime's button lies above the whole game, so it has to give way to these. */
+    private readonly covers: Node[],
     private readonly onProfile: (profile: UserProfile) => void,
   ) {}
 
@@ -67,14 +69,16 @@ export class ProfileButton {
     this.m_iCode = await loginCode(this.runtime);
   }
 
-  /** It lies above the whole game, so it has to give way to whatever covers the chat button. */
-  update(isFree: boolean) {
-    const show = isFree && this.m_iCode !== '' && this.over.activeInTree;
+  update() {
+    const { over, covers } = this;
+    // While the logon kinds pop in, the chat button is not yet where it will stay.
+    const rests = over.activeInTree && !isActing(over.parent ?? over);
+    const show = rests && this.m_iCode !== '' && !covers.some((cover) => cover.active);
     if (show === this.isShown) return;
     this.destroy();
     this.isShown = show;
     if (!show) return;
-    this.button = this.runtime.createUserInfoButton('wx.png', screenBoxOf(this.over));
+    this.button = this.runtime.createUserInfoButton('wx.png', screenBoxOf(over));
     this.button.onTap((profile) => profile && this.onProfile(profile));
   }
 

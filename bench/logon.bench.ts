@@ -1,0 +1,64 @@
+/** A new player's waits on the way into the lobby, on this machine and on a phone's line. */
+import type { Browser, Page } from 'playwright-core';
+import { READY_PASSWORD } from '../localserver/ready_accounts.ts';
+import type {} from '../src/engine/probe.ts';
+import { inBrowser, mobile } from './browser.ts';
+import { type Figure, median } from './figure.ts';
+
+/** Longer than a slide, and far shorter than a player needs for a field. */
+const PAUSE_MS = 300;
+
+/** Runs in the page: the moment at which a node shows or a scene runs, and the kilobytes that have come by then. */
+async function arrival(name: string) {
+  while (!globalThis.probe?.isShown(name) && globalThis.probe?.scene() !== name)
+    await new Promise(requestAnimationFrame);
+  const files = [...performance.getEntriesByType('navigation'), ...performance.getEntriesByType('resource')];
+  const bytes = (files as PerformanceResourceTiming[]).reduce((sum, file) => sum + file.transferSize, 0);
+  return { ms: performance.now(), kB: bytes / 1000 };
+}
+
+async function tap(page: Page, path: string, text = '') {
+  await page.waitForTimeout(PAUSE_MS);
+  const { x, y, ms } = await page.evaluate((path) => ({ ...probe.spot(path), ms: performance.now() }), path);
+  await page.mouse.click(x, y);
+  if (text) await page.keyboard.insertText(text);
+  return ms;
+}
+
+async function visit(browser: Browser, address: string, line?: typeof mobile) {
+  const page = await browser.newPage({ viewport: { width: 1138, height: 640 } });
+  if (line) await (await page.context().newCDPSession(page)).send('Network.emulateNetworkConditions', line);
+  await page.goto(address, { waitUntil: 'commit' });
+  const usable = await page.evaluate(arrival, 'agree');
+  await tap(page, 'agree');
+  await tap(page, 'ButtonPasswd');
+  await tap(page, 'Form/Account', 'player1');
+  await tap(page, 'Form/Password', READY_PASSWORD);
+  const pressed = await tap(page, 'Form/Login');
+  const lobby = await page.evaluate(arrival, 'LobbyScene');
+  await page.reload({ waitUntil: 'commit' });
+  const again = await page.evaluate(arrival, 'LobbyScene');
+  await page.close();
+  return { usable: usable.ms, toLobby: lobby.ms - pressed, again: again.ms, kB: lobby.kB };
+}
+
+async function figures(browser: Browser, address: string): Promise<Figure[]> {
+  const found: Figure[] = [];
+  for (const [where, line, slack] of [
+    ['same machine', undefined, 1],
+    ['10 Mbit/s and 50 ms', mobile, 2],
+  ] as const) {
+    const visits: Awaited<ReturnType<typeof visit>>[] = [];
+    for (let i = 0; i < 3; i++) visits.push(await visit(browser, address, line));
+    const of = (key: keyof (typeof visits)[number]) => median(visits.map((each) => each[key]));
+    found.push(
+      { name: `navigation to a usable logon, ${where}`, value: of('usable'), unit: 'ms', limit: 1750 * slack },
+      { name: `"log on" to the lobby, ${where}`, value: of('toLobby'), unit: 'ms', limit: 1000 * slack },
+      { name: `reload to the lobby, ${where}`, value: of('again'), unit: 'ms', limit: 2000 * slack },
+    );
+    if (line) found.push({ name: 'downloaded until the lobby', value: of('kB'), unit: 'kB', limit: 3000 });
+  }
+  return found;
+}
+
+export const measure = () => inBrowser('index.html', figures, 'test');

@@ -1,0 +1,161 @@
+/** The ways through the logon that only Android and the mini-game runtime have. */
+import { expect, test, vi } from 'vitest';
+import { CHAT_PLATFORM, GUEST } from '../../localserver/passes.ts';
+import { isGateUp, ownUser, reachesLobby, sees, taps, useVisit } from '../../test/logon_visit.ts';
+import { isShown, openScene, pass, settle, shown, step, tap, texts, until } from '../../test/stage.ts';
+import { JavaNativeCallBack } from '../android/AndroidHelper.ts';
+import { g_config } from '../base/class_config.ts';
+import { g_the_global_data } from '../base/class_global_data.ts';
+import { g_the_web_socket } from '../base/class_web_socket.ts';
+import { sceneName } from '../engine/index.ts';
+import { platform } from '../platform/index.ts';
+import { Updater } from '../platform/updater.ts';
+import { versionCompareHandle } from './HotUpdate.ts';
+import { shareCard } from './miniGame.ts';
+
+const kinds = () => texts('TypeImageBack').filter((text) => text.endsWith('登录'));
+
+async function atTheKindsOn(...where: Parameters<typeof useVisit>) {
+  const visit = await useVisit(...where);
+  await visit.launch();
+  await sees('agree');
+  taps('agree');
+  return visit;
+}
+
+test('Android logs on through the chat app, and offers the phone where there is none', async () => {
+  const { device, isTold, launch } = await atTheKindsOn('android');
+  expect(kinds()).toEqual(['微信登录', '账号登录']);
+  device.plan('login3rd', 'cancel');
+  tap('ButtonWeiXin');
+  await isTold('登录失败或者取消');
+  tap('ButtonWeiXin');
+  await reachesLobby();
+  expect(ownUser()._int_user_type).toBe(CHAT_PLATFORM);
+
+  device.plan('checkZYT', 'fail');
+  await launch(() => (g_the_global_data.m_bIsSwitching = true));
+  await sees('agree');
+  expect(kinds()).toEqual(['手机登录', '账号登录']);
+});
+
+test('an Android guest is its device', async () => {
+  const { device, server } = await atTheKindsOn('android');
+  vi.spyOn(device, 'consent').mockReturnValue(new Promise(() => {}));
+  tap('ButtonWeiXin');
+  JavaNativeCallBack.nativeLoginCallBack('ok');
+  await reachesLobby();
+  expect(server.world.accounts.byId(ownUser()._int_user_id)?.outsideId).toBe(`device:${device.id}`);
+});
+
+test('on Android a logon server that cannot be reached is told, and OK starts the scene anew', async () => {
+  const { device, isTold } = await atTheKindsOn('android');
+  device.plan('connect', 'fail', 'fail');
+  tap('ButtonWeiXin');
+  await isTold('请检查网络或稍候重试:-1');
+  const before = shown('LogonLayer');
+  await until(() => before.destroyed && isShown('ButtonWeiXin'));
+});
+
+test('a hot update holds the lobby back, survives a failed download, and restarts on the new files', async () => {
+  const { device, launch, server } = await useVisit('android', { publishedVersion: '1.0.1' });
+  await launch(() => g_the_global_data.set_local_accout('player1', '123456'));
+  await sees('HandOver');
+  pass(6);
+  await server.stop();
+  tap('btnUpdate');
+  await until(() => texts('update').includes('更新没有完成，请检查网络后重试'));
+  expect(sceneName()).toBe('LogonScene');
+
+  await server.start();
+  const ended = vi.fn();
+  device.onEnd = ended;
+  tap('btnUpdate');
+  await vi.waitFor(() => expect(ended).toHaveBeenCalledWith('restart'), 10_000);
+  expect(texts('update')).toEqual(expect.arrayContaining(['2 / 2', '100 %']));
+
+  await launch();
+  expect(new TextDecoder().decode(platform.files.read('version.txt') ?? undefined)).toBe('1.0.1');
+  await reachesLobby();
+});
+
+test('an update check that never ends delays the start until the five-second mark', async () => {
+  const check = vi.spyOn(Updater.prototype, 'check').mockResolvedValueOnce();
+  const { launch } = await useVisit('android');
+  await launch();
+  step();
+  await vi.waitFor(() => expect(isShown('LoadingLayer')).toBe(false), 10_000);
+  pass(4.8);
+  expect(isShown('ConsentPrompt')).toBe(false);
+  pass(0.3);
+  expect(isShown('ConsentPrompt')).toBe(true);
+  check.mockRestore();
+});
+
+test.each([
+  ['1.2', '1.2.0', -1],
+  ['1.2.0', '1.2', 0],
+  ['1.10', '1.9', 1],
+  ['2', '1.9.9', 1],
+  ['1.0.9', '1.1', -1],
+])('version %s against %s', (a, b, sign) => expect(Math.sign(versionCompareHandle(a, b))).toBe(sign));
+
+test('the mini-game’s guest needs the token of the code exchange', async () => {
+  const { device, launch, isTold } = await useVisit('minigame');
+  device.plan('request', 'fail', 'fail');
+  await launch();
+  await sees('agree');
+  expect(kinds()).toEqual(['微信登录', '游客登录']);
+  taps('agree', 'ButtonVisitor');
+  await isTold('尚未收到token，请稍后再试！');
+
+  await launch();
+  await until(() => isShown('ButtonVisitor') && g_the_global_data.m_strVisitorToken);
+  taps('Select', 'ButtonVisitor');
+  await reachesLobby();
+  expect([ownUser()._int_user_type, g_the_global_data.get_openid_value('openid')]).toEqual([GUEST, device.openId]);
+});
+
+test('the runtime’s own button gives way to panels, counts two quick taps once, and renews a stale code', async () => {
+  const { device, launch, isTold } = await useVisit('minigame');
+  const hasButton = () => device.screen.overlays.some(({ kind }) => kind === 'button');
+  const codes = vi.spyOn(device, 'loginCode').mockReturnValue('stale');
+  await launch();
+  await sees('agree');
+  pass(1);
+  expect(hasButton()).toBe(false);
+  taps('agree');
+  await until(hasButton);
+  codes.mockRestore();
+
+  const sent = vi.spyOn(g_the_web_socket, 'sendWeb');
+  for (let i = 0; i < 2; i++) device.screen.press('授权登录');
+  await settle();
+  expect(sent).toHaveBeenCalledOnce();
+  sent.mockRestore();
+  await isTold('登录凭证已过期，请重试4505');
+  pass(2);
+  device.screen.press('授权登录');
+  await reachesLobby();
+  expect([ownUser()._int_user_type, hasButton()]).toEqual([CHAT_PLATFORM, false]);
+});
+
+test('the mini-game logs on again by itself with the token that the lobby has left', async () => {
+  const { server } = await atTheKindsOn('minigame');
+  server.world.passes.grant(CHAT_PLATFORM, 'somebody', 'token');
+  const again = {
+    m_bIsAutoLogin: true,
+    m_bIsSwitching: true,
+    m_strAutoAccount: 'somebody',
+    m_strAutoPassword: 'token',
+  };
+  Object.assign(g_the_global_data, again);
+  await openScene('LogonScene');
+  await until(() => isShown('ConsentPrompt') || isShown('TypeLayer') || sceneName() === 'LobbyScene');
+  expect([sceneName(), isGateUp(), g_the_global_data.m_bIsSwitching]).toEqual(['LobbyScene', true, false]);
+});
+
+test('a share from the menu has the picture that belongs to its title', () => {
+  g_config.init_parameter(205);
+  expect([0, 3, 4].map((title) => shareCard(title).imageUrl?.split('/').at(-1))).toEqual(['0.jpg', '2.jpg', '1.jpg']);
+});
