@@ -32,7 +32,11 @@ function tableInPlay() {
 describe('the logon', () => {
   test('is answered in the order that the client needs, and nothing else is heard before it', () => {
     const { enter } = openRooms();
-    expect(enter().news()).toBe(WELCOME);
+    const first = enter();
+    expect(first.news()).toBe(WELCOME);
+    enter(2);
+    const second = enter();
+    expect(arrivals(second).map(({ dwUserID }) => dwUserID)).toEqual([second.id, first.id]);
     const impostor = enter(1, {}, { digest: '0'.repeat(32) }).sit();
     expect([impostor.news(), impostor.channel.closed]).toEqual(['1/101', true]);
   });

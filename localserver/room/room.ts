@@ -47,8 +47,12 @@ export class Room {
     this.random = seeded(world.random() * 2 ** 32);
   }
 
+  get everybody() {
+    return [...this.users.values()].filter(({ room }) => room === this);
+  }
+
   get isFull() {
-    const guests = [...this.users.values()].filter(({ room, isBot }) => room === this && !isBot);
+    const guests = this.everybody.filter(({ isBot }) => !isBot);
     return this.info.online + guests.length >= this.info.capacity;
   }
 
@@ -123,7 +127,13 @@ export class Room {
     Object.assign(user, { channel: undefined, hasScene: false });
     if (table && this.keepsSeat(user)) return table.connectionChanged(user);
     table?.release(user, US_NULL);
-    this.users.delete(user.id);
+    this.forget(user);
+  }
+
+  /** Clients report only where they go; that they have left is the room's to tell the gate. */
+  forget({ id }: User) {
+    this.users.delete(id);
+    this.world.gate.positions.delete(id);
   }
 
   keepsSeat(user: User) {
