@@ -80,7 +80,12 @@ export class Visit {
     table.onTableClosed();
     if (this.offerTopUp(text)) return;
     if (table.traits.closingTextIn === 'table') table.m_pTIpNodeComponent.notice(text, this.stepAway);
-    else loadScene(LOBBY, () => NotificationCenter.postNotification(HINTKICKUSERMESSAGE, text));
+    else this.tellInLobby(text);
+  }
+
+  private tellInLobby(text: string) {
+    this.table.close_game();
+    loadScene(LOBBY, () => NotificationCenter.postNotification(HINTKICKUSERMESSAGE, text));
   }
 
   /** False when the text is not about gold, or the table makes no such offer. */
@@ -109,7 +114,7 @@ export class Visit {
   reentryAnswered(code: number, text: string, error: number) {
     const refused = code === CODE_LOGON_ERROR;
     if (!refused && code !== CODE_NOCONNECT && code !== CODE_CONNECT_CLOSE) return;
-    if (refused && error === ERROR_FRIEND_TABLE_GONE) this.stepAway();
+    if (refused && error === ERROR_FRIEND_TABLE_GONE) this.tellInLobby(text);
     else if (!refused || !this.offerTopUp(text)) this.table.m_pTIpNodeComponent.notice(text);
   }
 

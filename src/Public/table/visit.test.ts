@@ -205,7 +205,7 @@ test.each([false, true])(
   },
 );
 
-test('a failed re-entry is told and the table can still be left; a friend table that is gone is left unasked', async () => {
+test('a failed re-entry is told and the table can still be left; the lobby tells of a friend table that is gone', async () => {
   const { me, world, visit, line, enter } = useBareTable();
   const scene = await visit(GOLD_ROOM);
   const { digest } = me;
@@ -221,11 +221,10 @@ test('a failed re-entry is told and the table can still be left; a friend table 
   me.digest = digest;
   await visit(FRIEND_ROOM, GR.SUB_GR_USER_REQ_NEW_TABLE);
   enter(FRIEND_ROOM).join(g_the_game_room._the_table_info2.pass).look().frame(GF.SUB_GF_REQ_DISS_TABLE);
+  const heard: string[] = [];
+  NotificationCenter.addAutoObserver(HINTKICKUSERMESSAGE, heard, (text: string) => heard.push(sceneName(), text));
   line().close();
   world.clock.advance(61);
   await flow();
-  expect(isShown('TipNode')).toBe(false);
-  pass(0.2);
-  await flow();
-  expect(sceneName()).toBe('LobbyScene');
+  expect(heard).toEqual(['LobbyScene', '好友房重连失败，请重新进入']);
 });
