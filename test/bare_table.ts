@@ -24,6 +24,7 @@ import { HN_MODE_INVITE, HN_MODE_NORMAL, HN_MODE_SIT } from '../src/Public/Const
 import { TableScene, type TableTraits, tableOverlayMembers, tableOverlays } from '../src/Public/table/index.ts';
 import { httpReply } from '../src/platform/http.ts';
 import { type SocketEvents, usePlatform, WebPlatform } from '../src/platform/index.ts';
+import { watchAlerts } from './fake_room.ts';
 import { openRooms } from './room_guests.ts';
 import { sceneArrives, settle, show, step } from './stage.ts';
 
@@ -136,6 +137,7 @@ export function useBareTable(own: Partial<Account> = {}, traits: Partial<TableTr
   }
 
   usePlatform(Object.assign(new WebPlatform(), { openSocket, request: async () => httpReply(0) }));
+  watchAlerts();
   g_config.init_parameter(298);
   g_the_global_data.init();
   g_the_global_data._the_user_data.reset();

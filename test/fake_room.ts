@@ -1,5 +1,5 @@
 /** The real room client on a line whose server the test plays by hand. */
-import { onTestFinished } from 'vitest';
+import { expect, onTestFinished } from 'vitest';
 import * as Game from '../src/base/CMD_Game.ts';
 import { g_the_game_room } from '../src/base/class_game_room.ts';
 import { g_the_global_data } from '../src/base/class_global_data.ts';
@@ -41,11 +41,21 @@ export const greeting = (wChairCount = 4): Message[] => [
 ];
 export const LOGON_FINISH: Message = [Game.MDM_GR_LOGON, Game.SUB_GR_LOGON_FINISH];
 
+/**
+ * The room catches whatever its handlers and hooks throw, a failed `expect` too, and shows it in a box.
+ * A box that the test has not taken out of this list by its end fails it.
+ */
+export function watchAlerts() {
+  const alerts: string[] = [];
+  platform.alert = (text) => void alerts.push(text);
+  onTestFinished(() => expect(alerts).toEqual([]));
+  return alerts;
+}
+
 export function useFakeRoom(kind: PlatformKind = 'web') {
   const client = useFakeClient(OWN, kind);
   const witness = new Witness();
-  const alerts: string[] = [];
-  platform.alert = (text) => void alerts.push(text);
+  const alerts = watchAlerts();
   onTestFinished(() => {
     g_the_game_room.stop_play_socket();
     g_the_game_room.close_room();

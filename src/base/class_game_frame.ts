@@ -231,6 +231,8 @@ export class class_game_frame extends FrameRequests {
     this.close_frame(sendLeave);
     g_the_class_match.close_match();
     g_the_game_room.close_room();
+    // The rest of a replay would fail in the closed room.
+    if (g_the_game_room._bool_start_play_record_tag) g_the_game_room.stop_play_socket();
     return true;
   }
 

@@ -156,10 +156,10 @@ describe('the guard', () => {
     ['second table status', [4, 104, zeros(7)]],
     ['system message', systemMessage(Game.SMT_CLOSE_ROOM, 5, 8)],
   ])('a short %s closes the connection without a word', (_, message) => {
-    const { sitDown, send, line, witness, alerts } = useFakeRoom();
+    const { sitDown, send, line, witness } = useFakeRoom();
     sitDown();
     send(message);
-    expect([line().isClosed, witness.news(), alerts]).toEqual([true, [], []]);
+    expect([line().isClosed, witness.news()]).toEqual([true, []]);
   });
 
   test('a failing handler shows the packet in one box and closes; a skipped packet has no effect', () => {
@@ -173,7 +173,9 @@ describe('the guard', () => {
     expect([line().isClosed, after.mock.calls.length]).toEqual([false, 4]);
     send(arrival(9, [10, 0]));
     expect([line().isClosed, after.mock.calls.length]).toEqual([true, 5]);
-    expect(alerts).toEqual([expect.stringMatching(/^数据处理异常，请及时截图联系客服！\(2-100-248-1-9\), e=./)]);
+    expect(alerts.splice(0)).toEqual([
+      expect.stringMatching(/^数据处理异常，请及时截图联系客服！\(2-100-248-1-9\), e=./),
+    ]);
   });
 
   test('table packets are relayed up to 2044 bytes, and a failure in the scene closes the room', () => {
@@ -185,7 +187,7 @@ describe('the guard', () => {
     expect(witness.news()).toEqual(['closed 维护']);
     witness.on_game_message = () => expect.unreachable();
     send([100, 5]);
-    expect([alerts.length, line().isClosed]).toEqual([1, true]);
+    expect([alerts.splice(0).length, line().isClosed]).toEqual([1, true]);
   });
 });
 
@@ -337,6 +339,15 @@ describe('replay', () => {
     line().open();
     send(...greeting(), ...wealth);
     expect(wallet()).toEqual([0, 6, 7, ['4001,2,0']]);
+  });
+
+  test('leaving the table ends the replay, whose rest would fail in the closed room', () => {
+    const { witness } = play(...greeting(), arrival(OWN, [OWN_TABLE, 0]), LOGON_FINISH, arrival(2, [OWN_TABLE, 1]));
+    pump(room, 40);
+    witness.register();
+    witness.leave_game();
+    pump(room, 40);
+    expect(room._int_cur_byte).toBe(5);
   });
 
   test('the speeds', () => {

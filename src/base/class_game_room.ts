@@ -3,7 +3,6 @@ import * as Game from './CMD_Game.ts';
 import { class_game_socket_callback } from './class_game_socket.ts';
 import { g_the_global_data } from './class_global_data.ts';
 import { g_the_class_record } from './class_record.ts';
-import { showModal } from './class_tools.ts';
 import { offsetOf, type WireRecord } from './codec.ts';
 import { dispatch } from './dispatch.ts';
 import { addressesFor, FailOver, logonHost } from './fail_over.ts';
@@ -19,6 +18,7 @@ import {
   living,
 } from './listeners.ts';
 import { struct_game_data, struct_match_req_data, struct_room_data } from './lobby_define.ts';
+import { showFailure } from './room/failure_box.ts';
 import { FrameChannel } from './room/frame_channel.ts';
 import { faster, NORMAL_SPEED, needsTableScene, packetOf, slower } from './room/replay.ts';
 import { roomMessages } from './room/room_messages.ts';
@@ -210,9 +210,7 @@ export class class_game_room extends class_game_socket_callback {
       if (main === MDM_GF_GAME || main === MDM_GF_FRAME) return this.channel.relay(main, sub, data, size);
       return dispatch(this.messages[main], sub, data, size);
     } catch (error) {
-      const numbers = [main, sub, size, this._clear_user_map_position, this._temp_come_user_id].join('-');
-      console.error(`Room packet ${numbers} failed`, error);
-      showModal(`数据处理异常，请及时截图联系客服！(${numbers}), e=${error}`);
+      showFailure([main, sub, size, this._clear_user_map_position, this._temp_come_user_id].join('-'), error);
       return false;
     }
   }

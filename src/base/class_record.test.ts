@@ -1,6 +1,8 @@
 import { expect, onTestFinished, test, vi } from 'vitest';
 import { useFakeClient } from '../../test/fake_client.ts';
 import * as Game from './CMD_Game.ts';
+import { class_game_socket } from './class_game_socket.ts';
+import { g_the_global_data } from './class_global_data.ts';
 import { class_record, class_record_callback } from './class_record.ts';
 import { NotificationCenter } from './NotificationCenter.ts';
 import { UTF82GBK } from './text_codings.ts';
@@ -50,4 +52,13 @@ test('after a refused connect or a refused series the next replay can be fetched
   line().answer(9, 4, new Game.CMD_GR_RecordError({ type: Game.Result.FAILED, errMsg: UTF82GBK('没有录像') }));
   client.init_record('records/', 9009);
   expect([heard, lines.length]).toEqual([['网络连接异常，请重试', '没有录像'], 3]);
+});
+
+test("Android goes to the server list even when that is off, and past the test logon's host", () => {
+  useFakeClient(1, 'android');
+  g_the_global_data._str_ip_list = 'listed';
+  const connect = vi.spyOn(class_game_socket.prototype, 'connect').mockReturnValue(true);
+  onTestFinished(() => connect.mockRestore());
+  new class_record().init_record('records/', 9009);
+  expect(connect.mock.calls).toEqual([['listed', 9009, 1]]);
 });
