@@ -15,13 +15,18 @@ describe('the audit', () => {
   const catalogue: Catalogue = { a: sheet('ui/panel', 'ui/face_01', 'ui/tab/on') };
 
   test.each([
-    ["'ui/panel' 'ui/tab' 'ui/tab/' 'ui/face_' 'ui/face_0' 'sound/click' 'ui/file.ts'", []],
+    ["'ui/panel' 'ui/tab' 'ui/tab/' 'ui/face_' 'ui/face_0' 'other/click' 'ui/file.ts'", []],
     ["'ui/pane'", ['a.ts names the missing picture "ui/pane"']],
     ["['ui/panel', 'ui/tab/off']", ['a.ts names the missing picture "ui/tab/off"']],
-  ])('%s', (source, faults) => expect(audit(catalogue, new Map([['a.ts', source]]))).toEqual(faults));
+    ["'sound/Effect' 'sound/Effect/click' 'sound/Effect/clack'", ['a.ts names the missing clip "sound/Effect/clack"']],
+    [`\`ui/\${kind}/on\` \`ui/face_\${pad(id, 2)}\``, []],
+    [`\`sound/Effects/\${name}\``, [`a.ts names the missing clip "sound/Effects/\${name}"`]],
+  ])('%s', (source, faults) =>
+    expect(audit(catalogue, ['sound/Effect/click'], new Map([['a.ts', source]]))).toEqual(faults),
+  );
 
   test('finds a picture that two sheets draw', () =>
-    expect(audit({ ...catalogue, b: sheet('ui/panel') }, new Map())).toEqual([
+    expect(audit({ ...catalogue, b: sheet('ui/panel') }, [], new Map())).toEqual([
       'The picture "ui/panel" is in two sheets: a and b',
     ]));
 });

@@ -1,11 +1,8 @@
-/** Holds the pictures that the code names against those that the sheets draw. */
+/** Holds the pictures and clips that the code names against those that are built. */
 import type { Catalogue } from '../src/engine/assets.ts';
 
-/**
- * Names each picture that is drawn twice or not at all. A text in single quotes names a picture when it begins with
- * the first folder of any picture; a folder or the beginning of names that code completes counts as found.
- */
-export function audit(catalogue: Catalogue, sources: Map<string, string>) {
+/** Names each picture that is drawn twice, and each picture or clip that is named but not there. */
+export function audit(catalogue: Catalogue, clips: string[], sources: Map<string, string>) {
   const faults: string[] = [];
   const sheetOf = new Map<string, string>();
   for (const [sheet, pages] of Object.entries(catalogue))
@@ -13,14 +10,20 @@ export function audit(catalogue: Catalogue, sources: Map<string, string>) {
       if (sheetOf.has(path)) faults.push(`The picture "${path}" is in two sheets: ${sheetOf.get(path)} and ${sheet}`);
       sheetOf.set(path, sheet);
     }
-  const paths = [...sheetOf.keys()];
-  const roots = new Set(paths.map((path) => path.split('/')[0]));
-  for (const [file, source] of sources)
-    for (const [, named, root] of source.matchAll(/'((\w+)\/[^'\s.?]*)'/g))
-      if (roots.has(root) && !sheetOf.has(named) && !paths.some((path) => begins(path, named)))
-        faults.push(`${file} names the missing picture "${named}"`);
-  return faults;
+  return [...faults, ...missing('picture', [...sheetOf.keys()], sources), ...missing('clip', clips, sources)];
 }
 
-const begins = (path: string, start: string) =>
-  path.startsWith(start) && /[/_\d-]/.test(path.slice(start.length - 1, start.length + 1));
+/** A text, or a template, names one of the paths when it begins with the first folder of any. */
+function* missing(what: string, paths: string[], sources: Map<string, string>) {
+  const roots = new Set(paths.map((path) => path.split('/')[0]));
+  for (const [file, source] of sources)
+    for (const [, , named, root] of source.matchAll(/(['`])((\w+)\/(?:\$\{[^{}]*\}|[^'`\s.?${}])*)\1/g))
+      if (roots.has(root) && !paths.some(fitting(named))) yield `${file} names the missing ${what} "${named}"`;
+}
+
+/** A template's holes fit anything, and a folder or the beginning of names that code completes counts as found. */
+function fitting(named: string) {
+  const parts = named.split(/\$\{[^{}]*\}/).map((part) => part.replace(/[^\w/]/g, '\\$&'));
+  const pattern = new RegExp(`^${parts.join('.*')}(?:$|[/_\\d-]|(?<=[/_\\d-]))`);
+  return (path: string) => pattern.test(path);
+}

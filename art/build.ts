@@ -3,12 +3,12 @@ import { audit } from './audit.ts';
 import { sourcesIn } from './files.ts';
 import { buildFonts } from './fonts.ts';
 import { buildPictures } from './pictures.ts';
-import { buildSounds } from './sound/build.ts';
+import { buildSounds, clipPaths } from './sound/build.ts';
 
 const client = sourcesIn('src');
 const [{ catalogue, faults }] = await Promise.all([buildPictures(), buildFonts(client), buildSounds()]);
 
-for (const fault of [...faults, ...audit(catalogue, client)]) {
+for (const fault of [...faults, ...audit(catalogue, clipPaths, client)]) {
   console.error(fault);
   process.exitCode = 1;
 }

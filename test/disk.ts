@@ -1,7 +1,12 @@
-/** Lets the engine read its built pictures from the disk. Import it after the headless page is set up. */
+/** Lets the engine read what is built from the disk. Import it after the headless page is set up. */
+import { existsSync, readFileSync } from 'node:fs';
 import { readFile } from 'node:fs/promises';
+import { basename, dirname } from 'node:path';
 import { loadImage } from '@napi-rs/canvas';
 import { assetSource } from '../src/engine/assets.ts';
+import { sound } from '../src/engine/sound.ts';
+import { isBankPath, unpackBank } from '../src/engine/soundBank.ts';
+import { report } from '../src/engine/world.ts';
 
 async function bytesOf(address: string) {
   if (!/^(https?|data|blob):/.test(address)) return readFile(`public/${address.split('?')[0]}`);
@@ -14,3 +19,15 @@ Object.assign(assetSource, {
   json: async (address: string) => JSON.parse(String(await bytesOf(address))),
   image: async (address: string) => loadImage(await bytesOf(address)),
 });
+
+function isBuilt(clip: string) {
+  const bank = `public/${dirname(clip)}.bank`;
+  return existsSync(bank) && unpackBank(readFileSync(bank)).has(basename(clip));
+}
+
+// Nothing sounds here, so nothing else would notice a name that code has put together wrongly.
+const { play } = sound;
+sound.play = (clip, ...how) => {
+  if (isBankPath(clip) && !isBuilt(clip)) report(new Error(`There is no clip "${clip}"`));
+  return play(clip, ...how);
+};

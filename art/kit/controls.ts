@@ -1,5 +1,5 @@
 /** Panels, buttons and everything else that a finger meets. */
-import { type Kind, kinds, material, palette, radius, type } from '../../src/Public/kit/palette.ts';
+import { type Kind, kinds, material, palette, radius, sinking, type } from '../../src/Public/kit/palette.ts';
 import { box, disc, type Given, lettering, piece, place, shape, text, textWidth, well } from './pen.ts';
 
 /** Dark glass for what floats over a scene. Stretches. */
@@ -48,27 +48,30 @@ export function signed({
   );
 }
 
-type State = keyof typeof depths;
-const depths = { normal: 6, pressed: 2, disabled: 4 };
-const lookOf = ({ kind, state }: { kind: Kind; state: State }) => (state === 'disabled' ? material.stone : kinds[kind]);
+interface KeyState {
+  kind?: Kind;
+  /** How far it is pressed, up to `sinking`. */
+  pressed?: number;
+  disabled?: boolean;
+}
 
 /** The body of a button, which sinks into its base when pressed, and the middle of its face. */
-function key({ w, h, r, kind, state }: Given<'w' | 'h' | 'r'> & { kind: Kind; state: State }) {
-  const look = lookOf({ kind, state });
-  const depth = depths[state];
-  const sunk = depths.normal - depth;
+function key({ w, h, r, kind = 'primary', pressed = 0, disabled }: Given<'w' | 'h' | 'r'> & KeyState) {
+  const look = disabled ? material.stone : kinds[kind];
+  const sunk = disabled ? sinking / 2 : pressed;
+  const depth = 6 - sunk;
   return {
     ink: look.ink,
     middle: { x: w / 2, y: (h + sunk - depth) / 2 },
     body: place(
       {},
       piece({ y: sunk, w, h: h - sunk, r, look, depth }),
-      state === 'pressed' && box({ y: sunk, w, h: h - sunk - depth, r, fill: look.base, alpha: 0.22 }),
+      pressed > 0 && box({ y: sunk, w, h: h - sunk - depth, r, fill: look.base, alpha: (0.22 * pressed) / sinking }),
     ),
   };
 }
 
-/** A button. kind: primary, secondary, danger, plain. state: normal, pressed, disabled. Without words it stretches. */
+/** A button. kind: primary, secondary, danger, plain. Without words it stretches. */
 export function button({
   x = 0,
   y = 0,
@@ -76,12 +79,11 @@ export function button({
   h = 64,
   r = Math.min(radius.control, h / 3),
   size = type.button,
-  kind = 'primary',
-  state = 'normal',
   sign,
   words = '',
-}: Given & { kind?: Kind; state?: State; sign?: Sign }) {
-  const { ink, middle, body } = key({ w, h, r, kind, state });
+  ...state
+}: Given & KeyState & { sign?: Sign }) {
+  const { ink, middle, body } = key({ ...state, w, h, r });
   return place({ x, y }, body, words && signed({ ...middle, size, fill: ink, sign, words }));
 }
 

@@ -1,9 +1,9 @@
 /** What every scene may use: the pictures of the builders in src/Public/kit, and money. */
-import { kinds, material, palette, radius } from '../../src/Public/kit/palette.ts';
+import { kinds, material, palette, radius, sinking } from '../../src/Public/kit/palette.ts';
 import { button, glass, hintDot, mark, marks, ribbon, spinner, tick, toggle } from '../kit/controls.ts';
 import { box, disc, glow, piece, shape, well } from '../kit/pen.ts';
 import { charm, coin, diamond, lamp, lamps } from '../kit/people.ts';
-import { centred, each, picture, type Sheet } from '../sheet.ts';
+import { centred, each, type Picture, picture, type Sheet } from '../sheet.ts';
 
 const white = '#FFFFFF';
 
@@ -13,19 +13,29 @@ const stretchy = (corner: number, draw: (field: { w: number; h: number }) => str
   return picture({ ...field, slice: corner }, draw(field));
 };
 
-/** The lowest 4 of a key's picture are its shadow. */
-const keys = (folder: string, h: number, r: number): Sheet => {
-  const key = (how: Parameters<typeof button>[0]) =>
-    picture({ w: 2 * r + 2, h: h + 4, slice: [r, r + 4, r, h - r - 1] }, button({ w: 2 * r + 2, h, r, ...how }));
-  return {
-    ...each(`${folder}/`, kinds, (_, kind) => key({ kind })),
-    ...each(`${folder}/pressed/`, kinds, (_, kind) => key({ kind, state: 'pressed' })),
-    [`${folder}/disabled`]: key({ state: 'disabled' }),
-  };
-};
+type Key = (how: Parameters<typeof button>[0]) => Picture;
 
-const roundKey = (how: Parameters<typeof button>[0]) =>
-  picture({ w: 60, h: 70 }, button({ w: 60, h: 66, r: 30, ...how }));
+/** Each kind at rest and at every depth on its way down, and the one disabled look. */
+function keys(folder: string, key: Key) {
+  const sheet: Sheet = {
+    ...each(`${folder}/`, kinds, (_, kind) => key({ kind })),
+    [`${folder}/disabled`]: key({ disabled: true }),
+  };
+  for (let pressed = 1; pressed <= sinking; pressed += 1)
+    Object.assign(
+      sheet,
+      each(`${folder}/pressed${pressed}/`, kinds, (_, kind) => key({ kind, pressed })),
+    );
+  return sheet;
+}
+
+/** The lowest 4 of a key's picture are its shadow. */
+const wordKey =
+  (h: number, r: number): Key =>
+  (how) =>
+    picture({ w: 2 * r + 2, h: h + 4, slice: [r, r + 4, r, h - r - 1] }, button({ w: 2 * r + 2, h, r, ...how }));
+
+const roundKey: Key = (how) => picture({ w: 60, h: 70 }, button({ w: 60, h: 66, r: 30, ...how }));
 
 /** A sheet of ivory, like a large tile lying on the table. */
 const panel = [
@@ -36,11 +46,9 @@ const panel = [
 ];
 
 export default {
-  ...keys('ui/button', 56, radius.control),
-  ...keys('ui/small', 42, 15),
-  ...each('ui/round/', kinds, (_, kind) => roundKey({ kind })),
-  ...each('ui/round/pressed/', kinds, (_, kind) => roundKey({ kind, state: 'pressed' })),
-  'ui/round/disabled': roundKey({ state: 'disabled' }),
+  ...keys('ui/button', wordKey(56, radius.control)),
+  ...keys('ui/small', wordKey(42, 15)),
+  ...keys('ui/round', roundKey),
   ...each('ui/piece/', material, (look) =>
     picture({ w: 42, h: 52, slice: [20, 22, 20, 29] }, piece({ w: 42, h: 48, look })),
   ),

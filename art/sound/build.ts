@@ -9,6 +9,11 @@ import { type Bank, RATE, type Speech } from './recipe.ts';
 
 const banks = import.meta.glob<Bank>('./banks/*.ts', { eager: true, import: 'default' });
 
+/** The resource path of every clip. */
+export const clipPaths = Object.entries(banks).flatMap(([file, bank]) =>
+  Object.keys(bank).map((name) => `sound/${basename(file, '.ts')}/${name}`),
+);
+
 async function record(bank: Bank) {
   const lines = Object.values(bank).filter((recipe) => 'text' in recipe);
   const said = await inWorkers<Speech, BankClip>('art/sound/speech-worker.ts', lines);

@@ -1,5 +1,6 @@
 /** Takes the components of a subtree through their life. Callbacks may change the tree at any point of it. */
 import { turns } from './component.ts';
+import { resumeActions } from './motion.ts';
 import type { Node } from './node.ts';
 import { cancelLostTouches } from './touch.ts';
 
@@ -20,8 +21,15 @@ function pass(node: Node, turn: Turn, due: (node: Node) => boolean) {
 const isOn = (node: Node) => node.activeInTree;
 const isOff = (node: Node) => !node.activeInTree;
 
+function resume(node: Node) {
+  resumeActions(node);
+  for (const child of node.children) if (child.active) resume(child);
+}
+
 /** Every `onLoad` of the subtree, then every `onEnable`. */
 export function activate(node: Node) {
+  if (!node.activeInTree) return;
+  resume(node);
   depth += 1;
   try {
     pass(node, turns.load, isOn);

@@ -18,6 +18,10 @@ const visible = { ...designSize };
 /** What the frame shows, in design units: never less than the design size. */
 export const visibleSize: Readonly<Size> = visible;
 
+let frameScale = 1;
+/** The page's pixels to one design unit. */
+export const pixelsPerUnit = () => frameScale;
+
 interface AppEvents {
   resize: [];
   hide: [];
@@ -73,5 +77,6 @@ export function fitFrame(width: number, height: number) {
   const wide = width * designSize.height > height * designSize.width;
   visible.width = wide ? (designSize.height * width) / height : designSize.width;
   visible.height = wide ? designSize.height : (designSize.width * height) / width;
+  frameScale = width / visible.width;
   raise('resize');
 }

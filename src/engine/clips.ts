@@ -1,5 +1,4 @@
 /** Plays clips: frames in turn, or any pose as a function of time. */
-import { frameOf } from './assets.ts';
 import { Component, EPSILON } from './component.ts';
 import { Node } from './node.ts';
 import { type PictureSource, Sprite } from './sprite.ts';
@@ -100,6 +99,6 @@ export class ClipPlayer extends Component {
     pose?.(this.node, share, this.#parts);
     if (!frames?.length) return;
     const source = frames[Math.min(frames.length - 1, Math.floor(share * frames.length + EPSILON))];
-    this.node.need(Sprite).frame = typeof source === 'string' ? frameOf(source) : source;
+    this.node.need(Sprite).load(source);
   }
 }

@@ -13,7 +13,7 @@ interface Timer {
   readonly owner: Component;
   readonly fn: Tick<never>;
   readonly once: boolean;
-  /** The step in which it was made, and of which it gets no time. */
+  /** The step in which it was made or went on again, and of which it gets no time. */
   born: number;
   elapsed: number;
   /** The wait before the first call, where that is not the interval. */
@@ -37,6 +37,7 @@ export const life = Symbol('life');
 let stepCount = 0;
 const starting = new Set<Component>();
 const updating = new Set<Component>();
+/** Paused ones are held by their owners alone, so that a node that is dropped takes them with it. */
 const timers = new Set<Timer>();
 
 /**
@@ -120,11 +121,12 @@ function addTimer(
   if (owner[life].destroyed || callsLeft <= 0) return;
   const timer: Timer = { owner, fn, once, born: stepCount, elapsed: 0, delay, interval, callsLeft };
   owner[life].timers.push(timer);
-  timers.add(timer);
+  if (!owner.node || owner[life].enabled) timers.add(timer);
 }
 
 function endTimer(timer: Timer | undefined) {
-  if (!timer || !timers.delete(timer)) return;
+  if (!timer) return;
+  timers.delete(timer);
   const own = timer.owner[life].timers;
   own.splice(own.indexOf(timer), 1);
 }
@@ -176,6 +178,10 @@ export const turns = {
     state.enabledAt = stepCount;
     if (!state.started) starting.add(component);
     if (component.update) updating.add(component);
+    for (const timer of state.timers) {
+      timer.born = stepCount;
+      timers.add(timer);
+    }
     call(component, 'onEnable');
   },
   disable(component: Component) {
@@ -183,6 +189,7 @@ export const turns = {
     component[life].enabled = false;
     starting.delete(component);
     updating.delete(component);
+    for (const timer of component[life].timers) timers.delete(timer);
     call(component, 'onDisable');
   },
   destroy(component: Component) {

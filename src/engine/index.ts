@@ -25,5 +25,5 @@ export { sound } from './sound.ts';
 export { type PictureSource, Solid, Sprite } from './sprite.ts';
 export { frameRate, setFrameRate } from './steps.ts';
 export type { LabelStyle, Outline } from './textStyle.ts';
-export { type PageOpener, type PageState, setPageOpener, WebView } from './webView.ts';
+export { type PageState, WebView } from './webView.ts';
 export { guarded, now, random, randomInt, report, setClock, setRandom, setReport } from './world.ts';

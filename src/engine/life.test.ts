@@ -1,3 +1,5 @@
+import { setFlagsFromString } from 'node:v8';
+import { runInNewContext } from 'node:vm';
 import { describe, expect, onTestFinished, test, vi } from 'vitest';
 import { away, pass, sceneArrives, settle, show, step } from '../../test/stage.ts';
 import * as engine from './index.ts';
@@ -225,6 +227,27 @@ describe('time', () => {
     component.scheduleOnce(again);
     step(3);
     expect(again).toHaveBeenCalledTimes(3);
+  });
+
+  test('a node that is only dropped is freed with its schedules and actions; one that comes back goes on', async () => {
+    const home = show(node('home'));
+    const busy = () => {
+      const made = home.add(node('busy'));
+      made.addComponent(Component).schedule(() => made.y++, 0.5);
+      made.run(act.forever(act.moveBy(1, { x: 60 })));
+      pass(0.25);
+      made.remove();
+      return made;
+    };
+    const [dropped, kept] = [new WeakRef(busy()), busy()];
+    pass(3);
+    await settle();
+    setFlagsFromString('--expose-gc');
+    runInNewContext('gc')();
+    expect(dropped.deref()?.name).toBeUndefined();
+    home.add(kept);
+    pass(0.25);
+    expect([kept.x, kept.y]).toEqual([expect.closeTo(30), expect.closeTo(1)]);
   });
 
   test('unscheduling from inside the call ends a burst', () => {

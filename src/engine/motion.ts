@@ -15,6 +15,8 @@ export type Tag = number | string;
 
 class Run {
   stopped = false;
+  /** The step in which it was started or went on again, and of which it gets no time. */
+  born = 0;
   readonly advance: Advance;
 
   constructor(
@@ -26,8 +28,9 @@ class Run {
   }
 }
 
-/** In the order of starting. Stopped ones are swept out with the next step. */
-const runs: Run[] = [];
+let stepCount = 0;
+/** Paused ones are held by their nodes alone, so that a node that is dropped takes them with it. */
+const runs = new Set<Run>();
 const runsOf = new WeakMap<Node, Run[]>();
 
 export const toAction = (steps: Steps): Action =>
@@ -57,10 +60,21 @@ export function inTurn(count: number, stepAt: (index: number) => Steps): Action 
   };
 }
 
+function enter(run: Run) {
+  run.born = stepCount;
+  runs.delete(run);
+  runs.add(run);
+}
+
 export function startAction(node: Node, steps: Steps, tag?: Tag) {
   const run = new Run(node, steps, tag);
-  runs.push(run);
+  enter(run);
   runsOf.set(node, [...(runsOf.get(node)?.filter(({ stopped }) => !stopped) ?? []), run]);
+}
+
+/** For a node that has become active. Its actions keep their order. */
+export function resumeActions(node: Node) {
+  runsOf.get(node)?.forEach(enter);
 }
 
 export function stopActions(node: Node, tag?: Tag) {
@@ -73,17 +87,18 @@ export const isActing = (node: Node, tag?: Tag) =>
 
 /** An action that another one starts begins with the next step. */
 export function stepActions(dt: number) {
-  for (let i = 0, count = runs.length; i < count; i++) {
-    const run = runs[i];
-    if (run.stopped || !run.node.activeInTree) continue;
-    try {
-      if (run.advance(dt) !== RUNNING) run.stopped = true;
-    } catch (error) {
-      run.stopped = true;
-      report(error);
-    }
+  stepCount += 1;
+  for (const run of runs) {
+    if (run.stopped || !run.node.activeInTree) runs.delete(run);
+    else if (run.born !== stepCount) stepRun(run, dt);
   }
-  let kept = 0;
-  for (const run of runs) if (!run.stopped) runs[kept++] = run;
-  runs.length = kept;
+}
+
+function stepRun(run: Run, dt: number) {
+  try {
+    if (run.advance(dt) !== RUNNING) run.stopped = true;
+  } catch (error) {
+    run.stopped = true;
+    report(error);
+  }
 }

@@ -1,7 +1,27 @@
 /** Lays elements of the page over nodes of the canvas. */
-import { visibleSize } from './app.ts';
+import { pixelsPerUnit, visibleSize } from './app.ts';
 import type { Node } from './node.ts';
-import { pixelsPerUnit } from './renderer.ts';
+
+/** In the window's pixels, from its upper left corner. */
+export interface ScreenBox {
+  left: number;
+  top: number;
+  width: number;
+  height: number;
+}
+
+/** Where a node lies, for what a host lays over it. */
+export function screenBoxOf(node: Node): ScreenBox {
+  const { x, y, width, height } = node.rect;
+  const [low, high] = [node.toWorld({ x, y }), node.toWorld({ x: x + width, y: y + height })];
+  const scale = pixelsPerUnit();
+  return {
+    left: low.x * scale,
+    top: (visibleSize.height - high.y) * scale,
+    width: (high.x - low.x) * scale,
+    height: (high.y - low.y) * scale,
+  };
+}
 
 /** Puts an element on a node's rectangle, through rotation and scale. Call it each step, so that it follows. */
 export function layOver({ style }: HTMLElement, node: Node) {

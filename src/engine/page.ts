@@ -1,9 +1,9 @@
 /** Runs the engine in a web page: the canvas fills the window, and pointer, size and visibility are handed on. */
-import { type Point, setBackground, visibleSize } from './app.ts';
-import { Button, Slider } from './controls.ts';
+import { type Point, pixelsPerUnit, setBackground, visibleSize } from './app.ts';
+import { Blocker, Button, Slider } from './controls.ts';
 import { EditBox } from './editBox.ts';
 import type { Node } from './node.ts';
-import { pixelsPerUnit, redraw, render, resizeFrame, startRenderer } from './renderer.ts';
+import { redraw, render, resizeFrame, startRenderer } from './renderer.ts';
 import { sceneRoot } from './scenes.ts';
 import { advance } from './steps.ts';
 import { cancelAllTouches, hover, touchCancel, touchEnd, touchMove, touchStart, wheel } from './touch.ts';
@@ -34,8 +34,10 @@ const toWorld = ({ clientX, clientY }: MouseEvent): Point => ({
 });
 
 function cursorOver(node: Node | undefined) {
-  if (node?.getComponent(EditBox)?.enabled) return 'text';
-  return node?.getComponent(Button)?.enabled || node?.getComponentAbove(Slider) ? 'pointer' : '';
+  // The node may be only a part of the control that its touches bubble to.
+  const control = node?.getComponentAbove(Blocker)?.node;
+  if (control?.getComponent(EditBox)?.enabled) return 'text';
+  return control?.getComponent(Button)?.enabled || control?.getComponent(Slider) ? 'pointer' : '';
 }
 
 function followPointer(canvas: HTMLCanvasElement) {

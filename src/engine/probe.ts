@@ -1,9 +1,8 @@
 /** What tests ask of the running scene, headless and in a browser alike. It is no part of a real build. */
-import { visibleSize } from './app.ts';
+import { pixelsPerUnit, visibleSize } from './app.ts';
 import { matches } from './bind.ts';
 import { Label } from './label.ts';
 import type { Node } from './node.ts';
-import { pixelsPerUnit } from './renderer.ts';
 import { comingScene, sceneName, sceneRoot } from './scenes.ts';
 import { nodeAt } from './touch.ts';
 

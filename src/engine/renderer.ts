@@ -1,6 +1,6 @@
 /** Draws the running scene on a canvas, and nodes into pictures. */
 import { autoDetectRenderer, CanvasSource, Container, Rectangle, type Renderer, Texture } from 'pixi.js';
-import { designSize, fitFrame, type Rect, visibleSize } from './app.ts';
+import { designSize, fitFrame, pixelsPerUnit, type Rect, visibleSize } from './app.ts';
 import type { Frame } from './assets.ts';
 import { Drawn, refreshDrawn } from './drawn.ts';
 import type { Node } from './node.ts';
@@ -12,11 +12,7 @@ const finestResolution = 3;
 
 const stage = new Container();
 let renderer: Renderer;
-let frameScale = 1;
 let stale = true;
-
-/** The page's pixels to one design unit. */
-export const pixelsPerUnit = () => frameScale;
 
 export async function startRenderer(kinds: ('webgl' | 'canvas')[], background: string) {
   // Without its extensions PixiJS brings no event system; touches are the engine's own.
@@ -33,8 +29,7 @@ export function redraw() {
 /** Fits canvas and scene to a frame of that many pixels of the page. */
 export function resizeFrame(width: number, height: number, pixelRatio = 1) {
   fitFrame(width, height);
-  frameScale = width / visibleSize.width;
-  renderer.resize(visibleSize.width, visibleSize.height, Math.min(frameScale * pixelRatio, finestResolution));
+  renderer.resize(visibleSize.width, visibleSize.height, Math.min(pixelsPerUnit() * pixelRatio, finestResolution));
   redraw();
 }
 

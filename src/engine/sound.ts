@@ -1,9 +1,10 @@
 /**
- * Plays clips. A clip is named by its resource path ("sound/Effect/button") or by an http(s) address.
+ * Plays clips. A clip is named by its resource path ("sound/Effect/button") or by an address.
  * Clips overlap, dead ids are harmless, and looping music waits for the browser's first touch.
  * Plain Node has no audio: there only the watcher hears anything.
  */
-import { type BankClip, LOOP_LEAD, unpackBank } from './soundBank.ts';
+import { type BankClip, isBankPath, LOOP_LEAD, unpackBank } from './soundBank.ts';
+import { report } from './world.ts';
 
 interface Voice {
   volume: number;
@@ -26,7 +27,7 @@ const KEPT_DECODED = 32;
 
 const voices = new Map<number, Voice>();
 const banks = new Map<string, Promise<Map<string, BankClip>>>();
-const decoded = new Map<string, Promise<Decoded>>();
+const decoded = new Map<string, Promise<Decoded | undefined>>();
 let context: AudioContext | undefined;
 let lastId = 0;
 let held = false;
@@ -35,13 +36,16 @@ let watcher: ((clip: string, volume: number) => void) | undefined;
 function audio() {
   if (context || !globalThis.AudioContext) return context;
   context = new AudioContext();
+  if (held) void context.suspend();
   // Touch screens do not unlock at pointerdown.
   for (const touch of ['pointerdown', 'pointerup', 'keydown']) addEventListener(touch, wake, true);
   return context;
 }
 
 function wake() {
-  if (!held && context?.state !== 'running') void context?.resume();
+  if (held) return;
+  if (context?.state !== 'running') void context?.resume();
+  for (const voice of voices.values()) voice.apply?.();
 }
 
 /** Makes a thing once; a failed one is forgotten, so that it can be tried again. */
@@ -61,7 +65,7 @@ function decode(output: AudioContext, path: string) {
   const clip = once(decoded, path, async () => {
     const cut = path.lastIndexOf('/');
     const found = (await bankOf(path.slice(0, cut))).get(path.slice(cut + 1));
-    if (!found) throw new Error('no such clip');
+    if (!found) return void report(new Error(`There is no clip "${path}"`));
     const buffer = await output.decodeAudioData(found.mp3.slice().buffer);
     const first = buffer.getChannelData(0).findIndex((value) => Math.abs(value) > 0.002);
     return { buffer, lead: Math.max(first, 0) / buffer.sampleRate, loop: found.loop };
@@ -71,13 +75,17 @@ function decode(output: AudioContext, path: string) {
   return clip;
 }
 
+const tooLate = () => new Promise((resolve) => setTimeout(resolve, LATE_MS));
+
 async function startClip(output: AudioContext, id: number, path: string, loop: boolean) {
   const asked = performance.now();
   const clip = await decode(output, path);
-  const missed = output.state !== 'running' || performance.now() - asked > LATE_MS;
-  if (missed && !loop) voices.delete(id);
+  // The touch that asks for an effect may be the very one that unlocks the output, which takes a moment.
+  if (!loop && !held && output.state !== 'running') await Promise.race([output.resume(), tooLate()]);
+  const missed = held || output.state !== 'running' || performance.now() - asked > LATE_MS;
+  if (!clip || (missed && !loop)) voices.delete(id);
   const voice = voices.get(id);
-  if (!voice) return;
+  if (!clip || !voice) return;
   const seam = clip.loop ? { loopStart: LOOP_LEAD, loopEnd: LOOP_LEAD + clip.loop } : {};
   const source = new AudioBufferSourceNode(output, { buffer: clip.buffer, loop, ...seam });
   const gain = new GainNode(output);
@@ -100,7 +108,8 @@ function startRemote(id: number, voice: Voice, address: string, loop: boolean) {
   voice.apply = () => {
     element.volume = voice.volume;
     if (voice.paused || held) element.pause();
-    else element.play().catch(() => {});
+    // Refused before the first touch, music is tried again at that touch; an effect has missed its moment.
+    else element.play().catch(({ name }) => name === 'NotAllowedError' && !loop && voices.delete(id));
   };
   voice.apply();
 }
@@ -127,7 +136,7 @@ export const sound = {
     const output = audio();
     if (!output) return id;
     voices.set(id, voice);
-    if (/^(https?|blob):/i.test(clip)) startRemote(id, voice, clip, loop);
+    if (!isBankPath(clip)) startRemote(id, voice, clip, loop);
     else
       startClip(output, id, clip, loop).catch((error) => {
         voices.delete(id);

@@ -10,6 +10,9 @@ type Index = [name: string, bytes: number, loop?: number][];
 /** An MP3 cannot loop by itself: a loop is encoded with its start once more behind it, and turns this far in. */
 export const LOOP_LEAD = 0.1;
 
+/** Resource paths have no scheme, no root and no file ending; any other name of a clip is an address. */
+export const isBankPath = (clip: string) => !/^\/|[:.?]/.test(clip);
+
 export function packBank(clips: Map<string, BankClip>): Uint8Array[] {
   const index: Index = [...clips].map(([name, { mp3, loop }]) => [name, mp3.length, loop ?? 0]);
   const head = new TextEncoder().encode(JSON.stringify(index));

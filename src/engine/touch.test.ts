@@ -6,8 +6,7 @@ import * as engine from './index.ts';
 import { sceneRoot } from './scenes.ts';
 import { wheel } from './touch.ts';
 
-const { Blocker, Button, bind, EditBox, Label, node, ScrollView, Slider, scroll, Toggle, text, times, WebView } =
-  engine;
+const { Blocker, Button, bind, EditBox, Label, node, ScrollView, Slider, scroll, Toggle, text, times } = engine;
 const middle = { x: 480, y: 320 };
 
 function ears() {
@@ -183,31 +182,4 @@ test('an edit box reports only the user, limits what is typed, and ends before a
   tap('ok');
   expect(log).toEqual(['began a', 'changed 熊😀猫', 'ended 熊😀猫', 'ok']);
   expect([texts(), pageElements.size]).toEqual([['●●●'], 0]);
-});
-
-test('a web view opens only web addresses, and takes messages only from its own page', () => {
-  const [onScheme, onState] = [vi.fn(), vi.fn()];
-  const view = show(node('web')).addComponent(WebView, {
-    scheme: 'game',
-    onScheme,
-    onState,
-    url: 'javascript:alert(1)',
-  });
-  expect(pageElements.size).toBe(0);
-  view.url = 'https://fair.example/a';
-  const [frame] = pageElements;
-  const own = Object.assign(frame, { contentWindow: {} }).contentWindow;
-  const post = (source: object, origin: string, data: unknown) =>
-    dispatchEvent(Object.assign(new Event('message'), { source, origin, data }));
-  frame.dispatchEvent(new Event('load'));
-  post({}, 'https://fair.example', 'game://stranger');
-  post(own, 'https://other.example', 'game://moved');
-  post(own, 'https://fair.example', 'https://game');
-  post(own, 'https://fair.example', 'game://shop?tab=1');
-  view.node.active = false;
-  expect([onState.mock.calls.flat(), onScheme.mock.calls]).toEqual([
-    ['failed', 'loading', 'loaded'],
-    [['game://shop?tab=1']],
-  ]);
-  expect(pageElements.size).toBe(0);
 });

@@ -1,36 +1,40 @@
-/** Shows a web page above the canvas, on the rectangle of a node. */
+/** Shows a web page above the canvas, on the rectangle of a node. This module loads no PixiJS. */
 import { Component } from './component.ts';
-import type { Node } from './node.ts';
-import { layOver } from './overlay.ts';
+import { type ScreenBox, screenBoxOf } from './overlay.ts';
 import { guarded } from './world.ts';
 
 export type PageState = 'loading' | 'loaded' | 'failed';
 
 export interface PageReports {
   state(state: PageState): void;
-  /** An address that the page wants opened. */
-  address(address: string): void;
+  /** Is told of an address that the page wants opened. One that it takes must not be opened. */
+  takes(address: string): boolean;
 }
 export interface OpenPage {
-  follow(node: Node): void;
+  /** Without a box the page goes on unseen, as it begins. */
+  place(box: ScreenBox | undefined): void;
   close(): void;
 }
+/** It reports nothing inside its own call, and nothing after `close`. */
 export type PageOpener = (url: string, reports: PageReports) => OpenPage;
 
 /** A browser sees neither the failures nor the links of a foreign page: the page posts such addresses as messages. */
-const openFrame: PageOpener = (url, reports) => {
+export const openFrame: PageOpener = (url, reports) => {
   const frame = document.createElement('iframe');
   const { origin } = new URL(url);
   const hear = ({ source, origin: sender, data }: MessageEvent) => {
-    if (source === frame.contentWindow && sender === origin && typeof data === 'string') reports.address(data);
+    if (source === frame.contentWindow && sender === origin && typeof data === 'string') reports.takes(data);
   };
-  frame.style.cssText = 'border:0;background:#fff';
+  frame.style.cssText = 'position:fixed;border:0;background:#fff;visibility:hidden';
   frame.src = url;
   frame.addEventListener('load', () => reports.state('loaded'));
   addEventListener('message', hear);
   document.body.append(frame);
   return {
-    follow: (node) => layOver(frame, node),
+    place(box) {
+      frame.style.visibility = box ? 'visible' : 'hidden';
+      if (box) for (const side of ['left', 'top', 'width', 'height'] as const) frame.style[side] = `${box[side]}px`;
+    },
     close() {
       removeEventListener('message', hear);
       frame.remove();
@@ -40,8 +44,8 @@ const openFrame: PageOpener = (url, reports) => {
 
 let openPage = openFrame;
 
-/** For a native host, which has a web view of its own. */
-export function setPageOpener(opener: PageOpener) {
+/** For a native host, which has a web view of its own. Without one, pages open in a frame. */
+export function setPageOpener(opener = openFrame) {
   openPage = opener;
 }
 
@@ -54,7 +58,10 @@ function webAddress(url: string) {
   }
 }
 
-/** The page is open while the node is active and there is an address. */
+/**
+ * The page is open while there is an address and the node's parent is active. Switching the node itself off only
+ * hides the page, so that a screen can keep it out of sight until it has loaded.
+ */
 export class WebView extends Component {
   /** Addresses of this scheme go whole to `onScheme` instead of being opened. */
   scheme = '';
@@ -62,42 +69,65 @@ export class WebView extends Component {
   onState: ((state: PageState) => void) | undefined;
   #url = '';
   #page: OpenPage | undefined;
-  #shown = false;
+  /** It has no node, so its schedule also runs while this one's node is off. */
+  #keeper: Component | undefined;
 
-  /** Anything but http(s) fails. */
+  /** Setting it loads the page anew. Anything but http(s) fails. */
   get url() {
     return this.#url;
   }
   set url(value) {
     this.#url = value;
+    this.#close();
+    this.#open();
+  }
+
+  override onAttach() {
+    this.#keeper = new Component();
     this.#open();
   }
 
   override onEnable() {
-    this.#shown = true;
-    this.#open();
+    if (this.#page) this.#follow();
+    else this.#open();
   }
 
   override onDisable() {
-    this.#shown = false;
-    this.#open();
+    this.#follow();
   }
 
-  override update() {
-    this.#page?.follow(this.node);
+  override onDestroy() {
+    this.#close();
   }
+
+  get #wanted() {
+    return !this.destroyed && !!this.node.parent?.activeInTree;
+  }
+
+  readonly #follow = () => {
+    if (this.#wanted) this.#page?.place(this.node.activeInTree ? screenBoxOf(this.node) : undefined);
+    else this.#close();
+  };
 
   #open() {
+    if (!this.#keeper || !this.#url || !this.#wanted) return;
+    const url = webAddress(this.#url);
+    const state = (reached: PageState) => this.#wanted && guarded(this.onState, undefined, reached);
+    const takes = (address: string) => {
+      const ours = !!this.scheme && address.startsWith(`${this.scheme}:`);
+      if (ours && this.#wanted) guarded(this.onScheme, undefined, address);
+      return ours;
+    };
+    // An address that failed counts as open too, or showing the node would try it again and again.
+    this.#page = url ? openPage(url, { state, takes }) : { place() {}, close() {} };
+    this.#keeper.schedule(this.#follow);
+    this.#follow();
+    state(url ? 'loading' : 'failed');
+  }
+
+  #close() {
+    this.#keeper?.unscheduleAll();
     this.#page?.close();
     this.#page = undefined;
-    if (!this.#shown || !this.#url) return;
-    const url = webAddress(this.#url);
-    const state = (reached: PageState) => guarded(this.onState, undefined, reached);
-    const address = (wanted: string) => {
-      if (this.scheme && wanted.startsWith(`${this.scheme}:`)) guarded(this.onScheme, undefined, wanted);
-    };
-    if (url) this.#page = openPage(url, { state, address });
-    this.update();
-    state(url ? 'loading' : 'failed');
   }
 }

@@ -1,4 +1,5 @@
 /** The one place that knows where the client runs. */
+import { setPageOpener } from '../engine/webView.ts';
 import type { Platform } from './types.ts';
 import { WebPlatform } from './web.ts';
 
@@ -18,6 +19,7 @@ export let platform: Platform = new WebPlatform();
 
 export function usePlatform(driver: Platform): void {
   platform = driver;
+  setPageOpener(driver.openPage);
 }
 
 export const isAndroid = () => platform.kind === 'android';

@@ -1,4 +1,5 @@
 /** The driver of the mini-game build, and the services of the chat platform's runtime. */
+import type { ScreenBox } from '../engine/overlay.ts';
 import type { Files, HttpReply, HttpRequest, KeyValueStorage, Socket, SocketEvents } from './types.ts';
 import { WebPlatform } from './web.ts';
 
@@ -7,13 +8,7 @@ export interface RuntimeFailure extends Error {
   code: number;
 }
 
-/** In the page's own pixels, from its upper left. `screenBoxOf` gives a node's. */
-export interface ScreenBox {
-  left: number;
-  top: number;
-  width: number;
-  height: number;
-}
+export type { ScreenBox };
 
 export interface UserProfile {
   nickName: string;

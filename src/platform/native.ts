@@ -1,4 +1,5 @@
 /** What the Android and iOS drivers share: a native application whose static methods are called by name. */
+import type { PageOpener } from '../engine/webView.ts';
 import type { Files, KeyValueStorage } from './types.ts';
 import { WebPlatform } from './web.ts';
 
@@ -10,6 +11,7 @@ export interface NativeHost {
   readonly storage: KeyValueStorage;
   readonly files: Files;
   call(hostClass: string, method: string, ...args: HostValue[]): HostValue;
+  openPage: PageOpener;
   restart(): void;
   quit(): void;
 }
@@ -21,6 +23,8 @@ export class NativePlatform extends WebPlatform {
   ) {
     super({ pageAddress, storage: host.storage, files: host.files });
   }
+
+  readonly openPage: PageOpener = (url, reports) => this.host.openPage(url, reports);
 
   /** Turns a table of host classes and method names into functions. */
   protected bind<Methods>(table: Record<keyof Methods, readonly [hostClass: string, method?: string]>): Methods {

@@ -1,8 +1,11 @@
 /** Between the game's screen and a host: pictures of it, and where a node lies on it. */
-import { captureScreen, type Node, type Rect, type Size, visibleSize } from '../engine/index.ts';
-import { pixelsPerUnit } from '../engine/renderer.ts';
+
+import { pixelsPerUnit } from '../engine/app.ts';
+import { captureScreen, type Rect, type Size, visibleSize } from '../engine/index.ts';
+import type { ScreenBox } from '../engine/overlay.ts';
 import { base64ToBytes } from './bytes.ts';
-import type { ScreenBox } from './miniGame.ts';
+
+export { screenBoxOf } from '../engine/overlay.ts';
 
 /** A JPEG of a rectangle of the world, all that is visible unless given; `scale` is pixels to a unit. */
 export function screenshot(rect?: Rect, scale = 1): Uint8Array {
@@ -10,19 +13,6 @@ export function screenshot(rect?: Rect, scale = 1): Uint8Array {
   const address = snapshot.encode('image/jpeg');
   snapshot.destroy();
   return base64ToBytes(address.slice(address.indexOf(',') + 1));
-}
-
-/** Where a node lies, as the mini-game runtime wants it for its button and its pictures. */
-export function screenBoxOf(node: Node): ScreenBox {
-  const { x, y, width, height } = node.rect;
-  const [low, high] = [node.toWorld({ x, y }), node.toWorld({ x: x + width, y: y + height })];
-  const scale = pixelsPerUnit();
-  return {
-    left: low.x * scale,
-    top: (visibleSize.height - high.y) * scale,
-    width: (high.x - low.x) * scale,
-    height: (high.y - low.y) * scale,
-  };
 }
 
 /** A JPEG of a box of the screen. Where `size` has another shape, it shows the box's middle. */

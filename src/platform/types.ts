@@ -1,4 +1,5 @@
 /** What the client may ask of the place where it runs. */
+import type { PageOpener } from '../engine/webView.ts';
 import type { AndroidMethods } from './android.ts';
 import type { IosMethods } from './ios.ts';
 import type { MiniGameRuntime } from './miniGame.ts';
@@ -79,6 +80,8 @@ export interface Platform {
   /** Direct HTTP. It never rejects. */
   request(request: HttpRequest): Promise<HttpReply>;
 
+  /** The host's own web view; only on Android and iOS. */
+  readonly openPage?: PageOpener;
   /** The browser's own notice box. */
   alert(text: string): void;
   /** Copies on the web page, which allows it only inside a tap. */

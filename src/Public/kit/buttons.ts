@@ -4,14 +4,17 @@ import {
   Button,
   type ButtonState,
   type Children,
+  mix,
   type Node,
   type NodeProps,
   node,
+  Sprite,
   sprite,
   type TextProps,
 } from '../../engine/index.ts';
 import { sound } from '../../engine/sound.ts';
-import { type Kind, kinds, material, palette, type } from './palette.ts';
+import { type Kind, kinds, material, palette, sinking, type } from './palette.ts';
+import { PressMotion } from './pressMotion.ts';
 import { lineMark, type Mark } from './surfaces.ts';
 import { label } from './words.ts';
 
@@ -31,7 +34,6 @@ export interface ButtonProps extends PressProps {
 }
 
 const leastReach = 56;
-const sinking = 4;
 /** The face's middle lies above the picture's, which includes base and shadow. */
 const faceY = 5;
 
@@ -64,22 +66,27 @@ function key(made: Node, folder: string, props: ButtonProps) {
   const { kind = 'primary' } = props;
   const onFace = made.children;
   let sunk = 0;
+  const sink = (depth: number, picture: string) => {
+    for (const child of onFace) child.y -= depth - sunk;
+    sunk = depth;
+    made.need(Sprite).load(`${folder}/${picture}`);
+  };
+  const show = (share: number) => {
+    const depth = Math.round(share * sinking);
+    if (control.enabled) sink(depth, depth ? `pressed${depth}/${kind}` : kind);
+    else sink(sinking / 2, 'disabled');
+  };
+  const motion = made.addComponent(PressMotion, { show });
   const onState = (state: ButtonState) => {
-    const depth = { normal: 0, hover: 0, pressed: sinking, disabled: sinking / 2 }[state];
     for (const child of onFace) {
-      child.y -= depth - sunk;
       if (child.name === 'Label' || child.name === 'Mark')
         child.color = (state === 'disabled' ? material.stone : kinds[kind]).ink;
       if (child.name === 'Icon') child.opacity = state === 'disabled' ? 128 : 255;
     }
-    sunk = depth;
+    motion.follow(state);
   };
-  const pictures = {
-    normal: `${folder}/${kind}`,
-    pressed: `${folder}/pressed/${kind}`,
-    disabled: `${folder}/disabled`,
-  };
-  made.addComponent(Button, { ...pressMembers(props), pictures, onState });
+  const control = new Button();
+  made.addComponent(control, { ...pressMembers(props), onState });
   return widenReach(made);
 }
 
@@ -117,18 +124,26 @@ export function roundButton(name: string, { size = 60, ...props }: ButtonProps, 
   });
 }
 
-/** Makes any node a button that shrinks a little under the finger and pales when disabled. */
-export function pressable(made: Node, props: PressProps = {}) {
-  let [shrunk, pale] = [false, false];
+/** Makes any node a button that shrinks a little under the finger. `showDisabled` also hears of the first state. */
+export function pressableWith(made: Node, props: PressProps, showDisabled: (disabled: boolean) => void) {
+  let shrunk = false;
   const onState = (state: ButtonState) => {
     if (shrunk !== (state === 'pressed')) {
       const factor = shrunk ? 1 / 0.95 : 0.95;
       [made.scaleX, made.scaleY, shrunk] = [made.scaleX * factor, made.scaleY * factor, !shrunk];
     }
-    if (pale !== (state === 'disabled')) [made.opacity, pale] = [pale ? 255 : 128, !pale];
+    showDisabled(state === 'disabled');
   };
   made.addComponent(Button, { ...pressMembers(props), onState });
   return widenReach(made);
+}
+
+/** Such a button that pales when disabled. */
+export function pressable(made: Node, props: PressProps = {}) {
+  let pale = false;
+  return pressableWith(made, props, (disabled) => {
+    if (pale !== disabled) [made.opacity, pale] = [disabled ? 128 : 255, disabled];
+  });
 }
 
 /** A picture, or only its children within `w` and `h`, that can be pressed. */

@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest';
-import { colorAt, pass, press, resize, showWith, tap, texts, type } from '../../../test/stage.ts';
-import { Button, canvas, EditBox, finder, type Node, type Toggle, visibleSize } from '../../engine/index.ts';
+import { colorAt, pass, press, resize, showWith, step, tap, texts, type } from '../../../test/stage.ts';
+import { Button, canvas, EditBox, finder, type Node, Sprite, type Toggle, visibleSize } from '../../engine/index.ts';
 import { sound } from '../../engine/sound.ts';
 import { button, checkbox, dialog, field, lake, material, pictureButton, smallButton, tabs } from './index.ts';
 
@@ -13,9 +13,14 @@ test('a button sinks under the finger, comes back, and turns to stone', async ()
   const [words, face] = [at('Go/Label'), at('Go').toWorld({ x: -60, y: 4 })];
   const restingY = words.y;
   const finger = press('Go');
+  step();
+  expect([restingY - words.y, at('Go', Sprite).frame?.label]).toEqual([3, 'ui/button/pressed3/primary']);
+  pass(0.07);
   expect(words.y).toBe(restingY - 4);
   finger.release();
-  expect([words.y, onClick.mock.calls[0][1]]).toEqual([restingY, '7']);
+  expect([words.y, onClick.mock.calls[0][1]]).toEqual([restingY - 4, '7']);
+  pass(0.08);
+  expect(words.y).toBe(restingY);
 
   const gold = colorAt(face);
   at('Go', Button).enabled = false;
@@ -25,6 +30,22 @@ test('a button sinks under the finger, comes back, and turns to stone', async ()
   expect(colorAt(face)).not.toBe(gold);
   at('Go', Button).enabled = true;
   expect([words.y, words.color, colorAt(face)]).toEqual([restingY, material.gold.ink, gold]);
+});
+
+test.each<[string, (made: Node) => unknown, number]>([
+  ['stops its actions', (made) => made.stopActions(), 2],
+  ['hides it', (made) => Object.assign(made, { active: false }), 2],
+  ['scales it', (made) => Object.assign(made, { scale: 3 }), 3],
+])('a picture button does not stay shrunk when its handler %s', async (_, handle, scale) => {
+  const at = await stage(() =>
+    pictureButton('Coin', { picture: 'ui/coin', scale: 2, onClick: ({ node }) => handle(node) }),
+  );
+  const finger = press('Coin');
+  pass(0.2);
+  expect(at('Coin').scale).toBeCloseTo(1.9);
+  finger.release();
+  pass(0.1);
+  expect(at('Coin').scale).toBeCloseTo(scale);
 });
 
 test('small controls take touches around them, and sound only when asked to', async () => {

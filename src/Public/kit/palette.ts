@@ -58,5 +58,8 @@ export const type = { small: 18, body: 20, label: 24, button: 28, title: 36, nam
 /** Corner radii: the larger the thing, the rounder. */
 export const radius = { chip: 12, control: 20, panel: 28 };
 
+/** How far the face of a button sinks under the finger. */
+export const sinking = 4;
+
 /** Seconds for what the look itself moves. */
 export const motion = { press: 0.08, dialog: 0.22, banner: 0.6, rays: 20 };

@@ -1,10 +1,14 @@
 /** What the simulated Android and iOS hosts share: methods found by class and name, and answers sent later. */
+import type { PageReports } from '../../engine/webView.ts';
 import type { HostValue, NativeHost } from '../native.ts';
 import type { Device } from './device.ts';
+import { SimulatedPage } from './webPage.ts';
 
 export abstract class SimulatedHost<Events> implements NativeHost {
   abstract readonly system: NativeHost['system'];
   protected abstract readonly classes: Record<string, object>;
+  /** The web view opened last. */
+  page: SimulatedPage | undefined;
   private running = true;
 
   constructor(protected readonly device: Device) {
@@ -37,6 +41,11 @@ export abstract class SimulatedHost<Events> implements NativeHost {
       if (this.running && this.script) event(this.script);
     });
   };
+
+  openPage(url: string, reports: PageReports) {
+    this.page = new SimulatedPage(this.device, url, reports);
+    return this.page;
+  }
 
   restart() {
     this.device.end('restart');
