@@ -1,3 +1,4 @@
+import type { Frame } from 'playwright-core';
 import { expect, test } from 'vitest';
 import { openPage } from './harness.ts';
 import { colorsOf } from './pixels.ts';
@@ -54,4 +55,33 @@ test('wheel, clipping, sectors, captures and a very long text work on the graphi
   const copy = [at(710, 450), at(750, 450), at(750, 490), at(710, 490)];
   expect(copy).toEqual(['#000000', '#0000FF', '#FF0000', '#FF0000']);
   expect([at(140, 150), at(140, 190), at(140, 490)]).toEqual(['#000000', '#C97A12', '#000000']);
+});
+
+test.each(['', '?platform=ios'])('a web view hears only its own page, at its own origin %s', async (query) => {
+  const player = await openPage({ path: path + query, viewport: { width: 720, height: 480 } });
+  const { page } = player;
+  await page.route('http://*.example/**', (route) => route.fulfill({ contentType: 'text/html', body: '<p>fair' }));
+  await player.reaches('Widgets');
+  await page.evaluate(() => (location.hash = 'http://fair.example/'));
+  await player.reads('loading;loaded;', 'heard');
+  await page.locator('iframe').waitFor();
+  expect(await page.locator('iframe').boundingBox()).toEqual({ x: 397.5, y: 195, width: 225, height: 90 });
+
+  const [shown] = page.mainFrame().childFrames();
+  const post = (from: Frame, ...data: unknown[]) =>
+    from.evaluate((data) => data.map((each) => top?.postMessage(each, '*')), data);
+  await shown.setContent('<iframe src="/inner"></iframe>');
+  await post(shown.childFrames()[0], 'game://another-window');
+  await post(page.mainFrame(), 'game://ourselves');
+  await post(shown, { address: 'game://no-text' }, 'https://game', 'game://pay=5');
+  await player.reads('game://pay=5;', 'heard');
+  await shown.goto('http://other.example/');
+  await post(shown, 'game://moved');
+  await shown.goto('http://fair.example/back');
+  await post(shown, 'game://close');
+  await player.reads('game://close;', 'heard');
+  const [heard] = await page.evaluate(() => probe.texts('heard'));
+  expect(heard.replace(/load(ing|ed);/g, '')).toBe('game://pay=5;game://close;');
+  await page.evaluate(() => (location.hash = ''));
+  await page.locator('iframe').waitFor({ state: 'detached' });
 });

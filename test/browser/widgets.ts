@@ -2,6 +2,7 @@
 import * as engine from '../../src/engine/index.ts';
 import { startEngine } from '../../src/engine/page.ts';
 import { openForTests } from '../../src/engine/probe.ts';
+import { startPlatform } from '../../src/platform/start.ts';
 
 const { Button, bind, canvas, capture, EditBox, Label, node, Sprite, scroll, solid, sprite, text, times } = engine;
 
@@ -24,7 +25,16 @@ function build() {
   const takeCopy = () => {
     copy.need(Sprite).frame = capture(card).frame;
   };
+  // It shows the address in the page's fragment, once that has loaded.
+  const web = node('web', { x: 200, w: 300, h: 120, active: false });
+  const view = web.addComponent(engine.WebView, { scheme: 'game', onScheme: note });
+  view.onState = (state) => {
+    note(state);
+    web.active = state !== 'loading';
+  };
+  addEventListener('hashchange', () => (view.url = location.hash.slice(1)));
   return canvas([
+    web,
     heard.node,
     scroll('list', { x: -250, w: 200, h: 300, gap: 8 }, times(40, row)),
     bind(field, EditBox, (at) => ({ label: at('text', Label), maxLength: 4, onChanged: note })),
@@ -34,7 +44,7 @@ function build() {
   ]);
 }
 
-await Promise.all([startEngine('#000000'), engine.loadFonts()]);
+await Promise.all([startEngine('#000000'), engine.loadFonts(), startPlatform()]);
 openForTests();
 engine.registerScenes({ Widgets: async () => ({ build }) });
 engine.loadScene('Widgets');

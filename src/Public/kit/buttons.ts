@@ -126,12 +126,17 @@ export function roundButton(name: string, { size = 60, ...props }: ButtonProps, 
 
 /** Makes any node a button that shrinks a little under the finger. `showDisabled` also hears of the first state. */
 export function pressableWith(made: Node, props: PressProps, showDisabled: (disabled: boolean) => void) {
-  let shrunk = false;
+  let [factor, written] = [1, made.scaleX];
+  const show = (share: number) => {
+    // A scale that the screen has set meanwhile, such as in its handler, is the one to come back to.
+    if (made.scaleX !== written) factor = 1;
+    const next = mix(1, 0.95, share);
+    [made.scaleX, made.scaleY] = [(made.scaleX / factor) * next, (made.scaleY / factor) * next];
+    [factor, written] = [next, made.scaleX];
+  };
+  const motion = made.addComponent(PressMotion, { show });
   const onState = (state: ButtonState) => {
-    if (shrunk !== (state === 'pressed')) {
-      const factor = shrunk ? 1 / 0.95 : 0.95;
-      [made.scaleX, made.scaleY, shrunk] = [made.scaleX * factor, made.scaleY * factor, !shrunk];
-    }
+    motion.follow(state);
     showDisabled(state === 'disabled');
   };
   made.addComponent(Button, { ...pressMembers(props), onState });

@@ -41,6 +41,8 @@ test.each<[string, (made: Node) => unknown, number]>([
     pictureButton('Coin', { picture: 'ui/coin', scale: 2, onClick: ({ node }) => handle(node) }),
   );
   const finger = press('Coin');
+  step();
+  expect(at('Coin').scale).toBeGreaterThan(1.91);
   pass(0.2);
   expect(at('Coin').scale).toBeCloseTo(1.9);
   finger.release();
