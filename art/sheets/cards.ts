@@ -10,14 +10,19 @@ const field = { w: 126, h: 173, scale: 1.6 };
 const suits: Suit[] = ['diamond', 'club', 'heart', 'spade', 'joker'];
 const ranks = ['A', '2', '3', '4', '5', '6', '7', '8', '9', '10', 'J', 'Q', 'K'];
 
+/** Parts a card from the one that it lies on. */
+const leftShade = [5, 3.2, 1.5].map((way) =>
+  box({ x: -way, y: 1, w: 40, h: field.h - 1, r: 15, fill: palette.night, alpha: 0.09 }),
+);
+
 function face(card: number) {
   const suit = suits[getColor(card)];
   const rank = (suit === 'joker' ? ['small', 'big'] : ranks)[getSize(card) - 1];
-  return picture(field, playingCard({ w: field.w, suit, rank }));
+  return picture(field, leftShade, playingCard({ w: field.w, suit, rank }));
 }
 
 export default {
   ...Object.fromEntries(DECK.map((card) => [`cards/${frameName(card)}`, face(card)])),
-  'cards/00': picture(field, cardBack({ w: field.w })),
+  'cards/00': picture(field, leftShade, cardBack({ w: field.w })),
   'cards/cover': picture({ w: 32, slice: 15 }, box({ w: 32, h: 32, r: 14.4, fill: palette.night, alpha: 0.42 })),
 } satisfies Sheet;

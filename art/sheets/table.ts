@@ -21,7 +21,6 @@ const words = { oneline: '顺子', liandui: '连对', aircraft: '飞机', bomb: 
 const things = {
   airplane: 120,
   rocket: 130,
-  collision: 150,
   'cherry-blossom': 34,
   robot: 48,
   eyes: 40,
@@ -30,6 +29,15 @@ const things = {
   door: 40,
   handshake: 40,
 };
+
+/** A jagged star whose points are of three lengths. */
+function blast(r: number, fill: string, turn: number) {
+  const corners = Array.from({ length: 24 }, (_, i) => {
+    const reach = r * (i % 2 ? 0.56 : [1, 0.8, 0.92][(i / 2) % 3]);
+    return `${Math.cos((i * Math.PI) / 12) * reach} ${Math.sin((i * Math.PI) / 12) * reach}`;
+  });
+  return place({ turn }, shape({ d: `M${corners.join('L')}Z`, fill, stroke: fill, width: 3 }));
+}
 
 const ringLeft = (step: number) =>
   centred({ w: 72 }, step > 0 && shape({ d: arc({ r: 32, part: step / RING_STEPS }), stroke: white, width: 6 }));
@@ -47,8 +55,9 @@ export default {
   ),
   'textures/sprite_public/offline': picture(
     { w: 64, whole: true },
-    box({ w: 64, h: 64, r: 14, fill: material.stone.base }),
-    icon({ x: 32, y: 32, size: 44, name: 'electric-plug' }),
+    box({ w: 64, h: 64, r: 14, fill: material.stone.face }),
+    icon({ x: 32, y: 22, size: 30, name: 'electric-plug', turn: 45 }),
+    text({ x: 32, y: 48, size: 18, fill: palette.ink, words: '掉线' }),
   ),
   ...Object.fromEntries(Array.from({ length: RING_STEPS }, (_, i) => [`table/ring/${i + 1}`, ringLeft(i + 1)])),
 
@@ -56,6 +65,7 @@ export default {
   ...each('table/word/', words, (word) =>
     centred({ w: 190, h: 100 }, lettering({ size: 80, spacing: 4, fill: '#FFE27A', edge: palette.wine, words: word })),
   ),
+  'table/blast': centred({ w: 160 }, blast(78, palette.lacquer, 0), blast(60, '#FF9A2E', 14), blast(40, '#FFEBA3', 4)),
   'table/shock': centred({ w: 200, scale: 1.5 }, ring({ r: 94, stroke: '#FFE9AE', width: 7 })),
   'table/fire': centred(
     { w: 96, scale: 1, whole: true },

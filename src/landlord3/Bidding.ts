@@ -44,8 +44,7 @@ export class Bidding {
       if (this.table.mayAct(bCurrentUser)) this.offerGrab(report.bIsMustZhuaLand, report.bExceedMaxTimes);
     } else if (bAction === M.ACTION_GRAB_BLIND) {
       this.announce(bActionUser, 'MenZhua');
-      g_GameData.m_bIsMenZhua = true;
-      this.crown(bActionUser, report.bHandCardData.slice(0, report.bHandCardCount));
+      this.crown(bActionUser, true, report.bHandCardData.slice(0, report.bHandCardCount));
       if (this.table.mayAct(bCurrentUser)) this.offerDouble(report.bIsMustDao);
     }
   }
@@ -53,7 +52,7 @@ export class Bidding {
   OnSubZhuaLand(report: M.CMD_S_ZhuaLand) {
     const { bZhuaLand, bActionUser, bCurrentUser } = report;
     this.announce(bActionUser, bZhuaLand ? 'ZhuaLand' : 'BuZhua', bCurrentUser);
-    if (bZhuaLand) this.crown(bActionUser, report.bHandCardData);
+    if (bZhuaLand) this.crown(bActionUser, false, report.bHandCardData);
     if (!this.table.mayAct(bCurrentUser)) return;
     if (bZhuaLand) this.offerDouble(report.bIsMustDao);
     else this.offerLook(report.noPlayerCatchLand);
@@ -129,7 +128,8 @@ export class Bidding {
   }
 
   /** `hand` includes the bottom cards; only the landlord is sent its faces. */
-  private crown(chair: number, hand: number[]) {
+  private crown(chair: number, blind: boolean, hand: number[]) {
+    g_GameData.m_bIsMenZhua = blind;
     g_GameData.m_nBanker = chair;
     this.ShowLandFarmerFlag(chair);
     if (this.table.isOwnChair(chair)) this.table.tricks.takeHand(hand);

@@ -17,16 +17,13 @@ import * as M from './logic/GameMessage106.ts';
 import { TOUCH_CARDS } from './OwnHand.ts';
 import type { PlayEffects } from './PlayEffects.ts';
 import { type Move, PlayTurn } from './PlayTurn.ts';
-import type { CardCounter, SeriesBill } from './panels.ts';
+import { type CardCounter, COUNTER, type ReplayBar, type SeriesBill } from './panels.ts';
 import { restoreTable } from './restore.ts';
 import type { SeatMarks } from './SeatMarks.ts';
 import type { SettlementLayer } from './SettlementLayer.ts';
 import type { ClockFace, TableClock } from './TableClock.ts';
 import { TableStatus } from './TableStatus.ts';
 import type { ToolbarTable } from './ToolbarLayer106.ts';
-
-/** In place of a chair: the player has no card counter. */
-const WITHOUT_COUNTER = 99;
 
 export class DDZScene extends TableScene {
   static override id = 'DDZScene';
@@ -57,6 +54,7 @@ export class DDZScene extends TableScene {
 
   m_pEndLayer: SeriesBill | null = null;
   m_pJPQInfo: CardCounter | null = null;
+  m_pReplayLayer: ReplayBar | null = null;
   m_pSetLayer: ToolbarTable['m_pSetLayer'] = null;
   m_pGameRuleLayer: ToolbarTable['m_pGameRuleLayer'] = null;
 
@@ -114,6 +112,19 @@ export class DDZScene extends TableScene {
     super.onLoad();
     AudioUtils.init();
     this.node.on(TOUCH_CARDS, this.tricks.seleceCard, this.tricks);
+  }
+
+  override onEnable() {
+    super.onEnable();
+    this.m_pJPQInfo?.showJPQInfo(state._bool_replay ? COUNTER.hidden : COUNTER.usual);
+    if (!state._bool_replay || !this.m_pReplayLayer) return;
+    this.m_pReplayLayer.node.active = true;
+    this.m_pReplayLayer.StartCount();
+  }
+
+  override update(dt: number) {
+    super.update(dt);
+    if (state._bool_replay) this.m_pReplayLayer?.update_tip();
   }
 
   override onDestroy() {
@@ -207,7 +218,7 @@ export class DDZScene extends TableScene {
 
   private OnSubJpqData({ _chair_id, _byte_less_cards }: M.struct_jipaiqi_data) {
     if (state._bool_replay) return;
-    if (_chair_id === WITHOUT_COUNTER) this.m_pJPQInfo?.showJPQInfo(WITHOUT_COUNTER);
+    if (_chair_id === COUNTER.notOwned) this.m_pJPQInfo?.showJPQInfo(COUNTER.notOwned);
     else this.m_pJPQInfo?.setLeftCardNum(_byte_less_cards);
   }
 }

@@ -70,6 +70,8 @@ export class HandCycle {
   OnSubGameEnd2(bill: M.CMD_S_GameEnd2) {
     g_GameData.m_bDiss = true;
     this.closeHand();
+    this.table.status.UpdateButton(false);
+    this.table.m_pSettlementLayer.readyBtn.active = false;
     this.table.m_pEndLayer?.ShowRoundEnd(bill);
   }
 
@@ -110,9 +112,10 @@ export class HandCycle {
   }
 
   ClearTableFlag() {
-    const { cardMgr, marks, tricks } = this.table;
+    const { cardMgr, marks, tricks, m_pSettlementLayer } = this.table;
     tricks.setLastPlay([]);
     g_GameData.Reset();
+    m_pSettlementLayer.node.active = false;
     for (const seat of marks) seat.clear();
     cardMgr.hideAllCard();
     cardMgr.hideOpenHands();

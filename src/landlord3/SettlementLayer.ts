@@ -69,7 +69,7 @@ export class SettlementLayer extends Component {
 
   OnClickEvent(_sender: unknown, data: string) {
     AudioUtils.playBtnClick();
-    if (data === 'ready' || data === 'close') this.node.active = false;
+    if (data === 'close') this.node.active = false;
     if (data === 'ready') this.scene?.hands.playOn();
   }
 

@@ -39,7 +39,7 @@ export interface Countdown {
 export class TableClock extends Component {
   /** Where the seconds left are kept. */
   time!: { m_nTime: number };
-  private running: Countdown | undefined;
+  running: Countdown | undefined;
 
   /** In place of the one that runs. */
   count(countdown: Countdown) {

@@ -11,10 +11,9 @@ import { handsPlayed, isFriendRoom, isMatchRoom, isNoCheatRoom, isWatching } fro
 import { isWeChatGame } from '../platform/index.ts';
 import type { DDZScene } from './DDZScene.ts';
 import { type CMD_S_Message, SELFVIEWSEAT } from './logic/GameMessage106.ts';
+import { COUNTER } from './panels.ts';
 
 const RULE_MARGIN = 30;
-/** What the card counter is told to hide for good. */
-const NO_COUNTER = -1;
 
 export class TableStatus extends Component {
   m_pBtnStart!: Node;
@@ -46,7 +45,7 @@ export class TableStatus extends Component {
     const isIdle = own.cbUserStatus < US_READY;
     const isSeatFixed = isNoCheatRoom() || isFriendRoom() || (isMatchRoom() && handsPlayed() > 0);
     const mayDissolve = isFriendRoom() && !table.isWatching;
-    this.m_pBtnStart.active = isIdle && !(restoring && isNoCheatRoom());
+    this.m_pBtnStart.active = isIdle && !(restoring && isNoCheatRoom()) && !table.isSeriesOver();
     this.m_pBtnChange.active = table.get_game_status() === GS_FREE && !isSeatFixed;
     if (isIdle && isNoCheatRoom()) this.waitingHint.active = true;
     this.dissolveButton.active = mayDissolve && !isWeChatGame();
@@ -101,7 +100,7 @@ export class TableStatus extends Component {
     if (!isFriendRoom()) return;
     m_pGameRankLayer?.showRankBtnNode(text.includes('金币') && !state._bool_replay);
     if (!m_pJPQInfo || !text.includes('禁用记牌器')) return;
-    m_pJPQInfo.showJPQInfo(NO_COUNTER);
+    m_pJPQInfo.showJPQInfo(COUNTER.hidden);
     m_pJPQInfo.notUseJPQFlag = 1;
   }
 

@@ -4,6 +4,7 @@ import { getUsedDressByType, getVIPLevel } from '../base/global/own_user.ts';
 import { state } from '../base/global/state.ts';
 import { membershipOfMonths } from '../base/shared/membership.ts';
 import { type ClipPlayer, type Color, type Label, rgb, type Sprite } from '../engine/index.ts';
+import { palette } from '../Public/kit/index.ts';
 import { dressOf, memberOrderOf } from '../Public/table/index.ts';
 
 const HEAD_FRAMES = 1;
@@ -24,6 +25,8 @@ export function showMembership(userId: number, badge: Sprite, level: Label, name
   const isSenior = !!membership && membership.vipType === 'year' && membership.level >= RED_FROM_LEVEL;
   badge.node.active = !!membership;
   name.color = isSenior ? rgb(255, 0, 0) : usual;
+  // Pure red needs an edge to be read on jade.
+  name.style = { outline: isSenior ? { color: palette.ivory, width: 2 } : undefined };
   if (isOwnUser(userId)) setVipInfo(badge, level);
   else setGameVipInfo(badge, level, memberOrderOf(userId));
 }

@@ -35,6 +35,7 @@ import {
   note,
   PopIn,
   palette,
+  patch,
   pill,
   shade,
   smallButton,
@@ -54,17 +55,19 @@ type Press = Button['onClick'];
 
 const VIEWS = [0, 1, 2];
 /** The line of the own head and buttons, above the hand. */
-const OWN_Y = -88;
+const OWN_Y = -76;
 
 /** `side` is 1 on the right and -1 on the left. */
 const sideSeat = (side: number): SeatPlan => ({
   edge: side > 0 ? 'right' : 'left',
-  head: [side * 384, 140],
-  plate: [0, -66],
+  head: [side * 384, 150],
+  plate: [0, -70],
+  badge: [62, 14],
   pile: [side * -72, 8],
-  multiple: [0, -114],
-  clock: [side * 236, 136],
-  word: [side * 226, 136],
+  multiple: [0, -119],
+  clock: [side * 236, 150],
+  word: [side * 226, 152],
+  ready: [side * 384, 18],
 });
 
 const SEATS: SeatPlan[] = [
@@ -74,10 +77,12 @@ const SEATS: SeatPlan[] = [
     headEdge: 'left',
     head: [-416, OWN_Y],
     plate: [110, -4],
+    badge: [42, 44],
     pile: [0, 0],
-    multiple: [86, 41],
+    multiple: [86, 43],
     clock: [-168, OWN_Y + 2],
-    word: [0, -40],
+    word: [0, -50],
+    ready: [0, -200],
   },
   sideSeat(-1),
 ];
@@ -106,7 +111,8 @@ const felt = () =>
   ]);
 
 const signs = () => [
-  glass('TopBar', { y: 275, w: 500, h: 78, edge: 'top' }, [
+  patch('TopBar', { y: 275, w: 496, h: 74, color: palette.jadeDeep, edge: 'top' }, [
+    glass('Glass', { w: 504, h: 82 }),
     node('MutipleBack', { x: -164 }, [label('Mutiple', { size: 22, color: palette.gold })]),
     node('BatteryBack', { x: 164, isolated: true }, [
       bind(figures('Time', { size: 22, color: palette.celadon }), WallClock),
@@ -122,8 +128,8 @@ function sideCards(view: number, side: number) {
   const [edge, align] = side > 0 ? (['right', 1] as const) : (['left', 0] as const);
   const plays = { align, perLine: 10, step: 22, source: { x: side * 70, y: 10 } };
   return [
-    cardRow(`outCard${view}`, { cardWidth: 66, x: side * 249, y: 138, edge }, plays),
-    cardRow(`otherHand${view}`, { cardWidth: 42, x: side * 290, y: 36, edge }, { align, step: 14 }),
+    cardRow(`outCard${view}`, { cardWidth: 66, x: side * 249, y: 142, edge }, plays),
+    cardRow(`otherHand${view}`, { cardWidth: 42, x: side * 290, y: 30, edge }, { align, step: 14 }),
   ];
 }
 
@@ -133,7 +139,7 @@ function cards() {
     cardRow('dipai', { cardWidth: 46, places: 3, y: 275, edge: 'top' }, { step: 52 }),
     sideCards(0, 1),
     sideCards(2, -1),
-    cardRow('outCard1', { cardWidth: 76, y: -56, edge: 'bottom' }, { step: 27, source: { x: 0, y: -130 } }),
+    cardRow('outCard1', { cardWidth: 76, y: -48, edge: 'bottom' }, { step: 27, source: { x: 0, y: -130 } }),
   ]);
   return bind(tree, CardMgr, (at) => ({
     cardAtlas,
@@ -150,7 +156,7 @@ const effects = () =>
   node('Effects', {}, [
     shade('Flash', { color: '#FFE9AE', opacity: 0, block: false, active: false }),
     playClips(0, { x: 206, y: 126, edge: 'right' }),
-    playClips(1, { y: -44, edge: 'bottom' }),
+    playClips(1, { y: -30, edge: 'bottom' }),
     playClips(2, { x: -206, y: 126, edge: 'left' }),
   ]);
 
@@ -162,14 +168,14 @@ function buttons(onClick: Press) {
   const corner = { x: 318, y: 274, w: 112, edge: 'top right', kind: 'plain', active: false, onClick } as const;
   return [
     bind(row('btnNode', { ...besideClock, isolated: true }, choices), ButtonBar),
-    row('FreeButtons', { y: -220, gap: 20, edge: 'bottom' }, [
-      button('ChangeTableBtn', { text: '换桌', kind: 'plain', data: 'change', onClick, active: false }),
-      button('ReadyBtn', { text: '准备', w: 220, data: 'ready', onClick, active: false }),
+    row('FreeButtons', besideClock, [
+      button('ChangeTableBtn', { text: '换桌', kind: 'plain', w: 140, data: 'change', onClick, active: false }),
+      button('ReadyBtn', { text: '准备', w: 232, data: 'ready', onClick, active: false }),
     ]),
     button('CancelTuo', {
       text: '取消托管',
       icon: 'table/icon/robot',
-      y: -262,
+      y: -272,
       w: 240,
       edge: 'bottom',
       data: 'cancelTuo',
@@ -205,6 +211,7 @@ function notices(onClick: Press) {
       edge: 'bottom right',
       data: 'LookCard',
       onChange: onClick,
+      enabled: false,
       active: false,
     }),
   ];

@@ -53,7 +53,7 @@ const burstParts = (word: string) => [
   'table/fire',
   'table/shock',
   'table/shock',
-  'table/icon/collision',
+  'table/blast',
   ...times(SPARKS, () => 'table/spark'),
   word,
 ];

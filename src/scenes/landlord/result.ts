@@ -6,7 +6,9 @@ import {
   type Button,
   bind,
   type Clip,
+  ClipPlayer,
   Component,
+  clamp,
   ease,
   finder,
   Label,
@@ -45,6 +47,7 @@ const ROW_Y = [-62, 102, 20];
 /** The panel comes in after a look at the table, and its banner drops. */
 class Entrance extends Component {
   banner!: Node;
+  confetti!: ClipPlayer;
 
   override onEnable() {
     const { node, banner } = this;
@@ -56,7 +59,7 @@ class Entrance extends Component {
       act.scaleTo(0, 0.9),
       act.together(act.scaleTo(motion.dialog, 1, ease.soft), act.fadeIn(motion.dialog)),
     ];
-    node.run([act.wait(LOOK_SECONDS), grow]);
+    node.run([act.wait(LOOK_SECONDS), act.call(() => this.confetti.play()), grow]);
     banner.run([act.wait(LOOK_SECONDS), act.moveTo(motion.banner, { y: 0 }, ease.back)]);
   }
 }
@@ -67,12 +70,12 @@ const scatter = (n: number) => Math.abs(Math.sin(n * 127.1) * 43758.5) % 1;
 
 const confetti: Clip = {
   name: 'animation',
-  length: 6,
-  loop: true,
-  parts: times(44, () => 'ui/fill'),
+  length: 4,
+  parts: times(70, () => 'ui/fill'),
   pose(_node, share, papers) {
     for (let i = 0; i < papers.length; i++) {
-      const fall = (share * (1 + (i % 2)) + scatter(i)) % 1;
+      const fall = clamp((share - 0.3 * scatter(i)) / (0.45 + 0.25 * scatter(i + 50)));
+      papers[i].opacity = fall > 0 && fall < 1 ? 255 : 0;
       papers[i].color = PAPERS[i % PAPERS.length];
       papers[i].setPosition((scatter(i + 99) - 0.5) * 1300 + 24 * Math.sin(fall * 14 + i), 400 - 800 * fall);
       papers[i].scaleX = 3.2;
@@ -144,9 +147,8 @@ export function resultPanel(seats: number) {
   const layer = new SettlementLayer();
   const onClick: Button['onClick'] = (sender, data) => layer.OnClickEvent(sender, data);
   const tree = node('SettlementLayer', { order: 50, active: false, isolated: true }, [
-    shade('Shade'),
+    shade('Shade', { opacity: 200 }),
     rays(),
-    animation('Confetti', { clips: [confetti], autoplay: confetti.name }),
     node('ImageBack', { y: -22 }, [
       panel('Panel', { y: 10, w: 720, h: 372 }),
       times(seats, player),
@@ -164,8 +166,9 @@ export function resultPanel(seats: number) {
         button('ReadyBtn', { text: '再来一局', w: 230, data: 'ready', onClick }),
       ]),
     ]),
+    animation('Confetti', { clips: [confetti] }),
   ]);
-  bind(tree, Entrance, (at) => ({ banner: at('Banner') }));
+  bind(tree, Entrance, (at) => ({ banner: at('Banner'), confetti: at('Confetti', ClipPlayer) }));
   return bind(tree, layer, (at) => ({
     rows: times(seats, (view) => rowOf(at(`Player${view}`))),
     imgWin: at('Win'),

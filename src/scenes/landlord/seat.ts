@@ -34,8 +34,12 @@ import {
 
 type At = readonly [x: number, y: number];
 
-/** Where the things of a seat lie, from the middle of the screen; `plate`, `pile` and `multiple` from the head. */
-export interface SeatPlan extends Record<'head' | 'plate' | 'pile' | 'multiple' | 'clock' | 'word', At> {
+/**
+ * Where the things of a seat lie, from the middle of the screen; `plate`, `pile` and `multiple` from the head,
+ * `badge` from the plate.
+ */
+export interface SeatPlan
+  extends Record<'head' | 'plate' | 'pile' | 'badge' | 'multiple' | 'clock' | 'word' | 'ready', At> {
   /** What the whole seat keeps to, and what its head keeps to besides. */
   edge: NodeProps['edge'];
   headEdge?: NodeProps['edge'];
@@ -136,7 +140,7 @@ function head(view: number, plan: SeatPlan, onClick: Button['onClick']) {
         sprite('Icon', { w: 22, h: 22 }),
         figures('Score', { size: type.body, color: palette.gold }),
       ]),
-      memberBadge({ x: view === 1 ? 78 : 62, y: 14 }),
+      memberBadge(xy(plan.badge)),
     ]),
     pressable(node('Portrait', { w: 80, h: 80 }, portrait(80)), { data: `head${view}`, onClick }),
     hat('LandFlag', 'table/hat/landlord'),
@@ -149,15 +153,15 @@ function head(view: number, plan: SeatPlan, onClick: Button['onClick']) {
 
 /** "Player_<view>", with `SeatMarks`; its "Head" has the `HeadNodeUI`. */
 export function seat(view: number, plan: SeatPlan, onClick: Button['onClick']) {
-  const word = (name: string, look: (typeof WORDS)[Word]) =>
-    bind(lettering(name, { ...xy(plan.word), size: 46, spacing: 2, active: false, ...look }), Spring);
+  const word = (name: string, look: (typeof WORDS)[Word], at = plan.word) =>
+    bind(lettering(name, { ...xy(at), size: 46, spacing: 2, active: false, ...look }), Spring);
   const widget = head(view, plan, onClick);
   const tree = node(`Player_${view}`, { edge: plan.edge, isolated: true }, [
     node('Chair', { ...xy(plan.head), edge: plan.headEdge }, [
       pictureButton('SeatBtn', { w: 80, h: 80, data: `invite${view}`, onClick, active: false }),
       widget,
     ]),
-    word('Ready', { text: '准备', color: material.leaf.scene[0], rim: material.leaf.base }),
+    word('Ready', { text: '准备', color: material.leaf.scene[0], rim: material.leaf.base }, plan.ready),
     Object.entries(WORDS).map(([name, look]) => word(name, look)),
     clockFace(xy(plan.clock)),
   ]);

@@ -1,0 +1,59 @@
+import { expect, test } from 'vitest';
+import { choices, table } from '../../test/landlord_player.ts';
+import { listen, sitDown } from '../../test/landlord_table.ts';
+import { isShown, texts } from '../../test/stage.ts';
+import * as M from './logic/GameMessage106.ts';
+
+const WEAK = '333 44 55 66 7 88 99 J Q K';
+const faceUp = () => table().cardMgr.gethanddata().filter(Boolean).length;
+
+test('looking turns the cards up; grabbing brings the bottom cards, the hat and the lead', async () => {
+  const sitting = await (await sitDown(1, { gender: 0 })).deal(`${WEAK} | wW`);
+  const heard = listen(/ac_/);
+  expect([choices(), faceUp(), texts('Player_1/Clock')]).toEqual(['kanpai menzhua', 0, ['15']]);
+  await sitting.press('BtnKanPai');
+  expect([choices(), faceUp(), isShown('Player_1/KanPai')]).toEqual(['buzhua zhualand', 17, true]);
+  await sitting.press('BtnZhuaLand');
+  expect([choices(), faceUp(), isShown('Player_1/KanPai')]).toEqual(['', 20, false]);
+  expect(['1/Chair/Head/LandFlag', '0/Chair/Head/FarmerFlag'].map((path) => isShown(`Player_${path}`))).toEqual([
+    true,
+    true,
+  ]);
+
+  await sitting.until(choices);
+  expect([choices(), isShown('Player_2/Dao')]).toEqual(['bula la', true]);
+  await sitting.press('BtnLa');
+  expect(heard.filter((clip) => /_[137]_/.test(clip.slice(4)))).toEqual(['ac_3_1_0', 'ac_3_3_0', 'ac_3_7_0']);
+  await sitting.until(choices);
+  expect([choices(), isShown('Player_2/Dao')]).toEqual(['(pass) (hint) (out)', false]);
+  expect(texts('Player_2/Chair/Head/beiSp')).toEqual(['4', '倍']);
+});
+
+test('who must grab gets that button alone, also after a reconnect', async () => {
+  const sitting = await (await sitDown()).deal('wW');
+  await sitting.press('BtnKanPai');
+  expect(choices()).toBe('bizhua');
+  await sitting.reconnect();
+  expect([choices(), faceUp()]).toEqual(['bizhua', 17]);
+});
+
+const look = (more: object) => new M.CMD_S_KanPai_MenZhua({ bAction: M.ACTION_LOOK, bActionUser: 2, ...more });
+
+test.each([
+  ['declining is used up', M.SUB_S_KANPAI_MENZHUA, look({ bExceedMaxTimes: 1 }), 'zhualand'],
+  ['a blind grab obliges to double', M.SUB_S_KANPAI_MENZHUA, look({ bAction: 2, bIsMustDao: 1 }), 'bidao'],
+  ['nobody is next', M.SUB_S_KANPAI_MENZHUA, look({ bCurrentUser: 255 }), ''],
+  ['the landlord is next, but not to redouble', M.SUB_S_DAO, new M.CMD_S_Dao({ bActionUser: 2, bBankUser: 0 }), ''],
+  ['a farmer follows a redouble', M.SUB_S_LA, new M.CMD_S_La({ bActionUser: 2, bLa: 1 }), 'budao dao'],
+])('when %s', async (_, sub, report, offered) => {
+  const sitting = await (await sitDown()).deal('', 2);
+  await sitting.hear(sub, report);
+  expect(choices()).toBe(offered);
+});
+
+test('when nobody has taken the place, the first bidder grabs blind without being asked', async () => {
+  const sitting = await (await sitDown()).deal();
+  table().buttons.withdraw();
+  await sitting.hear(M.SUB_S_ZHUALAND, new M.CMD_S_ZhuaLand({ bActionUser: 2, noPlayerCatchLand: 1 }));
+  expect([choices(), isShown('Player_1/MenZhua'), faceUp()]).toEqual(['', true, 20]);
+});

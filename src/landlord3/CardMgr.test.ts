@@ -1,0 +1,116 @@
+import { expect, onTestFinished, test, vi } from 'vitest';
+import { cards, faces } from '../../test/cards.ts';
+import { choices, edgeOf, table, tapCards } from '../../test/landlord_player.ts';
+import { sitDown } from '../../test/landlord_table.ts';
+import { pass, press, resize, tap } from '../../test/stage.ts';
+import { visibleSize } from '../engine/index.ts';
+import { CARD_SIZE } from './OwnHand.ts';
+
+const FELT = { x: 480, y: 380 };
+
+/** The own player leads with these cards, in this order. */
+async function holding(text: string) {
+  await (await sitDown()).becomeLandlord('');
+  const { cardMgr } = table();
+  cardMgr.setSelfHandCards(cards(text));
+  pass(0.3);
+  return cardMgr;
+}
+
+const raised = () => faces(table().cardMgr.getSelectCard());
+const shownPlaces = () => table().cardMgr.selfHandCardArr.filter(({ active }) => active);
+
+function dragOver(from: number, to: number) {
+  const [start, end] = [from, to].map((k) => edgeOf(shownPlaces()[k]));
+  const finger = press(start);
+  finger.moveBy({ x: end.x - start.x });
+  return finger;
+}
+
+test('a drag toggles its range in either direction, also when it leaves the hand; the felt lowers all', async () => {
+  await holding('2 A Q T 8 6 4');
+  tapCards(cards('Q'));
+  const finger = dragOver(3, 1);
+  expect(shownPlaces().map(({ color }) => +(color !== '#FFFFFF'))).toEqual([0, 1, 1, 1, 0, 0, 0]);
+  finger.moveBy({ y: 300 });
+  finger.release();
+  pass(0.1);
+  expect(raised()).toBe('AT');
+  expect(shownPlaces().map(({ y }) => y / (CARD_SIZE.h / 6))).toEqual([0, 1, 0, 1, 0, 0, 0]);
+  expect(shownPlaces().every(({ color }) => color === '#FFFFFF')).toBe(true);
+
+  dragOver(5, 6).release();
+  expect(raised()).toBe('AT64');
+  tap(FELT);
+  expect(raised()).toBe('');
+});
+
+test('a hand that is locked under the finger drops the drag, and takes no orders', async () => {
+  const hand = await holding('2 A Q');
+  const finger = dragOver(0, 2);
+  hand.setSelfHandCardCanTouch(false);
+  finger.release();
+  hand.setCardsUp(cards('A'), true);
+  pass(0.2);
+  expect(raised()).toBe('');
+  expect(shownPlaces().map(({ y, color }) => `${y} ${color}`)).toEqual(Array(3).fill('0 #FFFFFF'));
+});
+
+test.each([
+  ['9 7 6 5 4 3', '76543'],
+  ['J T 9 8 7 66 55 44 33', '66554433'],
+  ['K Q J T 9 7 6 5 4 3', '76543'],
+])('a sweep over %s, which is no play, leaves %s raised', async (hand, line) => {
+  await holding(hand);
+  dragOver(0, cards(hand).length - 1).release();
+  expect([raised(), choices()]).toEqual([line, '(pass) (hint) out']);
+});
+
+test('a selection is completed only once, until all of it has been lowered', async () => {
+  await holding('9 7 6 5 4 3');
+  dragOver(0, 5).release();
+  tapCards(cards('9'));
+  expect([raised(), choices()]).toEqual(['976543', '(pass) (hint) (out)']);
+  dragOver(0, 5).release();
+  dragOver(0, 5).release();
+  expect(raised()).toBe('76543');
+});
+
+test('twelve cards span the screen, whatever its shape; eleven keep the step of a dealt hand', async () => {
+  onTestFinished(() => resize());
+  const hand = await holding('3456789TJQKA');
+  const span = () => (shownPlaces().at(-1)?.x ?? 0) - shownPlaces()[0].x + CARD_SIZE.w;
+  resize(1280, 640);
+  expect(span()).toBeCloseTo(visibleSize.width);
+  hand.setSelfHandCards(cards('3456789TJQK'));
+  pass(0.3);
+  expect(span()).toBeCloseTo(((1280 - 126) / 16) * 10 + 126);
+});
+
+test('an animated draw shows the last card first and then allows touch; a later draw ends it', async () => {
+  const hand = await holding('3');
+  const dealt = cards('3456789TJQKA 33445');
+  hand.setSelfHandCards(dealt, 17, true);
+  pass(0.1);
+  expect([shownPlaces().length, shownPlaces()[0].name, hand.bSelfCardCanTouch]).toEqual([9, 'card8', false]);
+  pass(0.1);
+  expect([shownPlaces().length, hand.bSelfCardCanTouch]).toEqual([17, true]);
+
+  hand.setSelfHandCards(dealt, 17, true);
+  hand.setSelfHandCards(cards('2'));
+  pass(1);
+  expect(shownPlaces()).toHaveLength(1);
+});
+
+test('more cards than places, or a seat that does not exist, change nothing', async () => {
+  const hand = await holding('2 A');
+  const complaint = vi.spyOn(console, 'error').mockImplementation(() => {});
+  onTestFinished(() => complaint.mockRestore());
+  hand.showOutCard(0, true, cards('33'));
+  hand.setSelfHandCards(Array(21).fill(3));
+  hand.showOutCard(0, true, Array(21).fill(3));
+  hand.showOutCard(3, true, cards('4'));
+  expect(complaint).toHaveBeenCalledTimes(3);
+  expect(faces(hand.gethanddata())).toBe('2A');
+  expect(hand.outCardNode[0].node.children.filter(({ active }) => active)).toHaveLength(2);
+});

@@ -1,0 +1,177 @@
+import { expect, onTestFinished, test, vi } from 'vitest';
+import { cards, faces } from '../../test/cards.ts';
+import { choices, table, tapCards } from '../../test/landlord_player.ts';
+import { FRIEND_ROOM, GOLD_ROOM, listen, NO_CHEAT_ROOM, sitDown } from '../../test/landlord_table.ts';
+import { isShown, pass, tap, texts } from '../../test/stage.ts';
+import { SUB_GR_USER_REQ_LOOK_USER, SUB_GR_USER_REQ_NEW_TABLE } from '../base/CMD_Game.ts';
+import { g_the_game_room } from '../base/class_game_room.ts';
+import { canvas, registerScenes, sceneName } from '../engine/index.ts';
+import { g_GameData } from './logic/GameClientData106.ts';
+import * as M from './logic/GameMessage106.ts';
+
+/** The own player plays these out without the others getting a word in. */
+const MIGHTY = '3456789TJQKA 222 wW | | | 2 AA';
+const MIXED = '3 44 55 6 7 88 9 TT J QQ K A | 2 w | 22 | A 2 W';
+
+registerScenes({ LobbyScene: async () => ({ build: () => canvas([]) }) });
+
+const allShown = (...paths: string[]) => paths.filter(isShown).join(' ');
+const betweenHands = () => allShown('FreeButtons/ReadyBtn', 'ChangeTableBtn', 'ButtonDiss', 'Player_1/Clock');
+const cardsIn = (row: string) =>
+  table()
+    .cardMgr.node.child(row)
+    ?.children.filter((card) => card.activeInTree).length;
+
+async function won() {
+  const sitting = await (await sitDown(GOLD_ROOM, { gold: 5000 })).becomeLandlord(MIGHTY);
+  await sitting.playUntil(() => isShown('SettlementLayer'));
+  await sitting.wait(1.5);
+  return sitting;
+}
+
+test('a hand ends in its result, and the next one begins on a clean table', async () => {
+  const heard = listen(/win|lose/);
+  const sitting = await won();
+  expect(texts('ImageBack/Player1')).toEqual(['小雨点', '800']);
+  expect(texts('Breakdown')).toEqual(['闷抓', '+ 4', '春天', 'x 2', '倍数', '8']);
+  expect([...texts('DiFen'), ...texts('ShengNum'), ...texts('Mutiple')]).toEqual(['100', '5800', '底分：0']);
+  expect([allShown('Win', 'Lose', 'Star2', 'Star3', 'ShareBtn'), heard]).toEqual(['Win Star3 ShareBtn', ['win']]);
+  expect(['outCard0', 'outCard1', 'outCard2'].map(cardsIn)).toEqual([17, 0, 17]);
+
+  await sitting.press('Buttons/ReadyBtn');
+  expect(allShown('SettlementLayer', 'Player_1/Clock', 'Player_1/Ready')).toBe('Player_1/Ready');
+  await sitting.until(() => table().get_game_status());
+  expect(allShown('LandFlag', 'beiSp', 'Ready', 'ChangeTableBtn', 'JumpNum1')).toBe('');
+  expect([cardsIn('outCard0'), table().cardMgr.gethanddata()]).toEqual([0, Array(17).fill(0)]);
+});
+
+test('who is not ready within twenty seconds is taken to the lobby', async () => {
+  const sitting = await won();
+  await sitting.wait(18);
+  expect(texts('Buttons/Clock')).toEqual(['1']);
+  await sitting.wait(1);
+  expect(sceneName()).toBe('LobbyScene');
+});
+
+test('changing table brings other company and a fresh clock', async () => {
+  const sitting = await won();
+  const company = () => table().headNode.map((head) => head.node.active);
+  await sitting.press('CloseBtn');
+  await sitting.press('ChangeTableBtn');
+  expect([company(), cardsIn('outCard0'), texts('Player_1/Clock')]).toEqual([[false, true, false], 0, ['20']]);
+  await sitting.deal();
+  expect([company(), choices()]).toEqual([[true, true, true], 'kanpai menzhua']);
+});
+
+test('after a reconnect the hand goes on where it stopped: leading, and following with hints', async () => {
+  const sitting = await (await sitDown()).becomeLandlord(MIXED);
+  const seen = () => [
+    texts('Player_0'),
+    texts('Player_2'),
+    table().cardMgr.gethanddata(),
+    cardsIn('outCard2'),
+    choices(),
+  ];
+  await sitting.reconnect();
+  expect(choices()).toBe('(pass) (hint) (out)');
+  tapCards(cards('44'));
+  await sitting.press('out');
+  await sitting.until(choices);
+
+  const [before, oldScene] = [seen(), table()];
+  await sitting.reconnect();
+  expect([seen(), table() === oldScene, texts('ToastLayer')]).toEqual([before, false, ['重新连接游戏成功']]);
+  tap('hint');
+  expect(choices()).toBe('pass hint out');
+  await sitting.playUntil(() => isShown('SettlementLayer'));
+  expect(texts('Breakdown')[0]).toBe('闷抓');
+});
+
+test('who leaves in mid-hand finds the server playing for him when he comes back', async () => {
+  const sitting = await (await sitDown()).becomeLandlord(MIXED);
+  await sitting.press('Leave');
+  await sitting.wait(0.5);
+  await sitting.press('btn_ok');
+  await sitting.wait(3);
+  expect(sceneName()).toBe('LobbyScene');
+  await sitting.enter(GOLD_ROOM, sitting.me);
+  expect([isShown('CancelTuo'), choices()]).toEqual([true, '']);
+  expect(table().cardMgr.gethanddata().length).toBeLessThan(20);
+});
+
+test('a watcher sees backs and no choices, follows to the result, and sees who is offline', async () => {
+  const sitting = await (await sitDown()).becomeLandlord(MIXED);
+  await sitting.enter(GOLD_ROOM, { nickname: '看客' }, SUB_GR_USER_REQ_LOOK_USER, table().headNode[2].m_nUserID);
+  expect(allShown('guanzhanzhong', 'Player_0/Chair/Head/Portrait/offLine').split(' ')).toHaveLength(2);
+  const stayQuiet = () => expect([choices(), table().cardMgr.gethanddata().filter(Boolean)]).toEqual(['', []]);
+  await sitting.until(() => isShown('SettlementLayer'), 300, stayQuiet);
+  expect(allShown('Buttons/ReadyBtn', 'ShareBtn', 'Buttons/Clock', 'CancelTuo')).toBe('');
+});
+
+test('a friend room counts score, has no clock between hands, and its end does not reach the next table', async () => {
+  const sitting = await sitDown(FRIEND_ROOM, {}, SUB_GR_USER_REQ_NEW_TABLE);
+  expect([betweenHands(), isShown('RoomerFlag')]).toEqual(['FreeButtons/ReadyBtn ButtonDiss', true]);
+  expect(texts('RuleBack')[0]).toContain(`|房号${g_the_game_room._the_table_info2.pass}`);
+  await sitting.becomeLandlord(MIGHTY);
+  await sitting.playUntil(() => isShown('SettlementLayer'));
+  expect([g_GameData.m_nWinLoseScore, texts('ShengNum')]).toEqual([[-8, 12, -4], ['12']]);
+  expect(allShown('ScoreIcon', 'GoldIcon', 'Buttons/Clock', 'RoomerFlag')).toBe('ScoreIcon');
+
+  await sitting.hear(M.SUB_S_GAMEEND2, new M.CMD_S_GameEnd2());
+  await sitting.reconnect();
+  expect([g_GameData.m_bDiss, isShown('ReadyBtn')]).toEqual([true, false]);
+  await sitting.enter(GOLD_ROOM);
+  expect([g_GameData.m_bDiss, g_GameData.m_nWinLoseScore]).toEqual([false, [0, 0, 0]]);
+  expect(betweenHands()).toBe('FreeButtons/ReadyBtn ChangeTableBtn Player_1/Clock');
+});
+
+test('a no-cheat room shows the others only during a hand, and finds new company for the next', async () => {
+  const sitting = await sitDown(NO_CHEAT_ROOM);
+  const company = () => allShown('Player_0', 'ImageMatchTableHint');
+  expect([company(), betweenHands()]).toEqual(['ImageMatchTableHint', '']);
+  await sitting.until(() => table().get_game_status());
+  expect(company()).toBe('Player_0');
+  await sitting.playUntil(() => isShown('SettlementLayer'));
+  await sitting.wait(1.5);
+  await sitting.press('Buttons/ReadyBtn');
+  expect([company(), betweenHands()]).toEqual(['ImageMatchTableHint', '']);
+  await sitting.until(() => table().get_game_status());
+  expect(company()).toBe('Player_0');
+});
+
+test('no message throws the player off the table, whatever its length and its bytes', async () => {
+  const sitting = await (await sitDown()).becomeLandlord(MIXED);
+  const complaint = vi.spyOn(console, 'error').mockImplementation(() => {});
+  onTestFinished(() => complaint.mockRestore());
+  for (const fill of [0, 1, 2, 3, 0x4f, 0xff])
+    for (const length of [0, 1, 500])
+      for (let sub = 100; sub < 132; sub++) await sitting.hear(sub, new Uint8Array(length).fill(fill));
+  expect(complaint.mock.calls.filter(([text]) => !/places/.test(text))).toEqual([]);
+  expect(sitting.line.closed).toBe(false);
+});
+
+test('a hand shown open lies at its seat until the table is cleared', async () => {
+  const sitting = await (await sitDown()).becomeLandlord(MIGHTY);
+  await sitting.hear(M.SUB_S_MING_CARDS, new M.CMD_S_MingPai({ nChair: 1, bMah: cards('345'), nCount: 3 }));
+  await sitting.hear(M.SUB_S_MING_CARDS, new M.CMD_S_MingPai({ nChair: 0, bMah: cards('2A'), nCount: 2 }));
+  expect([cardsIn('otherHand2'), cardsIn('otherHand0'), faces(table().cardMgr.gethanddata())]).toEqual([3, 0, '2A']);
+  table().hands.ClearTableFlag();
+  expect(cardsIn('otherHand2')).toBe(0);
+});
+
+test('the menu opens the pages that the table has, and closes after each choice or a tap beside it', async () => {
+  await sitDown();
+  const Show = vi.fn();
+  table().m_pGameRuleLayer = { Show };
+  for (const [choice, staysOpen] of [
+    ['Menu/Entries/set', true],
+    ['Menu/Entries/robot', false],
+    ['ToolbarLayer/Back', false],
+  ] as const) {
+    if (!isShown('Menu')) tap('Toggle');
+    pass(0.3);
+    tap(choice);
+    expect(isShown('Menu')).toBe(staysOpen);
+  }
+  expect(Show.mock.calls).toEqual([[110]]);
+});

@@ -1,0 +1,144 @@
+import { expect, test } from 'vitest';
+import { cards, faces } from '../../test/cards.ts';
+import { choices, table, tapCards } from '../../test/landlord_player.ts';
+import { listen, type Sitting, sitDown } from '../../test/landlord_table.ts';
+import { flow } from '../../test/memory_lines.ts';
+import { isShown, pass, tap, texts } from '../../test/stage.ts';
+import { set_effects_volume } from '../base/global/preferences.ts';
+import * as M from './logic/GameMessage106.ts';
+
+const HAND = '3 44 55 6 7 88 9 TT J QQ K A | | | A 2 W';
+
+const raised = () => faces(table().cardMgr.getSelectCard());
+const isGrey = () => isShown('selfHand/card0/shadow');
+const lying = (view: number) => table().cardMgr.outCardNode[view].node.children.filter((card) => card.activeInTree);
+
+/** The own player is the landlord, has led a 3, and waits. */
+async function waiting() {
+  const sitting = await (await sitDown()).becomeLandlord(HAND);
+  tapCards(cards('3'));
+  await sitting.press('out');
+  return sitting;
+}
+
+/** The previous player plays, and the clock goes to the own seat. */
+async function facing(sitting: Sitting, text: string) {
+  await sitting.hear(M.SUB_S_OUT_CARD, new M.CMD_S_OutCard({ wOutCardUser: 2, bCardData: cards(text) }));
+  await sitting.hear(M.SUB_S_CLOCK, new M.CMD_S_Clock({ nSec: 25 }));
+}
+
+test('a play leaves the hand for the table, and the turn and its clock go on', async () => {
+  await waiting();
+  expect([table().cardMgr.gethanddata().length, lying(1).length, choices()]).toEqual([19, 1, '']);
+  expect([isShown('Player_1/Clock'), isShown('Player_2/Clock')]).toEqual([false, true]);
+});
+
+test('cards raised while waiting are judged when the turn comes; hints go round', async () => {
+  const sitting = await waiting();
+  tapCards(cards('88'));
+  await facing(sitting, '99');
+  expect([raised(), choices(), lying(1).length]).toEqual(['88', 'pass hint (out)', 0]);
+  const hints = [1, 2, 3, 4].map(() => {
+    tap('hint');
+    return raised();
+  });
+  expect([hints, choices()]).toEqual([['TT', 'QQ', 'AA', 'TT'], 'pass hint out']);
+});
+
+test('when nothing beats, the hand is grey and down, and the hint button passes', async () => {
+  const sitting = await waiting();
+  tapCards(cards('88'));
+  await facing(sitting, '2222');
+  pass(0.2);
+  tapCards(cards('9'));
+  expect([isShown('NoOutCard'), isGrey(), raised(), choices()]).toEqual([true, true, '', 'pass hint (out)']);
+  const sent = sitting.overhear();
+  await sitting.press('hint');
+  expect(sent).toEqual([M.SUB_C_PASS_CARD]);
+  await sitting.hear(M.SUB_S_PASS_CARD, new M.CMD_S_PassCard({ wCurrentUser: 1 }));
+  expect([isShown('NoOutCard'), isGrey(), isShown('Player_1/BuChu')]).toEqual([false, false, true]);
+});
+
+test.each([
+  ['a rocket', 'wW', undefined, true],
+  ['a pair with the last card', '33', '2', true],
+  ['a single with the last card', 'W', '2', false],
+  ['a bomb', '2222', undefined, false],
+])('facing %s: %s', async (_, play, hand, passes) => {
+  const sitting = await waiting();
+  if (hand) table().cardMgr.setSelfHandCards(cards(hand));
+  await facing(sitting, play);
+  const sent = sitting.overhear();
+  pass(1.1);
+  expect(sent).toEqual([]);
+  pass(0.2);
+  expect(sent).toEqual(passes ? [M.SUB_C_PASS_CARD] : []);
+});
+
+test('the automatic pass ends with its turn, and cannot hit the next one', async () => {
+  const sitting = await waiting();
+  await facing(sitting, 'wW');
+  const sent = sitting.overhear();
+  await sitting.hear(M.SUB_S_PASS_CARD, new M.CMD_S_PassCard({ wCurrentUser: 1 }));
+  await facing(sitting, '4');
+  pass(2);
+  expect([sent, choices()]).toEqual([[], 'pass hint (out)']);
+});
+
+test('the own clock ticks aloud through its last seconds, and rests at 0', async () => {
+  const sitting = await waiting();
+  const heard = listen(/tick/);
+  await sitting.hear(M.SUB_S_CLOCK, new M.CMD_S_Clock({ nSec: 8 }));
+  pass(2);
+  expect([texts('Player_1/Clock'), heard.length]).toEqual([['6'], 0]);
+  pass(9);
+  expect([texts('Player_1/Clock'), heard.length]).toEqual([['0'], 6]);
+});
+
+test('trusteeship takes the turn away, and ending it gives the lead back', async () => {
+  const sitting = await (await sitDown()).becomeLandlord(HAND);
+  tapCards(cards('3'));
+  table().handOverPlay();
+  await flow();
+  expect([choices(), isGrey(), raised()]).toEqual(['', true, '']);
+  await sitting.press('CancelTuo');
+  expect([choices(), isGrey(), isShown('CancelTuo')]).toEqual(['(pass) (hint) (out)', false, false]);
+});
+
+test('the last two cards and the last one are warned of in place of the count', async () => {
+  const sitting = await waiting();
+  for (const [count, warning] of [
+    [2, 'JumpNum2'],
+    [1, 'JumpNum1'],
+    [17, 'CardNum'],
+  ] as const) {
+    await sitting.hear(M.SUB_S_HANDCARDCOUNT, new M.CMD_S_HandCardCount({ bHandCardCount: [9, count, 9] }));
+    const shown = table().marks[2].cardBack.children.filter(({ active }) => active);
+    expect(shown.map(({ name }) => name)).toEqual([warning]);
+  }
+});
+
+test('plays are spoken in their player’s voice, and the great ones are celebrated at the seat', async () => {
+  const sitting = await waiting();
+  const voice = table().get_user_data(2)?.cbGender;
+  const heard = listen(/ac_/);
+  for (const [play, clip, effect] of [
+    ['W', 'ac_1_1_17'],
+    ['22', 'ac_1_2_15'],
+    ['3334', 'ac_1_6'],
+    ['34567', 'ac_1_4', 'AniNodeOne'],
+    ['334455', 'ac_1_5', 'AniNodeLian'],
+    ['333444 56', 'ac_1_8', 'AniNodeAir'],
+    ['3333', 'ac_1_10', 'AniNodeBoom'],
+    ['wW', 'ac_1_11', 'AniNodeBoom'],
+  ]) {
+    const playing = () => table().effects.players[0].flatMap(({ node }) => (node.active ? [node.name] : []));
+    await facing(sitting, play);
+    expect([heard.splice(0), playing()]).toEqual([[`${clip}_${voice}`], effect ? [effect] : []]);
+    pass(2);
+    expect(playing()).toEqual([]);
+  }
+  set_effects_volume(0);
+  await facing(sitting, '3');
+  expect(heard).toEqual([]);
+});

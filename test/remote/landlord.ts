@@ -1,0 +1,52 @@
+/** A spawned client at the three-player landlord table, which plays by touching its screen. */
+import './obey.ts';
+import { seeded } from '../../localserver/chance.ts';
+import { g_the_game_room } from '../../src/base/class_game_room.ts';
+import { g_the_global_data } from '../../src/base/class_global_data.ts';
+import { sceneName } from '../../src/engine/index.ts';
+import { g_GameData } from '../../src/landlord3/logic/GameClientData106.ts';
+import { KIND_ID } from '../../src/landlord3/logic/GameMessage106.ts';
+import { choices, table, takeTurn } from '../landlord_player.ts';
+import { Door } from '../memory_lines.ts';
+import { isShown, pass, tap, until } from '../stage.ts';
+import { obey } from './obey.ts';
+import { enterRoom, logOn } from './steps.ts';
+
+let whim = Math.random;
+
+export const commands = {
+  async sitDown(account: string) {
+    whim = seeded(await logOn(account));
+    enterRoom(new Door('GameScene106'), KIND_ID, 1);
+    await until(() => {
+      g_the_game_room.update();
+      return sceneName() === 'GameScene106' && isShown('Player_1/Clock');
+    });
+  },
+
+  /**
+   * Gets ready and plays to the result. Gives the gains by chair as this client shows them, its own gold, and
+   * how many of its moves the server did not answer within half the clock.
+   */
+  async playHand(speed: number) {
+    const { clock } = table();
+    if (isShown('SettlementLayer')) pass(1);
+    tap(isShown('SettlementLayer') ? 'Buttons/ReadyBtn' : 'FreeButtons/ReadyBtn');
+    let timeOuts = 0;
+    for (;;) {
+      await until(() => choices() || isShown('SettlementLayer'), { speed });
+      if (!choices()) break;
+      // The buttons stay until the server answers, and every answer brings a new clock.
+      await until(() => isShown('Player_1/Clock'), { speed });
+      const turn = clock.running;
+      takeTurn(whim());
+      const began = performance.now();
+      await until(() => clock.running !== turn, { speed });
+      if (performance.now() - began > (500 * (turn?.seconds ?? 0)) / speed) timeOuts += 1;
+    }
+    const gains = [0, 1, 2].map((chair) => g_GameData.m_nWinLoseGold[table().switch_to_view_id(chair)]);
+    return { gains, timeOuts, chair: g_GameData.GetMyChair(), gold: g_the_global_data.get_self_gold() };
+  },
+};
+
+await obey(commands);
