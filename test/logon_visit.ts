@@ -13,7 +13,6 @@ import { isShown, openScene, pass, show, tap, texts, type, until } from './stage
 
 export const emptyScene = async () => ({ build: () => canvas([]) });
 export const ownUser = () => g_the_global_data._the_user_data;
-export const isGateUp = () => g_the_web_socket._the_game_socket.get_connect_status();
 
 /** Taps one after the other, and lets each slide end. */
 export function taps(...paths: string[]) {

@@ -1,8 +1,8 @@
 /** From the finished logon to the lobby, behind a progress bar. */
 import { g_the_global_data } from '../base/class_global_data.ts';
-import { g_the_web_socket } from '../base/class_web_socket.ts';
 import { bind, Component, loadScene, node, now, preloadScene, Sprite } from '../engine/index.ts';
 import { glass, label, palette, progress } from '../Public/kit/index.ts';
+import { isGateUp } from '../Public/logOnAgain.ts';
 import type { TipNode } from '../Public/TipScript.ts';
 import { platform } from '../platform/index.ts';
 
@@ -10,7 +10,6 @@ const LOBBY = 'LobbyScene';
 const CHECK_SECONDS = 0.1;
 const GATE_PATIENCE_MS = 5000;
 
-const isGateUp = () => g_the_web_socket._the_game_socket.get_connect_status();
 /** Whoever loads the scene in earnest will meet the failure again, and tell it. */
 const prefetch = (scene: string) => preloadScene(scene, undefined, () => {});
 

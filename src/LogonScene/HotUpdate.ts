@@ -110,12 +110,12 @@ export function updatePrefab() {
     progress(`${name}Progress`, { x: -16, y, w: 328 }),
     figures(`${name}Label`, { x: 240, y, align: 'right', size: type.body, text }),
   ];
-  const frame = { w: 560, h: 380, title: '发现新版本', panelName: 'updatePanel', closeName: 'close' };
+  const frame = { w: 600, h: 420, title: '发现新版本', panelName: 'updatePanel', closeName: 'close' };
   const tree = dialog('update', { ...frame, order: 98, active: false, onClose: () => update.OnClickClose() }, [
-    label('advice', { y: 100, size: type.label, text: '更新完成后，游戏将自动重新启动' }),
+    label('advice', { y: 112, size: type.label, text: '更新完成后，游戏将自动重新启动' }),
     gauge('file', 36, '文件', '0 / 0'),
     gauge('byte', -10, '进度', '0 %'),
-    button('btnUpdate', { y: -104, w: 280, text: '立即更新', onClick: () => update.OnClickUpdate() }),
+    button('btnUpdate', { y: -122, w: 280, text: '立即更新', onClick: () => update.OnClickUpdate() }),
   ]);
   return bind(tree, update, (at) => ({
     fileLabel: at('fileLabel', Label),

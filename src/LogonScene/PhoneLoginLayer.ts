@@ -2,7 +2,9 @@
 import { bind, EditBox, node } from '../engine/index.ts';
 import { form, phoneField } from '../Public/form.ts';
 import { button, field, note, type } from '../Public/kit/index.ts';
+import { TIMED_OUT } from '../Public/LoadingLayer.ts';
 import { LogonAudio } from '../Public/LogonAudio.ts';
+import { isGateUp } from '../Public/logOnAgain.ts';
 import { slidePanel } from '../Public/SlideLayer.ts';
 import { adviser, COLUMN, LogonPanel } from './LogonPanel.ts';
 
@@ -21,7 +23,8 @@ export class PhoneLoginLayer extends LogonPanel {
     LogonAudio.playMusic('click');
     const { scene } = this;
     const number = this.m_pTFPhoneNum.text;
-    const fault = faultOf(number);
+    // Nothing waits for this request, so one that cannot leave would count a minute down for no message.
+    const fault = faultOf(number) ?? (isGateUp() ? undefined : TIMED_OUT);
     if (fault) return scene.m_pTIpNodeComponent.notice(fault);
     scene.m_pPhoneLoginPassLayer.ShowLayer(number, true);
     scene.m_pLogonLayer.HttpGetLogonCode(number);

@@ -2,7 +2,9 @@
 import { Button, bind, EditBox, Label, node } from '../engine/index.ts';
 import { codeField, form } from '../Public/form.ts';
 import { button, field, figures, note, palette, smallButton, type } from '../Public/kit/index.ts';
+import { TIMED_OUT } from '../Public/LoadingLayer.ts';
 import { LogonAudio } from '../Public/LogonAudio.ts';
+import { isGateUp } from '../Public/logOnAgain.ts';
 import { slidePanel } from '../Public/SlideLayer.ts';
 import { adviser, COLUMN, LogonPanel } from './LogonPanel.ts';
 
@@ -32,6 +34,7 @@ export class PhoneLoginPassLayer extends LogonPanel {
 
   OnBtnReSend() {
     LogonAudio.playMusic('click');
+    if (!isGateUp()) return this.scene.m_pTIpNodeComponent.notice(TIMED_OUT);
     this.StartCountDown();
     this.scene.m_pLogonLayer.HttpGetLogonCode(this.m_pTxtPhoneNum.text);
   }

@@ -1,13 +1,14 @@
 /** The ways through the logon that only Android and the mini-game runtime have. */
 import { expect, test, vi } from 'vitest';
 import { CHAT_PLATFORM, GUEST } from '../../localserver/passes.ts';
-import { isGateUp, ownUser, reachesLobby, sees, taps, useVisit } from '../../test/logon_visit.ts';
+import { ownUser, reachesLobby, sees, taps, useVisit } from '../../test/logon_visit.ts';
 import { isShown, openScene, pass, settle, shown, step, tap, texts, until } from '../../test/stage.ts';
 import { JavaNativeCallBack } from '../android/AndroidHelper.ts';
 import { g_config } from '../base/class_config.ts';
 import { g_the_global_data } from '../base/class_global_data.ts';
 import { g_the_web_socket } from '../base/class_web_socket.ts';
 import { sceneName } from '../engine/index.ts';
+import { isGateUp } from '../Public/logOnAgain.ts';
 import { platform } from '../platform/index.ts';
 import { Updater } from '../platform/updater.ts';
 import { versionCompareHandle } from './HotUpdate.ts';

@@ -3,7 +3,6 @@ import { expect, test, vi } from 'vitest';
 import {
   atTheKinds,
   emptyScene,
-  isGateUp,
   ownUser,
   reachesLobby,
   sees,
@@ -18,6 +17,7 @@ import { NotificationCenter } from '../base/NotificationCenter.ts';
 import { md5 } from '../base/text_codings.ts';
 import { MSG_GET_CONFIG_FINISH } from '../base/vocabulary.ts';
 import { Button, comingScene, EditBox, registerScenes, sceneName, setReport } from '../engine/index.ts';
+import { isGateUp } from '../Public/logOnAgain.ts';
 
 const TIMED_OUT = '网络超时，请重试';
 
@@ -170,7 +170,10 @@ test('with the server down the scene starts once, tells each failure, and goes o
   await launch(() => g_the_global_data.set_local_accout('player1', '123456'));
   await until(() => isShown('TipNode'), { speed: 20 });
   await isTold(/^与服务器连接断开\.\.\.:\d*$/);
-  taps('ButtonPasswd', 'agree');
+  taps('Select', 'ButtonMobile');
+  type('Form/Phone', '13900001234', 'enter');
+  await isTold(TIMED_OUT);
+  taps('Return');
   submitAccount('player2');
   pass(10);
   await isTold(TIMED_OUT);

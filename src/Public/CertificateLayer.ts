@@ -9,7 +9,7 @@ import { type Button, bind, Component, EditBox, find } from '../engine/index.ts'
 import { form } from './form.ts';
 import { button, dialog, field, note } from './kit/index.ts';
 import { LogonAudio } from './LogonAudio.ts';
-import { logOnAgain } from './logOnAgain.ts';
+import { isGateUp, logOnAgain } from './logOnAgain.ts';
 import type { TipNode } from './TipScript.ts';
 
 const WORDS: ReplyWords = {
@@ -67,7 +67,7 @@ export class CertificateLayer extends Component {
 
   HttpCertification() {
     // No overlay runs out here, so a request that cannot leave would end without a word.
-    if (!g_the_web_socket._the_game_socket.get_connect_status()) return this.m_pTipNode?.notice(WORDS.relay);
+    if (!isGateUp()) return this.m_pTipNode?.notice(WORDS.relay);
     const values = { username: UrlEncodeString(this.m_strName), cardid: UrlEncodeString(this.m_strCardID) };
     g_the_web_socket.sendWeb(g_the_global_data.make_url3(HTTP_CERTIFICATION, values), this, this.on_http_certification);
   }

@@ -1,6 +1,6 @@
 /** The service terms and the privacy guide, for the logon scene and the settings page. */
-import { bind, column, type Node, node, ScrollView, Toggle } from '../engine/index.ts';
-import { label, list, note, palette, tabs, type } from './kit/index.ts';
+import { bind, column, node, ScrollView, Toggle } from '../engine/index.ts';
+import { label, list, note, palette, rule, tabs, type } from './kit/index.ts';
 import { SlideLayer, slidePanel } from './SlideLayer.ts';
 import { type Clause, PRIVACY_GUIDE, SERVICE_TERMS } from './terms.ts';
 
@@ -68,10 +68,10 @@ export class ContentServiceLayer extends SlideLayer {
   protected override playSound() {}
 }
 
-export function contentServicePrefab(order?: number): Node {
+export function contentServicePrefab(order?: number) {
   const layer = new ContentServiceLayer();
   const page = (name: string) =>
-    list(name, { y: -82, w: WIDTH - 32, h: 476, gap: 26, padding: 14, edge: 'top bottom', active: false });
+    list(name, { y: -87, w: WIDTH - 32, h: 466, gap: 26, padding: 14, edge: 'top bottom', active: false });
   const tree = slidePanel('ContentServiceLayer', { w: WIDTH, title: '服务条款', order }, [
     node('Top', { y: 190, edge: 'top' }, [
       tabs('Tabs', {
@@ -83,6 +83,7 @@ export function contentServicePrefab(order?: number): Node {
         ],
         onChange: () => layer.onToggleEvent(),
       }),
+      rule('Rule', { y: -43, w: WIDTH }),
     ]),
     page('ServiceScroll'),
     page('ProtectScroll'),

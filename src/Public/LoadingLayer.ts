@@ -4,7 +4,7 @@ import { INTERCEPT_MODE, TINY_MODE } from './Constant.ts';
 import { glassPill, label, motion, palette, shade, spinner, type } from './kit/index.ts';
 import type { TipNode } from './TipScript.ts';
 
-const TIMED_OUT = '网络超时，请重试';
+export const TIMED_OUT = '网络超时，请重试';
 /** Most answers come sooner than this, and the screen should not flash for them. */
 const UNSEEN_SECONDS = 0.15;
 

@@ -3,9 +3,10 @@ import { g_the_global_data } from '../base/class_global_data.ts';
 import { g_the_web_socket } from '../base/class_web_socket.ts';
 import { loadScene } from '../engine/index.ts';
 
+export const isGateUp = () => g_the_web_socket._the_game_socket.get_connect_status();
+
 export function closeGate() {
-  const socket = g_the_web_socket._the_game_socket;
-  if (socket.get_connect_status()) socket.socket_close();
+  if (isGateUp()) g_the_web_socket._the_game_socket.socket_close();
 }
 
 /** The scene logs on with the saved account; when `switching`, it offers the logon kinds instead. */
