@@ -2,7 +2,7 @@
 import { existsSync, readdirSync } from 'node:fs';
 import { basename } from 'node:path';
 import { type BankClip, packBank } from '../../src/engine/soundBank.ts';
-import { cache, digest, read, write } from '../files.ts';
+import { cache, digest, read, sweep, write } from '../files.ts';
 import { inWorkers } from '../workers.ts';
 import { mp3 } from './mp3.ts';
 import { type Bank, RATE, type Speech } from './recipe.ts';
@@ -32,4 +32,8 @@ export async function buildSounds() {
     write(target, Buffer.concat(packBank(await record(bank))));
     write(stamp, source);
   }
+  sweep(
+    'public/sound',
+    Object.keys(banks).map((file) => `${basename(file, '.ts')}.bank`),
+  );
 }

@@ -52,7 +52,7 @@ export class Button extends Blocker {
     super.onAttach();
     const { node } = this;
     node.on('touchstart', () => this.#press(true), this);
-    node.on('touchmove', ({ detail }) => this.#press(node.hits(detail)), this);
+    node.on('touchmove', ({ target, detail }) => this.#press(target.hits(detail)), this);
     node.on('touchcancel', () => this.#press(false), this);
     node.on('touchend', this.#release, this);
     node.on('hoverstart', ({ target }) => this.#hover(target === node), this);

@@ -57,7 +57,10 @@ test('small controls take touches around them, and sound only when asked to', as
     () => pictureButton('Coin', { picture: 'ui/coin', w: 30, h: 30, scale: 2, onClick, sound: true }),
     () => checkbox('Agree', { x: 200, text: '同意', onChange }),
   );
-  tap(at('Small').toWorld({ x: 0, y: 27 }));
+  const finger = press(at('Small').toWorld({ x: 0, y: 27 }));
+  finger.moveBy({ x: 1 });
+  expect(at('Small', Button).state).toBe('pressed');
+  finger.release();
   expect(play).not.toHaveBeenCalled();
   tap(at('Coin').toWorld({ x: 26, y: 0 }));
   tap(at('Agree/Label').toWorld());
