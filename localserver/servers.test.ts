@@ -20,7 +20,12 @@ const PLAYER = 100_001;
 
 async function started() {
   const faults: unknown[] = [];
-  const server = await startLocalServer({ speed: 0, log() {}, report: (fault) => faults.push(fault) });
+  const server = await startLocalServer({
+    broadcasts: false,
+    speed: 0,
+    log() {},
+    report: (fault) => faults.push(fault),
+  });
   onTestFinished(async () => {
     await server.stop();
     expect(faults).toEqual([]);

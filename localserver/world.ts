@@ -18,6 +18,8 @@ export interface Options {
   speed?: number;
   /** False leaves the empty chairs empty. */
   bots?: boolean;
+  /** False keeps the lobby's marquee quiet. */
+  broadcasts?: boolean;
   files?: Files;
   /** Further keys of the remote configuration. */
   configuration?: Record<string, unknown>;
@@ -36,6 +38,7 @@ export function createWorld(options: Options = {}) {
   const configuration = { ...options.configuration };
   const play = {
     bots: options.bots ?? true,
+    broadcasts: options.broadcasts ?? true,
     /** The next deals, at whichever table deals first. */
     fixedDeals: [] as FixedDeal[],
     /** The latest friend-room series, for their replays. */

@@ -17,6 +17,7 @@ import {
   ring,
   shape,
   text,
+  together,
 } from './pen.ts';
 import { landlordHat } from './people.ts';
 
@@ -46,9 +47,9 @@ const bubble = ({ x, y, r }: Given<'x' | 'y' | 'r'>) =>
 const bush = () =>
   shape({
     d:
-      'M16 116 C2 112 6 90 26 92 C32 80 50 82 56 94 C66 78 98 76 112 94 C128 76 160 78 170 94 C178 82 196 82 200 92' +
-      ' C220 90 224 112 210 116 Z',
-    fill: ramp('#5DAE45', '#3C8430'),
+      'M12 130 C6 120 8 116 9 108 C9 96 16 90 26 92 C32 80 50 82 56 94 C66 78 98 76 112 94 C128 76 160 78 170 94 C178 82 196 82 200 92' +
+      ' C214 90 222 104 214 130 Z',
+    fill: ramp('#4FA23E', '#3F9035', '#3F903500'),
   });
 
 /** The games: a material, and a picture of about 226 x 120 that may rise over its upper edge. */
@@ -76,7 +77,7 @@ export const games = {
           ['joker', 'big'],
         ],
       }),
-      icon({ x: 58, y: 72, size: 84, name: 'man-beard' }),
+      icon({ x: 58, y: 72, size: 84, name: 'man-beard-light' }),
       landlordHat({ x: 55, y: 42, scale: 1.1, turn: -8 }),
     ],
   },
@@ -231,6 +232,12 @@ export const things = {
     chip({ x: 14, y: 14, look: material.lacquer }),
   ],
 };
+
+/** The disabled look of a thing: as solid as before, but of stone with a trace of its colours. */
+export const inStone = (marks: Marks) =>
+  '<filter id="stone" filterUnits="userSpaceOnUse" x="-40.01" y="-40.01" width="80.03" height="80.03" color-interpolation-filters="sRGB">' +
+  '<feColorMatrix values=".38 .26 .03 0 .29  .08 .55 .03 0 .27  .08 .25 .31 0 .23  0 0 0 1 0"/></filter>' +
+  `<g filter="url(#stone)">${together(marks)}</g>`;
 
 /** One character of the house's name on a tile of its own. 104 x 132. */
 export function titleTile({ words, fill }: Given<'words' | 'fill'>) {

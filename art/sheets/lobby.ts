@@ -8,6 +8,7 @@ import {
   games,
   gameToken,
   ingot,
+  inStone,
   posterCard,
   roomCard,
   things,
@@ -42,8 +43,8 @@ const pictured: Record<number, Game> = {
 const gamePicture = (game: Game) => picture({ w: 226, h: 130, scale: 2.6 }, games[game].picture());
 
 const tokens = Object.entries({ ...pictured, 315: 'animals' as const }).flatMap(([kind, game]) => [
-  [`textures/lobby/roomlist/${kind}_1`, picture({ w: 144, h: 112 }, gameToken(game, gold))],
-  [`textures/lobby/roomlist/${kind}_2`, picture({ w: 144, h: 112 }, gameToken(game, ivory))],
+  [`textures/lobby/roomlist/${kind}_1`, picture({ w: 144, h: 112, scale: 1.6 }, gameToken(game, gold))],
+  [`textures/lobby/roomlist/${kind}_2`, picture({ w: 144, h: 112, scale: 1.6 }, gameToken(game, ivory))],
 ]);
 
 const places = Array.from({ length: 10 }, (_, i) => [
@@ -76,10 +77,14 @@ export default {
   ...each('lobby/wall/', { jade, lacquer, gold, plum, sea, leaf }, (look) =>
     picture({ w: 44, h: 240, slice: 21 }, box({ w: 44, h: 240, r: radius.control, fill: ramp(...look.scene) })),
   ),
-  'lobby/veil': picture({ w: 44, slice: 21 }, box({ w: 44, h: 44, r: radius.control, fill: '#9DB0A6', alpha: 0.62 })),
+  'lobby/veil': picture(
+    { w: 44, slice: 21 },
+    box({ w: 44, h: 44, r: radius.control, fill: material.stone.light, alpha: 0.5 }),
+  ),
   'lobby/dusk': picture({ w: 4, h: 64, whole: true }, box({ w: 4, h: 64, fill: ramp('#062F2E99', '#062F2E00') })),
   'lobby/shadow': centred({ w: 60, h: 12 }, disc({ r: 30, ry: 6, fill: palette.ink, alpha: 0.45 })),
   ...each('lobby/thing/', things, (draw) => centred({ w: 62 }, draw())),
+  ...each('lobby/thing/disabled/', things, (draw) => centred({ w: 62 }, inStone(draw()))),
 
   ...each('lobby/game/', pictured, gamePicture),
   'textures/lobby/315': gamePicture('animals'),

@@ -117,7 +117,7 @@ export class Table implements GameTable {
     for (const viewer of told) viewer.send(say.status(user));
     // The next player at that chair has allowed nothing.
     if (!isWatching) for (const watcher of this.watchers) watcher.mayLook &&= watcher.chair !== chair;
-    if (user.isOffline || user.isBot) this.room.users.delete(user.id);
+    if (user.isOffline || user.isBot) this.room.forget(user);
     this.vote.review();
     this.review();
   }

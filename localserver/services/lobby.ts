@@ -20,9 +20,9 @@ const BROADCASTS = [
 ];
 export const BROADCAST_SECONDS = 45;
 
-export const lobby: Service = ({ clock, gate }) => {
+export const lobby: Service = ({ clock, gate, broadcasts }) => {
   let told = 0;
-  clock.every(BROADCAST_SECONDS, () => gate.lobbyChat(BROADCASTS[told++ % BROADCASTS.length]));
+  if (broadcasts) clock.every(BROADCAST_SECONDS, () => gate.lobbyChat(BROADCASTS[told++ % BROADCASTS.length]));
   return {
     relay: {
       '/game/gameloadingmsg': ({ params }) => {

@@ -2,7 +2,7 @@
 import { g_the_global_data } from '../base/class_global_data.ts';
 import { wholeOf } from '../base/global/values.ts';
 import { type Button, bind, Component, Label, rgb, Toggle } from '../engine/index.ts';
-import { button, checkbox, dialog, glass, label, palette, type } from '../Public/kit/index.ts';
+import { button, checkbox, dialog, label, palette, patch, type } from '../Public/kit/index.ts';
 
 const DAY = 86_400;
 const UNITS = [
@@ -43,7 +43,9 @@ export function expiryTipPrefab(onClick: Button['onClick']) {
   const frame = { w: 560, h: 400, title: '会员到期', panelName: 'qiangweisai_goumaidi', order: 90, active: false };
   const tree = dialog('vipOverTimeTip', frame, [
     label('Words', { y: 122, text: '您的会员即将到期，剩余时间', size: type.label }),
-    glass('qiangweisai_goumaibantoumingdi', { y: 48, w: 280, h: 76 }, [label('time', { size: type.title })]),
+    patch('qiangweisai_goumaibantoumingdi', { y: 48, w: 280, h: 76, color: palette.night }, [
+      label('time', { size: type.title }),
+    ]),
     checkbox('tip', { x: -66, y: -30, text: '今日不再提醒', ink: palette.inkSoft, sound: true }),
     button('Later', { x: -120, y: -116, w: 220, kind: 'secondary', text: '知道了', data: 'closeOvertime', onClick }),
     button('Renew', { x: 120, y: -116, w: 220, text: '立即续费', data: 'overtimeXuFei', onClick }),

@@ -66,7 +66,7 @@ export function gameLoadingPrefab(onFailure: () => void) {
     glow('Light', { y: 120, w: 620, h: 420, color: palette.gold, opacity: 80 }),
     sprite('Picture', { y: 128, scale: 1.6 }),
     lettering('Name', { y: -14, size: 52, spacing: 2, rim: palette.night }),
-    progress('Progress', { y: -92, w: 560, h: 24 }),
+    progress('Progress', { y: -92, w: 560, h: 24, color: palette.night }),
     figures('Percent', { x: 296, y: -92, align: 'left', color: palette.gold }),
     glass('TipBack', { y: -186, w: 720, h: 96 }, [
       label('Tip', { text: tip, wrap: 672, lineHeight: 28, size: type.body, weight: 500, color: palette.ivory }),

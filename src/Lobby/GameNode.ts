@@ -1,9 +1,10 @@
 /** The tile of a game. It opens the game's rooms. */
 import { g_the_global_data } from '../base/class_global_data.ts';
 import { bind, Component, Label, node, Sprite, sprite } from '../engine/index.ts';
-import { pressable, type } from '../Public/kit/index.ts';
+import { chip, pressable, type } from '../Public/kit/index.ts';
 import { LobbyAudioUtils } from './LobbyAudioUtils.ts';
 import { g_pRoomScene } from './LobbyScene.ts';
+import { tableSceneOf } from './room_list.ts';
 import { caption, fitWidth, gamePicture, lookOfGame, TILE, tile } from './tiles.ts';
 
 const NAME_WIDTH = 198;
@@ -43,6 +44,7 @@ export function gameNodePrefab(kind: number, isWide: boolean) {
   const face = tile('GameButton', { w, h: TILE.h, look }, [
     sprite('Picture', picture),
     caption('Name', { look, ...name }),
+    !tableSceneOf(kind) && chip('Soon', { x: w / 2 - 54, y: TILE.h / 2 - 12, look: 'ivory', text: '敬请期待' }),
   ]);
   const tree = node(`Game${kind}`, { w, h: TILE.h }, [pressable(face, { onClick: () => game.OnClickEvent() })]);
   bind(tree, game, (at) => ({ m_pGameSprite: at('Picture', Sprite), m_pGameName: at('Name', Label) }));

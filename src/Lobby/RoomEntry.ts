@@ -1,6 +1,5 @@
 /** The road from a chosen room to its table: limits, the room's answers, and the hand-over to the loader. */
 import { SUB_GR_USER_SIT_REQ } from '../base/CMD_Game.ts';
-import { g_config } from '../base/class_config.ts';
 import {
   CODE_CONNECT_CLOSE,
   CODE_LOGON_ERROR,
@@ -19,11 +18,10 @@ import {
   struct_room_data,
 } from '../base/lobby_define.ts';
 import { gbkText } from '../base/text_codings.ts';
-import { hasScene } from '../engine/index.ts';
 import { platform } from '../platform/index.ts';
 import type { LobbyScene } from './LobbyScene.ts';
-import { carriesCode, codedRefusal, limitRefusal, QUOTA_OFFERS, type Refusal } from './refusals.ts';
-import { positionOf, roomAt } from './room_list.ts';
+import { limitRefusal, QUOTA_OFFERS, type Refusal, serverRefusal } from './refusals.ts';
+import { positionOf, roomAt, tableSceneOf } from './room_list.ts';
 
 /** A refusal's number above this names the room in which the player still plays: its position plus this. */
 const ELSEWHERE = 100;
@@ -77,7 +75,7 @@ export class RoomEntry {
   }
 
   doShowFastPayLayer(text: string) {
-    this.tell(codedRefusal(text));
+    this.tell(serverRefusal(text));
   }
 
   on_recharge_ok(offer: number) {
@@ -100,8 +98,8 @@ export class RoomEntry {
     this.lobby.m_pLoadingLayer.ShowLoading(false);
     this.m_bGettingShareParm = false;
     forgetPendingRejoin();
-    const scene = g_config.m_MapGameScene.find(kind);
-    if (!scene || !hasScene(scene)) return this.giveUpSeat('该游戏暂未开放，敬请期待');
+    const scene = tableSceneOf(kind);
+    if (!scene) return this.giveUpSeat('该游戏暂未开放，敬请期待');
     this.lobby.m_pGameLoadingLayer.loadGame(kind, scene);
     g_the_global_data.set_self_position(positionOf(room));
   }
@@ -133,9 +131,8 @@ export class RoomEntry {
     if (offer) g_the_global_data.m_bJuShuFlig = true;
     if (offer && keypad) keypad.node.active = false;
 
-    if (carriesCode(text)) this.doShowFastPayLayer(text);
-    else if (offer && quotaTip) quotaTip.showNode(true, offer);
-    else this.tell({ text });
+    if (offer && quotaTip) quotaTip.showNode(true, offer);
+    else this.doShowFastPayLayer(text);
     this.m_bGettingShareParm = false;
     if (error === ERROR_SEAT_REFUSED) g_the_game_room._the_room_data = new struct_room_data();
   }

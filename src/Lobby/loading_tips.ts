@@ -2,14 +2,19 @@
 import { g_config } from '../base/class_config.ts';
 import { g_the_global_data, SCENE_ROOM } from '../base/class_global_data.ts';
 import { g_the_web_socket } from '../base/class_web_socket.ts';
+import { readWebReply } from '../base/gate/web_reply.ts';
 import { rowsIn, textOf, wholeOf } from '../base/global/values.ts';
-import { asNumber, parseObject } from '../base/json.ts';
 import { HTTP_GET_GAMELOADING_MSG, type struct_receive_web_msg } from '../base/lobby_define.ts';
 import type { LobbyScene } from './LobbyScene.ts';
 import { roomsOf } from './room_list.ts';
 
 const GAMES_A_PAGE = 2;
 const SECONDS_APART = 0.1;
+const FAULTS = {
+  relay: '获取游戏加载信息失败...{flag}',
+  parse: '解析游戏加载信息失败...',
+  shape: '解析游戏加载信息时发生错误...',
+};
 
 export function HttpGetGameloadingMsg(lobby: LobbyScene) {
   if (g_the_global_data.get_day() <= g_the_global_data.get_gameloadingmsg_day()) return;
@@ -20,22 +25,12 @@ export function HttpGetGameloadingMsg(lobby: LobbyScene) {
   }
 }
 
-function on_http_gameloadingmsg(this: LobbyScene, _: null, reply: struct_receive_web_msg) {
+export function on_http_gameloadingmsg(this: LobbyScene, _: null, message: struct_receive_web_msg) {
   if (g_the_global_data.get_curr_scene() !== SCENE_ROOM) return;
-  const failure = storeTips(reply);
-  if (failure) this.m_pTIpNodeComponent.notice(failure);
-}
-
-/** Gives the words for a reply that is of no use. */
-export function storeTips({ flag, result }: Pick<struct_receive_web_msg, 'flag' | 'result'>) {
-  if (flag !== 0) return `获取游戏加载信息失败...${flag}`;
-  const reply = parseObject(result);
-  if (!reply) return '解析游戏加载信息失败...';
-  const code = asNumber(reply.rescode);
-  if (code) return textOf(reply.resmsg) + code;
-  if (code === undefined || !Array.isArray(reply.resdata)) return '解析游戏加载信息时发生错误...';
-  for (const { gameid, content } of rowsIn(reply.resdata))
+  const reply = readWebReply(message, FAULTS);
+  const tips = reply.fault ? undefined : reply.body.resdata;
+  if (!Array.isArray(tips)) return this.m_pTIpNodeComponent.notice(reply.fault ? reply.text : FAULTS.shape);
+  for (const { gameid, content } of rowsIn(tips))
     if (textOf(content)) g_the_global_data.set_gameloadingmsg_value(wholeOf(gameid), textOf(content));
   g_the_global_data.set_gameloadingmsg_day(g_the_global_data.get_day());
-  return undefined;
 }

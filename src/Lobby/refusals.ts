@@ -7,10 +7,10 @@ import {
   SHOW_FASTPAY,
   SHOW_FASTPAY_6,
   SHOW_FASTPAY_30,
-  SHOW_FASTPAY_LAYER_CODE,
   SHOW_SHOP,
   type struct_room_data,
 } from '../base/lobby_define.ts';
+import { goldDemand } from '../Public/table/goldDemand.ts';
 import { isWeChatGame } from '../platform/index.ts';
 import type { QuotaOffer } from './LobbyWindows.ts';
 
@@ -50,25 +50,19 @@ export function limitRefusal(room: struct_room_data) {
   return LIMITS.find(([bit]) => broken & bit)?.[1](room);
 }
 
-export const carriesCode = (text: string) => text.indexOf('(') > 0 && text.includes(')');
-
-const numberBetween = (text: string, open: string, close: string) =>
-  text.includes(open) ? Number.parseInt(text.slice(text.indexOf(open) + 1, text.indexOf(close) + 1), 10) : Number.NaN;
-
 /** The smallest quick top-up that covers a lack of gold. */
-export function topUpTier(shortfall: number) {
+function topUpTier(shortfall: number) {
   if (shortfall <= 10_000) return SHOW_FASTPAY;
   return shortfall <= 60_000 ? SHOW_FASTPAY_6 : SHOW_FASTPAY_30;
 }
 
-/** For a server's text with a code in parentheses. A lack of gold may name the gold needed, in brackets. */
-export function codedRefusal(text: string): Refusal {
-  if (numberBetween(text, '(', ')') !== SHOW_FASTPAY_LAYER_CODE) return { text };
-  const needed = numberBetween(text, '[', ']');
-  if (Number.isNaN(needed))
-    return isWeChatGame() ? { text: '您的金币不足，不能加入游戏！', offer: NO_OFFER } : { text, offer: SHOW_SHOP };
-  if (isWeChatGame()) return { text: `加入游戏失败!(${needed})` };
-  return { text, offer: topUpTier(needed - g_the_global_data.get_self_gold()) };
+/** A server's own text; one about a lack of gold comes with an offer. */
+export function serverRefusal(text: string): Refusal {
+  const demand = goldDemand(text, g_the_global_data.get_self_gold());
+  if (!demand) return { text };
+  if (!isWeChatGame()) return { text, offer: demand.required ? topUpTier(demand.shortfall) : SHOW_SHOP };
+  if (demand.required) return { text: `加入游戏失败!(${demand.required})` };
+  return { text: '您的金币不足，不能加入游戏！', offer: NO_OFFER };
 }
 
 /** The server's texts for an account that has used up its friend-room series. */

@@ -1,10 +1,12 @@
 /** Which games get a tile and which rooms a card. The records are the room list's own: read them, never write. */
+import { g_config } from '../base/class_config.ts';
 import { STATION_FRIEND } from '../base/class_game_room.ts';
 import { g_the_global_data } from '../base/class_global_data.ts';
 import { ROOMMODE_NOCHEAT } from '../base/GlobalDef.ts';
 import { wholesOf } from '../base/global/values.ts';
 import { asNumber, asObject, parseJson } from '../base/json.ts';
 import type { struct_room_data } from '../base/lobby_define.ts';
+import { hasScene } from '../engine/index.ts';
 import { isWeChatGame } from '../platform/index.ts';
 import { isUnreleased } from './release.ts';
 
@@ -33,6 +35,12 @@ export const isSpecial = ({ _int_station: station }: struct_room_data) =>
   station >= FIRST_SPECIAL_STATION && station < FIRST_SPECIAL_STATION + 10;
 
 export const isGameKind = (selector: number) => selector >= 100 && selector <= 999;
+
+/** The scene of a game's table; none where this client does not have it. */
+export function tableSceneOf(kind: number) {
+  const scene = g_config.m_MapGameScene.find(kind);
+  return scene && hasScene(scene) ? scene : undefined;
+}
 
 export const roomsOf = (kind: number) =>
   g_the_global_data._vector_room_data.filter((room) => room._int_game_id === kind);

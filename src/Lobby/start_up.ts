@@ -2,13 +2,14 @@
 import { g_the_game_room } from '../base/class_game_room.ts';
 import { g_the_global_data } from '../base/class_global_data.ts';
 import { wholeOf } from '../base/global/values.ts';
-import { hasScene, preloadScene } from '../engine/index.ts';
+import { preloadScene } from '../engine/index.ts';
 import { Broadcast } from './Broadcast.ts';
 import type { LobbyWindows } from './LobbyWindows.ts';
-import { CORVALE, DRUMLOW } from './room_list.ts';
+import { CORVALE, DRUMLOW, tableSceneOf } from './room_list.ts';
 
 const CACHE_DAYS = 7;
-const MAIN_TABLES: Partial<Record<number, string>> = { [CORVALE]: 'GameScene', [DRUMLOW]: 'GameScene108' };
+/** The kind that most players of an edition go to first. */
+const MAIN_GAMES: Partial<Record<number, number>> = { [CORVALE]: 298, [DRUMLOW]: 108 };
 const HEALTH_ADVICE =
   '《健康游戏忠告》抵制不良游戏，拒绝盗版游戏。注意自我保护，谨防受骗上当。适度游戏益脑，沉迷游戏伤身。合理安排时间，享受健康生活。';
 
@@ -41,8 +42,8 @@ export function promptForUpdate({ m_pUpdateLayer: prompt }: LobbyWindows) {
 
 /** A failure is told when the player asks for that table. */
 export function preloadMainTable() {
-  const scene = MAIN_TABLES[g_the_global_data.get_kind_id()];
-  if (scene && hasScene(scene)) preloadScene(scene, undefined, () => {});
+  const scene = tableSceneOf(MAIN_GAMES[g_the_global_data.get_kind_id()] ?? 0);
+  if (scene) preloadScene(scene, undefined, () => {});
 }
 
 /** A replay has borrowed the room's station. Once only: later the record is another room's. */

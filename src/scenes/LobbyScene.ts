@@ -18,7 +18,7 @@ export const sheets = ['common', 'lake', 'heads', 'lobby'];
 function roomListView(onClick: Click) {
   const view = new NormalRoomLayer();
   const tree = node('NormalRoomLayer', { active: false }, [
-    node('Title', { x: -428, y: 272, edge: 'top left' }, [
+    node('Title', { x: -428, y: 276, edge: 'top left' }, [
       roundButton('ButtonReturn', { y: -3, size: 56, mark: 'back', onClick: () => view.OnClickButtonReturn() }),
       lettering('GameName', { x: 44, align: 'left', rim: palette.night }),
     ]),
@@ -78,7 +78,7 @@ export function build() {
   const onClick: Click = (sender, text) => lobby.onClickBtn(sender, text);
   const tree = canvas([
     lake(),
-    sprite('ImageTopBack', { picture: 'lobby/dusk', y: 320, w: 960, h: 260, anchor: [0.5, 1], edge: 'top left right' }),
+    sprite('ImageTopBack', { picture: 'lobby/dusk', y: 320, w: 960, h: 130, anchor: [0.5, 1], edge: 'top left right' }),
     shelf(),
     seatedHost(),
     scroll('RoomList', { y: -4, w: 960, h: 410, axis: 'x', layout: 'none', edge: 'left right' }),

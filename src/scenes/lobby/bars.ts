@@ -4,10 +4,13 @@ import {
   bind,
   type Children,
   ClipPlayer,
+  finder,
   Label,
+  type Node,
   type NodeProps,
   node,
   row,
+  Sprite,
   sprite,
 } from '../../engine/index.ts';
 import { Broadcast } from '../../Lobby/Broadcast.ts';
@@ -19,16 +22,18 @@ import {
   glassPill,
   hintDot,
   label,
+  material,
   palette,
-  pictureButton,
   pressable,
+  pressableWith,
   roundButton,
+  smallButton,
   type,
 } from '../../Public/kit/index.ts';
 
 export type Click = Button['onClick'];
 
-const TOP = 272;
+const TOP = 276;
 const SLOT = 88;
 const SHELF_Y = -264;
 
@@ -38,9 +43,9 @@ const readable = (name: string, props: NodeProps, data: ButtonText, onClick: Cli
 
 export function player(onClick: Click) {
   const frame = { w: 76, h: 76 };
-  const memberEntry = (name: string, x: number, text: string) =>
-    pressable(chip(name, { x, y: -21, look: 'gold', text, anchor: [0.5, 0.5] }), { data: '会员', onClick });
-  return node('Player', { x: -418, y: 262, edge: 'top left' }, [
+  const memberEntry = (name: string, x: number, w: number, text: string) =>
+    smallButton(name, { x, y: -15, w, h: 38, size: type.small, text, data: '会员', onClick });
+  return node('Player', { x: -418, y: 266, edge: 'top left' }, [
     readable('Head', frame, '个人信息', onClick, [
       node('Frames', {}, [
         sprite('ImageFace', { picture: 'textures/lobby/man', w: 64, h: 64 }),
@@ -49,10 +54,10 @@ export function player(onClick: Click) {
         bind(node('ImageTXKAni', { ...frame, active: false }), ClipPlayer),
       ]),
     ]),
-    label('TextNick', { x: 50, y: 20, size: type.label, align: 'left' }),
-    sprite('VipInfo', { x: 79, y: -20, w: 58, h: 32 }, [label('Level', { y: 3, size: type.small })]),
-    memberEntry('ButtonVip', 146, '特权'),
-    memberEntry('ButtonNotVip', 99, '开通会员'),
+    label('TextNick', { x: 50, y: 23, size: type.label, align: 'left' }),
+    sprite('VipInfo', { x: 79, y: -15, w: 58, h: 36 }, [label('Level', { y: 4, size: type.small })]),
+    memberEntry('ButtonVip', 140, 56, '特权'),
+    memberEntry('ButtonNotVip', 99, 98, '开通会员'),
   ]);
 }
 
@@ -120,14 +125,24 @@ const THINGS = {
 type Thing = keyof typeof THINGS;
 const WITH_DOT: Thing[] = ['ButtonFriend', 'ButtonDay', 'ButtonNotice'];
 
+/** A picture with words below it. Disabled, it turns to stone. */
+function labelled(made: Node, picture: string, data: ButtonText, onClick: Click) {
+  const at = finder(made);
+  return pressableWith(made, { data, onClick }, (disabled) => {
+    at('Icon', Sprite).load(`lobby/thing/${disabled ? 'disabled/' : ''}${picture}`);
+    at('Label').color = disabled ? material.stone.base : ON_WOOD;
+  });
+}
+
 function thing(name: Thing, onClick: Click) {
   const [picture, text, data] = THINGS[name];
-  return pictureButton(name, { w: SLOT, h: 104, data, onClick }, [
+  const made = node(name, { w: SLOT, h: 104 }, [
     sprite('Shadow', { picture: 'lobby/shadow', y: 2 }),
-    sprite('Icon', { picture: `lobby/thing/${picture}`, y: 28 }),
-    label('Label', { y: -28, text, size: 22, color: ON_WOOD }),
+    sprite('Icon', { y: 28 }),
+    label('Label', { y: -28, text, size: 22 }),
     WITH_DOT.includes(name) && hintDot('Hint', { x: 27, y: 50, active: false }),
   ]);
+  return labelled(made, picture, data, onClick);
 }
 
 const onShelf = (name: string, right: number, things: Children) =>
@@ -149,22 +164,14 @@ export const dailyThings = (onDay: Click, onNotice: Click) =>
 
 /** Below the player. Each platform shows one of the two. */
 export function offers(onClick: Click) {
-  const offer = (name: string, picture: string, text: string, data: ButtonText) =>
-    pictureButton(name, { x: -418, y: 162, w: 76, h: 84, edge: 'top left', data, onClick }, [
-      sprite('Icon', { picture: `lobby/thing/${picture}`, y: 12, scale: 0.9 }),
-      figures('Label', {
-        y: -28,
-        text,
-        font: 'text',
-        weight: 700,
-        size: type.small,
-        color: palette.ivory,
-        rim: palette.night,
-      }),
+  const offer = (name: string, picture: string, data: ButtonText) => {
+    const made = node(name, { x: -418, y: 164, w: 76, h: 84, edge: 'top left' }, [
+      sprite('Icon', { y: 14, scale: 0.9 }),
+      glassPill('Plate', { y: -28, w: 90, h: 28 }),
+      label('Label', { y: -28, text: data, size: type.small }),
       chip('Badge', { x: 42, y: 30, text: '奖', active: false }),
     ]);
-  return [
-    offer('Button_Promote', 'promote', '推广有奖', '推广有奖'),
-    offer('ButtonRedBag', 'packet', '送红包', '送红包'),
-  ];
+    return labelled(made, picture, data, onClick);
+  };
+  return [offer('Button_Promote', 'promote', '推广有奖'), offer('ButtonRedBag', 'packet', '送红包')];
 }

@@ -1,7 +1,6 @@
 /** The lobby's middle: the host, the tabs, and the fields of the friend tab and the contest tab. */
 import { g_the_global_data } from '../../base/class_global_data.ts';
 import {
-  Button,
   type Children,
   Component,
   type Node,
@@ -15,7 +14,19 @@ import type { ButtonText } from '../../Lobby/buttons.ts';
 import { TABS } from '../../Lobby/Plaza.ts';
 import { DRUMLOW } from '../../Lobby/room_list.ts';
 import { BLOCK_WIDTH, caption, TILE, type TileLook, tile } from '../../Lobby/tiles.ts';
-import { button, chip, host, label, palette, pressable, roundButton, tabs, type } from '../../Public/kit/index.ts';
+import {
+  button,
+  chip,
+  glass,
+  host,
+  label,
+  palette,
+  pictureButton,
+  pressableWith,
+  rule,
+  tab,
+  type,
+} from '../../Public/kit/index.ts';
 import type { Click } from './bars.ts';
 
 const BLOCK = { x: 456 - BLOCK_WIDTH / 2, y: -19.5, edge: 'right' } as const;
@@ -31,8 +42,8 @@ class HostSeat extends Component {
 
   private seat() {
     const room = visibleSize.width - BLOCK_WIDTH - 24;
-    this.node.scale = Math.min(0.92, room / 345);
-    this.node.setPosition((room - visibleSize.width) / 2, 78 - visibleSize.height / 2);
+    this.node.scale = Math.min(0.92, room / 372);
+    this.node.setPosition((room - visibleSize.width) / 2 - 2, 78 - visibleSize.height / 2);
   }
 }
 
@@ -42,25 +53,21 @@ export function seatedHost() {
   return made;
 }
 
-export const tabStrip = (onTab: (toggle: Toggle, text: string) => void, onClick: Click) =>
-  node('ImageRoomTypeBack', { ...BLOCK, y: 200 }, [
-    tabs('GameModeList', {
-      x: -35,
-      w: BLOCK_WIDTH - 70,
-      dark: true,
-      tabs: TABS.map(({ name, text }) => [name, text]),
-      onChange: (toggle, position) => onTab(toggle, TABS[Number(position)].text),
-    }),
-    roundButton('ButtonSort', {
-      x: BLOCK_WIDTH / 2 - 28,
-      y: -2,
-      size: 56,
-      kind: 'secondary',
-      icon: 'lobby/thing/sort',
-      data: 'OnBtnRoomListSort',
-      onClick,
-    }),
+export function tabStrip(onChange: Toggle['onChange'], onClick: Click) {
+  const w = (BLOCK_WIDTH - 58) / TABS.length;
+  const shared = { w, dark: true, group: [], onChange };
+  return glass('ImageRoomTypeBack', { ...BLOCK, y: 202, w: BLOCK_WIDTH, h: 60 }, [
+    node(
+      'GameModeList',
+      { x: (w - BLOCK_WIDTH) / 2 },
+      TABS.map(({ name, text }, i) => tab(name, { ...shared, x: i * w, text, data: text, checked: i === 0 })),
+    ),
+    pictureButton('ButtonSort', { x: BLOCK_WIDTH / 2 - 32, w: 60, h: 60, data: 'OnBtnRoomListSort', onClick }, [
+      rule('Rule', { x: -28, w: 2, h: 30, color: palette.celadon, opacity: 60 }),
+      sprite('Mark', { picture: 'lobby/thing/sort', w: 34, h: 34, color: palette.celadon }),
+    ]),
   ]);
+}
 
 /** A tile stays solid when it is disabled: a veil of stone lies on it instead. */
 function veiled(made: Node, data: ButtonText, onClick: Click) {
@@ -70,13 +77,9 @@ function veiled(made: Node, data: ButtonText, onClick: Click) {
       chip('Closed', { x: width / 2 - 66, y: height / 2 - 40, look: 'ivory', text: '暂未开放' }),
     ]),
   );
-  const press = pressable(made, { data, onClick }).need(Button);
-  const shrink = press.onState;
-  press.onState = (state) => {
-    veil.active = state === 'disabled';
-    shrink?.(veil.active ? 'normal' : state);
-  };
-  return made;
+  return pressableWith(made, { data, onClick }, (disabled) => {
+    veil.active = disabled;
+  });
 }
 
 export function friendField(onClick: Click) {

@@ -1,0 +1,185 @@
+/** The lobby around its middle: top bar, buttons, marquee, sounds, and the chores of its start. */
+import { expect, onTestFinished, test, vi } from 'vitest';
+import { boxText, go, offlineLobby, openLobby } from '../../test/lobby_visit.ts';
+import { isShown, pass, shown, tap, texts } from '../../test/stage.ts';
+import { g_the_global_data } from '../base/class_global_data.ts';
+import { g_the_web_socket } from '../base/class_web_socket.ts';
+import { MEMBER_MONTHLY, struct_broadcast_data, struct_receive_web_msg } from '../base/lobby_define.ts';
+import { NotificationCenter } from '../base/NotificationCenter.ts';
+import * as Words from '../base/vocabulary.ts';
+import { Button, node, rgb, Sprite, sound } from '../engine/index.ts';
+import { refreshButtons } from './buttons.ts';
+import { RED_ON_DARK } from './colors.ts';
+import { ROOM_LAYER_MISSION } from './LobbyScene.ts';
+import { on_http_gameloadingmsg } from './loading_tips.ts';
+
+const data = g_the_global_data;
+const post = NotificationCenter.postNotification;
+const DAY = 86_400;
+const [ORANGE, GREEN] = [rgb(255, 90, 0), rgb(86, 255, 40)];
+
+test('the top bar follows face, frame, membership and friends, and the room list shows gold and dots too', async () => {
+  const lobby = await offlineLobby(() => (data._the_user_data._str_nick_name_utf8 = '小满'));
+  const frames = () => ['ImageHeadBack', 'ImageTXK', 'ImageTXKAni'].filter(isShown);
+  expect([texts('Player'), frames()]).toEqual([['小满', '开通会员'], ['ImageHeadBack']]);
+
+  data.set_self_face(7);
+  data.setSelfUseingDress(`${Words.TXK_YEAR}`);
+  data.setMemberOverTime(5, 100 * DAY);
+  expect(shown('ImageFace').need(Sprite).frame?.label).toBe('textures/lobby/userinfo/user2_07');
+  expect([texts('Player'), frames(), shown('TextNick').color]).toEqual([
+    ['小满', '年5', '特权'],
+    ['ImageTXK'],
+    RED_ON_DARK,
+  ]);
+  data.setSelfUseingDress(`${Words.TXK_MOON}`);
+  expect(frames()).toEqual(['ImageTXKAni']);
+
+  data.m_iNewMessageType = 1;
+  post(Words.MSG_UPDATE_FRIEND_RED_FLAG, 0);
+  lobby.dayHintH5.active = true;
+  go('Game106');
+  data.set_self_gold(2_500_000);
+  expect(texts('Counter')).toEqual(['250万']);
+  expect(['ButtonFriend/Hint', 'ButtonDay/Hint', 'ButtonNotice/Hint'].map(isShown)).toEqual([true, true, false]);
+});
+
+test('a membership that is about to end is told with its time, until the player silences it for the day', async () => {
+  const lobby = await offlineLobby();
+  const tipFor = (order: number, left: number) => {
+    lobby.expiryTip.close();
+    data.setMemberOverTime(order, left);
+    lobby.expiryTip.checkMemberExpire();
+    return isShown('vipOverTimeTip') && [...texts('time'), shown('time').color];
+  };
+  const month = MEMBER_MONTHLY | 1;
+  const cases = [
+    [month, 60, ['60 秒', ORANGE]],
+    [month, 61, ['1分钟', ORANGE]],
+    [month, DAY, ['24小时', ORANGE]],
+    [month, 3 * DAY, ['3 天', ORANGE]],
+    [month, 3 * DAY + 1, ['3 天', GREEN]],
+    [month, 7 * DAY + 1, false],
+    [1, 30 * DAY + 1, false],
+    [1, 0, false],
+    [1, 30 * DAY, ['30 天', GREEN]],
+    [1, 7 * DAY, ['7 天', ORANGE]],
+  ] as const;
+  expect(cases.map(([order, left]) => tipFor(order, left))).toEqual(cases.map(([, , tip]) => tip));
+
+  await openLobby();
+  go('qiangweisai_goumaidi/tip', 'Later');
+  await openLobby();
+  expect(isShown('vipOverTimeTip')).toBe(false);
+});
+
+test('a button is disabled until its window is bound, and then opens it with a sound', async () => {
+  const lobby = await offlineLobby();
+  const heard: string[] = [];
+  sound.watch((clip) => heard.push(clip));
+  onTestFinished(() => sound.watch(undefined));
+  go('ButtonProp');
+  expect([shown('ButtonProp').need(Button).enabled, heard]).toEqual([false, []]);
+
+  const shop = { node: node('Shop'), isFromOutside: false, show: vi.fn(), Update: vi.fn(), onClick: vi.fn() };
+  lobby.m_pShopLayer = shop;
+  refreshButtons(lobby);
+  go('ButtonProp');
+  expect([shop.isFromOutside, shop.Update.mock.lastCall, heard]).toEqual([true, [12], ['sound/Effect/button']]);
+  data.set_effects_volume(0);
+  go('ButtonAddGold');
+  expect([shop.isFromOutside, shop.show.mock.calls.length, heard.length]).toEqual([false, 2, 1]);
+  post(Words.MSG_KEY_BACK_PRESS);
+  expect([shop.onClick.mock.calls, boxText()]).toEqual([[[null, 'return']], undefined]);
+});
+
+test('the exchange window slides in and out, and never hears of an arrival that was called off', async () => {
+  const lobby = await offlineLobby();
+  const window = lobby.node.add(node('Exchange', { y: 640, active: false }));
+  const arrived = vi.fn();
+  lobby.m_pMissionLayer = { node: window, OnMissionActionCallBack: arrived, UpdateExchangeHisLayer() {} };
+  const after = (show: boolean, seconds: number) => {
+    lobby.SwitchLayer(ROOM_LAYER_MISSION, show);
+    pass(seconds);
+    return [window.active, window.y, arrived.mock.calls.length];
+  };
+  after(true, 0.2);
+  expect(after(false, 0.5)).toEqual([false, 640, 0]);
+  expect(after(true, 0.5)).toEqual([true, 0, 1]);
+});
+
+test.each([
+  ['web', 298, false, ['ButtonBank', 'ButtonShop', 'ButtonSort', 'Button_Promote', 'PanelSetH5']],
+  ['web', 298, true, ['ButtonShop', 'Button_Promote', 'PanelSetH5']],
+  ['android', 299, true, ['Button_Promote', 'PanelSetH5']],
+  ['minigame', 298, false, ['ButtonBank', 'ButtonShop', 'ButtonSort', 'ButtonRedBag', 'PanelSet2']],
+] as const)(
+  'on %s, edition %i, unreleased %s: only what may be offered is shown',
+  async (kind, edition, isNew, seen) => {
+    await offlineLobby(() => isNew && data._int_game_version++, kind, edition);
+    const all = ['ButtonBank', 'ButtonShop', 'ButtonSort', 'Button_Promote', 'ButtonRedBag', 'PanelSet2', 'PanelSetH5'];
+    expect(all.filter(isShown)).toEqual(seen);
+  },
+);
+
+test('marquee lines follow each other at their distance and run once; the advice comes only after a logon', async () => {
+  await offlineLobby(() => (data.m_nStartTick = 1));
+  expect(texts('Strip')).toEqual([expect.stringContaining('健康游戏忠告')]);
+  await openLobby();
+  expect(isShown('BroadcastNode')).toBe(false);
+
+  const say = (line: Partial<struct_broadcast_data>) => {
+    post(Words.MSG_UPDATE_NEW_BROADCAST, new Words.NotifyData(-1, Object.assign(new struct_broadcast_data(), line)));
+    return shown('Strip').children.at(-1) ?? node('');
+  };
+  const first = say({ _str_msg: '维护' });
+  const second = say({ _int_numid: 7, _str_nickname: '小满', _str_msg: '大家\n好' });
+  expect([texts('Strip'), first.color, second.color]).toEqual([
+    ['【系统消息】维护', '小满 说：大家 好'],
+    RED_ON_DARK,
+    '#FFFFFF',
+  ]);
+  const seconds = (second.x + shown('Strip').width + second.width) / 60;
+  pass(5);
+  expect(second.x - first.x - first.width).toBeCloseTo(30);
+  pass(seconds - 5.1);
+  expect([first.destroyed, second.destroyed, say({ _str_msg: '又来了' }).x]).toEqual([true, false, 30]);
+  pass(0.2);
+  expect(second.destroyed).toBe(true);
+});
+
+test('loading tips are asked two games a page; a bad reply is told and leaves the day open', async () => {
+  const asked = vi.spyOn(g_the_web_socket, 'sendWeb').mockReturnValue();
+  onTestFinished(() => asked.mockRestore());
+  const lobby = await offlineLobby(() => {
+    data._vector_room_data = data._vector_room_data.filter((room) => room._int_game_id < 200);
+  });
+  expect(asked.mock.calls.map(([address]) => /page=(\d)/.exec(address)?.[1])).toEqual(['1', '2']);
+
+  const told = (result: string, flag = 0) => {
+    on_http_gameloadingmsg.call(lobby, null, Object.assign(new struct_receive_web_msg(), { flag, result }));
+    const text = boxText();
+    if (text) tap('btn_sure');
+    return text;
+  };
+  expect([told('', 3), told('<html>'), told('{"rescode":7,"resmsg":"忙"}'), told('{"rescode":0,"resdata":5}')]).toEqual(
+    ['获取游戏加载信息失败...3', '解析游戏加载信息失败...', '忙7', '解析游戏加载信息时发生错误...'],
+  );
+  expect(data.get_gameloadingmsg_day()).toBe(0);
+  expect(told('{"rescode":0,"resdata":[null,{"gameid":107},{"gameid":106,"content":"先出小牌"}]}')).toBeUndefined();
+  for (const kind of [106, 107]) lobby.m_pGameLoadingLayer.show(kind);
+  expect([texts('TipBack'), data.get_gameloadingmsg_day()]).toEqual([['先出小牌'], data.get_day()]);
+});
+
+test('the cache is cleared after a week, and the box about it is gone by the first frame', async () => {
+  const protocolAfter = async (days: number) => {
+    await offlineLobby(() => {
+      data.set_curr_protocol_id(9);
+      data.set_cache_clear_day(data.get_day() - days);
+    });
+    return [data.get_curr_protocol_id(), data.get_day() - data.get_cache_clear_day(), boxText()];
+  };
+  expect(await protocolAfter(data.get_day())).toEqual([9, 0, undefined]);
+  expect(await protocolAfter(6)).toEqual([9, 6, undefined]);
+  expect(await protocolAfter(7)).toEqual([1, 0, undefined]);
+});
