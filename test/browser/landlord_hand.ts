@@ -1,0 +1,40 @@
+/** Plays at the three-player landlord table by clicks on its buttons and cards. */
+import { type Player, waitFor } from './player.ts';
+
+const BIDS = ['BtnKanPai', 'BtnZhuaLand', 'BtnBiZhua', 'BtnDao', 'BtnBiDao', 'BtnBuLa'];
+const RESULT = 'SettlementLayer';
+
+export const cardsHeld = ({ page }: Player) =>
+  page.evaluate(() => Array.from({ length: 20 }, (_, k) => probe.isShown(`selfHand/card${k}`)).filter(Boolean).length);
+
+const isShown = ({ page }: Player, path: string) => page.evaluate((path) => probe.isShown(path), path);
+/** Another player's cards lie on the table, which is so unless the own player leads. */
+const isFollowing = async (player: Player) =>
+  (await isShown(player, 'outCard0/card0')) || (await isShown(player, 'outCard2/card0'));
+
+/** Leads the lowest card, the only one that lies wholly in view; follows with the first hint. */
+async function playCards(player: Player) {
+  const leads = !(await isFollowing(player));
+  await player.tap(leads ? `selfHand/card${(await cardsHeld(player)) - 1}` : 'btnNode/hint');
+  await player.tap('btnNode/out');
+}
+
+/** Waits for the own turn and takes it. Gives what was pressed, or nothing once the result has come. */
+export async function takeTurn(player: Player) {
+  // On a stalled machine the server may have taken over.
+  const seen = await player.seesAny(RESULT, 'CancelTuo', 'NoOutCard', 'btnNode/out', ...BIDS);
+  if (seen === RESULT) return undefined;
+  const held = await cardsHeld(player);
+  if (seen === 'btnNode/out') await playCards(player);
+  else if (seen !== 'NoOutCard') await player.tap(seen);
+  // The table may pass by itself meanwhile, and a click on the felt does no harm.
+  else
+    await player.page
+      .evaluate(() => probe.spot('btnNode/pass'))
+      .then(
+        ({ x, y }) => player.page.mouse.click(x, y),
+        () => {},
+      );
+  await waitFor('the answer', async () => !(await isShown(player, seen)) || (await cardsHeld(player)) < held);
+  return seen;
+}

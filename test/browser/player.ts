@@ -1,0 +1,88 @@
+/** A player at the page, who finds things by the paths of their nodes. It needs no test runner, so benches use it too. */
+import { setTimeout } from 'node:timers/promises';
+import type { Page } from 'playwright-core';
+import type {} from '../../src/engine/probe.ts';
+
+const [PATIENCE_MS, INTERVAL_MS] = [20_000, 30];
+
+/** Asks again and again, also after an error, until the answer is the wanted one. */
+export async function waitFor<T>(what: string, ask: () => Promise<T>, isWanted: (answer: T) => unknown = Boolean) {
+  const deadline = performance.now() + PATIENCE_MS;
+  let last: unknown;
+  do {
+    try {
+      const answer = await ask();
+      if (isWanted(answer)) return answer;
+      last = JSON.stringify(answer);
+    } catch (error) {
+      last = error;
+    }
+    await setTimeout(INTERVAL_MS);
+  } while (performance.now() < deadline);
+  throw new Error(`Waited in vain for ${what}. The last answer: ${last}`);
+}
+
+export class Player {
+  constructor(
+    readonly page: Page,
+    /** What the page has thrown or logged as an error. A test that expects some takes them out. */
+    readonly errors: string[],
+  ) {}
+
+  /** Waits until the scene runs and no other is on its way. */
+  async reaches(scene: string) {
+    const running = () => this.page.evaluate(() => globalThis.probe?.scene());
+    await waitFor(scene, running, (name) => name === scene);
+  }
+
+  async sees(path: string) {
+    await this.seesAny(path);
+  }
+
+  /** Waits for any of these nodes, and gives the path of the first that is shown. */
+  seesAny(...paths: string[]) {
+    const first = () => this.page.evaluate((paths) => paths.find((path) => probe.isShown(path)) ?? '', paths);
+    return waitFor(paths.join(' or '), first);
+  }
+
+  /** Waits until a label, anywhere or below a path, says something that holds this text. */
+  async reads(text: string, path?: string) {
+    const texts = () => this.page.evaluate((path) => probe.texts(path).join('\n'), path);
+    await waitFor(`"${text}"`, texts, (all) => all.includes(text));
+  }
+
+  /** The middle of a node on the page, as soon as a finger can reach it there and it has come to rest. */
+  async spot(path: string) {
+    let point = { x: 0, y: 0 };
+    const rests = async () => {
+      const [before, after] = await this.page.evaluate(async (path) => {
+        const first = probe.spot(path);
+        for (let i = 0; i < 2; i++) await new Promise(requestAnimationFrame);
+        return [first, probe.spot(path)];
+      }, path);
+      point = after;
+      return Math.hypot(after.x - before.x, after.y - before.y);
+    };
+    await waitFor(`${path} to come to rest`, rests, (way) => way < 2);
+    return point;
+  }
+
+  async tap(path: string) {
+    const { x, y } = await this.spot(path);
+    await this.page.mouse.click(x, y);
+  }
+
+  /** Replaces the text of an edit box, and leaves it. */
+  async type(path: string, text: string) {
+    await this.tap(path);
+    const input = this.page.locator('input, textarea');
+    await input.fill(text);
+    await input.evaluate((element) => element.blur());
+  }
+
+  /** Writes shots/browser/<name>.png, and gives the picture. */
+  async shot(name: string) {
+    await this.page.evaluate(() => new Promise(requestAnimationFrame));
+    return this.page.screenshot({ path: `shots/browser/${name}.png`, animations: 'disabled' });
+  }
+}
