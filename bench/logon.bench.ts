@@ -5,7 +5,7 @@ import type {} from '../src/engine/probe.ts';
 import { inBrowser, mobile } from './browser.ts';
 import { type Figure, median } from './figure.ts';
 
-/** Longer than a slide, and far shorter than a player needs for a field. */
+/** Between two taps: far shorter than a player needs for a field. */
 const PAUSE_MS = 300;
 
 /** Runs in the page: the moment at which a node shows or a scene runs, and the kilobytes that have come by then. */
@@ -17,9 +17,20 @@ async function arrival(name: string) {
   return { ms: performance.now(), kB: bytes / 1000 };
 }
 
+/** Runs in the page: waits until a finger can reach the node and it has come to rest. */
+async function restingSpot(path: string) {
+  for (let before: unknown; ; await new Promise(requestAnimationFrame)) {
+    try {
+      const point = probe.spot(path);
+      if (point.x === before) return { ...point, ms: performance.now() };
+      before = point.x;
+    } catch {}
+  }
+}
+
 async function tap(page: Page, path: string, text = '') {
   await page.waitForTimeout(PAUSE_MS);
-  const { x, y, ms } = await page.evaluate((path) => ({ ...probe.spot(path), ms: performance.now() }), path);
+  const { x, y, ms } = await page.evaluate(restingSpot, path);
   await page.mouse.click(x, y);
   if (text) await page.keyboard.insertText(text);
   return ms;
