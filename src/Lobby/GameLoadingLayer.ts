@@ -1,5 +1,6 @@
 /** Covers the lobby while a table's scene is fetched: the game's picture, a bar, and a tip. */
 import { g_config } from '../base/class_config.ts';
+import { g_the_game_room } from '../base/class_game_room.ts';
 import { g_the_global_data } from '../base/class_global_data.ts';
 import { bind, Component, Label, loadScene, node, preloadScene, randomInt, Sprite, sprite } from '../engine/index.ts';
 import { figures, glass, glow, label, lake, lettering, palette, progress, shade, type } from '../Public/kit/index.ts';
@@ -30,20 +31,27 @@ export default class GameLoadingLayer extends Component {
     this.node.active = true;
   }
 
-  /** The whole way to a game's table, in the mini-game runtime by its package. */
+  /** The whole way to the table at which the player sits, in the mini-game runtime by its package. */
   loadGame(kind: number, scene: string) {
+    // Until the table has registered, nobody hears of a lost room: the table would come up empty.
+    const enter = () =>
+      g_the_game_room._the_game_socket.get_connect_status() ? loadScene(scene) : this.fail('no room');
     const scripts = platform.miniGame && g_config.m_MapGameScripts.find(kind);
     this.show(kind);
-    if (!scripts) return this.loadScene(scene);
+    if (!scripts) return this.preload(scene, enter);
     platform.loadSubpackage(scripts).then(
-      this.alive(() => this.loadScene(scene)),
+      this.alive(() => this.preload(scene, enter)),
       this.alive((error) => this.fail(error)),
     );
   }
 
   loadScene(name: string) {
-    const enter = this.alive((error?: unknown) => (error ? this.fail(error) : loadScene(name)));
-    preloadScene(name, (completed, total) => this.showProgress(total ? completed / total : 1), enter);
+    this.preload(name, () => loadScene(name));
+  }
+
+  private preload(name: string, then: () => void) {
+    const done = this.alive((error?: unknown) => (error ? this.fail(error) : then()));
+    preloadScene(name, (completed, total) => this.showProgress(total ? completed / total : 1), done);
   }
 
   private showProgress(share: number) {

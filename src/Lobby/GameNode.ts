@@ -34,7 +34,7 @@ export class GameNode extends Component {
 const narrow = { w: TILE.w, picture: { y: 21 }, name: { y: -45 } };
 const wide = {
   w: 2 * TILE.w + TILE.gap,
-  picture: { x: 96, y: 6, scale: 1.25 },
+  picture: { x: 106, y: 8, scale: 1.2 },
   name: { x: -116, y: 6, size: type.name },
 };
 
@@ -44,7 +44,7 @@ export function gameNodePrefab(kind: number, isWide: boolean) {
   const face = tile('GameButton', { w, h: TILE.h, look }, [
     sprite('Picture', picture),
     caption('Name', { look, ...name }),
-    !tableSceneOf(kind) && chip('Soon', { x: w / 2 - 54, y: TILE.h / 2 - 12, look: 'ivory', text: '敬请期待' }),
+    !tableSceneOf(kind) && chip('Soon', { x: w / 2 - 54, y: TILE.h / 2 - 7, look: 'ivory', text: '敬请期待' }),
   ]);
   const tree = node(`Game${kind}`, { w, h: TILE.h }, [pressable(face, { onClick: () => game.OnClickEvent() })]);
   bind(tree, game, (at) => ({ m_pGameSprite: at('Picture', Sprite), m_pGameName: at('Name', Label) }));

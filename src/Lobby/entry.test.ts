@@ -2,6 +2,7 @@
 import { expect, test, vi } from 'vitest';
 import { BROADCAST_SECONDS } from '../../localserver/services/lobby.ts';
 import { boxText, go, logOnToLobby, openLobby, reaches } from '../../test/lobby_visit.ts';
+import { emptyScene } from '../../test/logon_visit.ts';
 import { drag, isShown, pass, tap, texts, until } from '../../test/stage.ts';
 import { SUB_GR_USER_REQ_NEW_TABLE } from '../base/CMD_Game.ts';
 import { g_config } from '../base/class_config.ts';
@@ -115,6 +116,19 @@ test.each([
   g_config.m_MapGameScene.add(106, 'GameScene106');
   tap('Room106_2');
   await reaches('GameScene106');
+});
+
+test('a room that is lost behind the loader gives the lobby back instead of an empty table', async () => {
+  const { server, isTold } = await logOnToLobby();
+  const lost = async () => {
+    await server.stop();
+    await vi.waitFor(() => expect(isInRoom()).toBe(false));
+    return emptyScene();
+  };
+  registerScenes({ GameScene106: lost });
+  go('Game106', 'Room106_1');
+  await isTold('游戏加载失败，请检查网络后重试');
+  expect(sceneName()).toBe('LobbyScene');
 });
 
 test('the mini-game runtime loads the package of the game first, and tells when that fails', async () => {

@@ -103,7 +103,7 @@ export function marquee(onClick: Click) {
     node('Strip', { ...band, x: 102, w: 226, anchor: [1, 0.5], clip: true, isolated: true }, [
       label('Item', { align: 'left', weight: 500, color: '#FFFFFF' }),
     ]),
-    sprite('Horn', { picture: 'lobby/thing/news', x: -146, y: TOP + 1, w: 38, h: 38, edge: 'top left' }),
+    sprite('Horn', { picture: 'lobby/thing/news', x: -143, y: TOP + 1, w: 34, h: 34, edge: 'top left' }),
     pressable(node('Press', { ...band, h: 56 }), { data: 'ClickBroad', onClick }),
   ]);
   return bind(tree, Broadcast, (at) => ({ item: at('Item', Label) }));
