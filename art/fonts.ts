@@ -9,6 +9,8 @@ const out = 'public/fonts';
 const firstScreen =
   /^src\/(LogonScene\/|Public\/(kit\/|TipScript|LoadingLayer|FindPwd|Certificate|ContentService|form))/;
 const ascii = String.fromCharCode(...Array.from({ length: 95 }, (_, i) => 32 + i));
+/** Servers name the rooms, and the lettering has only the signs that are known here. */
+const roomNames = '新手初级中级高级普通平民精英大师富豪土豪至尊贵宾体验练习休闲经典竞技擂台防作弊场房区厅';
 
 interface Face {
   family: string;
@@ -59,7 +61,7 @@ export function unicodeRange(signs: string[]) {
 export function planFonts(sources: Map<string, string>) {
   const texts = [...sources].filter(([file]) => firstScreen.test(file)).map(([, text]) => text);
   const first = new Set(signsOf(ascii + texts.join('')));
-  const soon = new Set(signsOf([...sources.values()].join('')).filter((sign) => !first.has(sign)));
+  const soon = new Set(signsOf([...sources.values(), roomNames].join('')).filter((sign) => !first.has(sign)));
   const cut = ({ ttf, ...face }: Face, signs: string[], wanted?: FontFile['wanted'], served = signs) => ({
     job: { ttf, signs: signs.join('') },
     font: { ...face, file: `${digest(ttf, signs.join(''))}.woff2`, unicodeRange: unicodeRange(served), wanted },

@@ -66,7 +66,7 @@ const levels = {
 } as const;
 
 const card = (marks: Marks) => picture({ w: 200, h: 350 }, marks);
-const onWall = (game: Game) => place({ x: -3, y: 30, scale: 0.85 }, games[game].picture());
+const onWall = (game: Game) => place({ x: -3, y: 48, scale: 0.85 }, games[game].picture());
 const friendCard = card(
   posterCard(lacquer, '好友房', ['自定规则', '和好友开一桌'], place({ x: 93, y: 80, scale: 0.94 }, friendsAtTable())),
 );

@@ -4,6 +4,10 @@ import { Component, type Label, type Node } from '../engine/index.ts';
 import { isWeChatGame } from '../platform/index.ts';
 import { LobbyAudioUtils } from './LobbyAudioUtils.ts';
 import { g_pRoomScene, type LobbyScene } from './LobbyScene.ts';
+import { fitWidth } from './tiles.ts';
+
+/** Up to the marquee. */
+const NAME_WIDTH = 208;
 
 function withSound(deed: () => void) {
   deed();
@@ -24,6 +28,7 @@ export class NormalRoomLayer extends Component {
 
   SetGameSelected(kind: number) {
     this.m_pGameName.text = g_the_global_data.m_MapGameName.find(kind) ?? this.m_pGameName.text;
+    fitWidth(this.m_pGameName.node, NAME_WIDTH);
   }
 
   /** Shows the platform's buttons, with the dots that they have in the plaza. */

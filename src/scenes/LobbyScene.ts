@@ -1,5 +1,17 @@
 /** The lobby's tree. A window joins it as one more child and one more member of the root. */
-import { bind, canvas, type Finder, Label, node, ScrollView, Sprite, scroll, sprite, Toggle } from '../engine/index.ts';
+import {
+  bind,
+  canvas,
+  type Finder,
+  finder,
+  Label,
+  node,
+  ScrollView,
+  Sprite,
+  scroll,
+  sprite,
+  Toggle,
+} from '../engine/index.ts';
 import { ExpiryTip, expiryTipPrefab } from '../Lobby/ExpiryTip.ts';
 import GameLoadingLayer, { gameLoadingPrefab } from '../Lobby/GameLoadingLayer.ts';
 import { LobbyAudioUtils } from '../Lobby/LobbyAudioUtils.ts';
@@ -103,6 +115,8 @@ export function build() {
     overlays(),
     bind(node('大厅音效'), LobbyAudioUtils),
   ]);
+  // At its usual height the toast would lie on the tabs, glass on glass.
+  finder(tree)('ToastLayer').y = -110;
   return bind(tree, lobby, (at) => ({
     ...overlayMembers(at),
     topBar: topBar(at),
