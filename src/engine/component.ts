@@ -201,22 +201,32 @@ export const turns = {
   },
 };
 
+let stepSeconds = 0;
+
+function startOne(component: Component) {
+  if (component[life].enabledAt === stepCount) return;
+  starting.delete(component);
+  component[life].started = true;
+  call(component, 'start');
+}
+
+const timeOne = (timer: Timer) => runTimer(timer, stepSeconds);
+
+function updateOne(component: Component) {
+  if (component[life].enabledAt === stepCount) return;
+  try {
+    component.update?.(stepSeconds);
+  } catch (error) {
+    report(error);
+  }
+}
+
 /** The components' share of a step: starts, schedules, updates. What is enabled meanwhile waits for the next step. */
 export function stepComponents(dt: number) {
   stepCount += 1;
-  for (const component of starting) {
-    if (component[life].enabledAt === stepCount) continue;
-    starting.delete(component);
-    component[life].started = true;
-    call(component, 'start');
-  }
-  for (const timer of timers) runTimer(timer, dt);
-  for (const component of updating) {
-    if (component[life].enabledAt === stepCount) continue;
-    try {
-      component.update?.(dt);
-    } catch (error) {
-      report(error);
-    }
-  }
+  stepSeconds = dt;
+  // A loop over a set would leave its iterator and a result for each entry behind, sixty times a second.
+  starting.forEach(startOne);
+  timers.forEach(timeOne);
+  updating.forEach(updateOne);
 }
