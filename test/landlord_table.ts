@@ -2,6 +2,7 @@
 import type { Account } from '../localserver/accounts.ts';
 import { roomServers } from '../localserver/room/room_server.ts';
 import { createWorld } from '../localserver/world.ts';
+import { g_the_game_room } from '../src/base/class_game_room.ts';
 import { MDM_GF_GAME } from '../src/base/GlobalFrame.ts';
 import type { Body } from '../src/base/packet_stream.ts';
 import { report, sound } from '../src/engine/index.ts';
@@ -96,6 +97,12 @@ export class Sitting {
   playUntil(holds: () => unknown) {
     return this.until(holds, 300, () => choices() && takeTurn(0));
   }
+}
+
+/** Makes a user a member, as the room would have announced him. */
+export function setMonths(userId: number, game_member_order: number) {
+  g_the_game_room._map_user_bless_member_order.add(userId, { game_member_order, game_str_now_useing_dress: '' });
+  table().UpdateUserInfo();
 }
 
 /** The names of the matching clips that are played from now on, a list that grows. */

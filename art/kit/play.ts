@@ -1,34 +1,12 @@
 /** What a table shows besides cards and tiles: turns, winds, results. */
 import { material, palette, type } from '../../src/Public/kit/palette.ts';
-import { box, disc, type Given, glow, lettering, piece, place, shape, text } from './pen.ts';
+import { box, disc, type Given, glow, lettering, piece, place, shape } from './pen.ts';
 
 /** The path of a part of a circle around (0, 0), clockwise from the top. */
 export const arc = ({ r, part }: Given<'r'> & { part: number }) => {
   const end = Math.min(part, 0.999) * 2 * Math.PI;
   return `M0 ${-r} A${r} ${r} 0 ${part > 0.5 ? 1 : 0} 1 ${Math.sin(end) * r} ${-Math.cos(end) * r}`;
 };
-
-/** Seconds left for a turn, red for the last five. `part` of the ring is left. `x`, `y` is its middle. */
-export function turnClock({
-  x = 0,
-  y = 0,
-  size = 68,
-  seconds = 15,
-  part = 0.6,
-}: Given & { seconds?: number; part?: number }) {
-  const late = seconds <= 5;
-  return place(
-    { x, y, scale: size / 68 },
-    disc({ x: -20, y: -29, r: 8, fill: palette.amber }),
-    disc({ x: 20, y: -29, r: 8, fill: palette.amber }),
-    disc({ y: 4, r: 34, fill: palette.night, alpha: 0.3 }),
-    disc({ y: 1, r: 33, fill: palette.amber }),
-    disc({ r: 33, fill: palette.gold }),
-    disc({ r: 27, fill: palette.ivory }),
-    shape({ d: arc({ r: 23.5, part }), stroke: late ? palette.lacquer : palette.leaf, width: 5 }),
-    text({ size: 26, weight: 800, fill: late ? palette.lacquer : palette.ink, words: `${seconds}` }),
-  );
-}
 
 /** Points down at what was played last. It bobs. `x`, `y` is its tip. */
 export const pointer = ({ x = 0, y = 0 }: Given) =>
@@ -98,23 +76,3 @@ export const rays = ({ x = 0, y = 0, r = 300, alpha = 0.5 }: Given) =>
       place({ turn: i * 30 }, shape({ d: `M0 0 L${-r * 0.11} ${-r} H${r * 0.11} Z`, fill: glow('#FFE9AE') })),
     ),
   );
-
-const papers = [palette.gold, palette.lacquer, '#7FD6A8', '#7FD0EA', '#E3B8F5', palette.ivory];
-
-/** Bits of paper for a win. The same `seed` gives the same shower. */
-export function confetti({ w, h, count = 60, seed = 7 }: Given<'w' | 'h'> & { count?: number; seed?: number }) {
-  let state = seed;
-  const any = (most: number) => {
-    state = (state * 16807) % 2147483647;
-    return (state / 2147483647) * most;
-  };
-  return place(
-    {},
-    Array.from({ length: count }, () =>
-      place(
-        { x: any(w), y: any(h), turn: any(180) },
-        box({ w: 8 + any(8), h: 5 + any(5), r: 2, fill: papers[Math.floor(any(papers.length))] }),
-      ),
-    ),
-  );
-}

@@ -190,6 +190,7 @@ export class DDZScene extends TableScene {
   override onTableClosed() {
     this.removeClock();
     this.status.m_pBtnStart.active = false;
+    this.status.m_pBtnChange.active = false;
   }
 
   override handOverPlay() {

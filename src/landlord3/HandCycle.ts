@@ -4,6 +4,7 @@ import { state } from '../base/global/state.ts';
 import { handsPlayed, isFriendRoom, isNoCheatRoom } from '../Public/table/index.ts';
 import { AudioUtils } from './AudioUtils106.ts';
 import type { DDZScene } from './DDZScene.ts';
+import { HintData } from './HintData.ts';
 import { g_GameData } from './logic/GameClientData106.ts';
 import * as M from './logic/GameMessage106.ts';
 
@@ -112,8 +113,9 @@ export class HandCycle {
   }
 
   ClearTableFlag() {
-    const { cardMgr, marks, tricks, m_pSettlementLayer } = this.table;
-    tricks.setLastPlay([]);
+    const { cardMgr, marks, gameData, m_pSettlementLayer } = this.table;
+    HintData.clear();
+    gameData.resetRound();
     g_GameData.Reset();
     m_pSettlementLayer.node.active = false;
     for (const seat of marks) seat.clear();

@@ -187,6 +187,7 @@ export class PlayTurn extends Component {
     buttons.enable('hint', !leads);
     m_noCardBig.active = !leads && !HintData.combos.length;
     this.guardHand();
+    // A locked hand cannot be cut down to a line.
     cardMgr.canJumpLine = m_noCardBig.active;
     this.seleceCard();
     if (m_noCardBig.active) this.scheduleOnce(this.onShowNocard_ClearCard, LOWER_SECONDS);

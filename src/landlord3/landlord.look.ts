@@ -1,7 +1,7 @@
 /** The three-player table in each of its states, reached by playing against the local server's bots. */
 import { cards } from '../../test/cards.ts';
 import { choices, table, tapCards } from '../../test/landlord_player.ts';
-import { FRIEND_ROOM, NO_CHEAT_ROOM, sitDown } from '../../test/landlord_table.ts';
+import { FRIEND_ROOM, NO_CHEAT_ROOM, setMonths, sitDown } from '../../test/landlord_table.ts';
 import type { Looks } from '../../test/looks.ts';
 import { flow } from '../../test/memory_lines.ts';
 import { isShown, pass, tap } from '../../test/stage.ts';
@@ -69,6 +69,21 @@ export default {
     }
     await sitting.hear(M.SUB_S_CLOCK, new M.CMD_S_Clock({ nChair: 0, nSec: 25 }));
     pass(1);
+  },
+  open: async () => {
+    const sitting = await leading();
+    for (const nChair of [1, 2]) {
+      const bMah = cards('W 22 AA KK QQ JT9876543');
+      await sitting.hear(
+        M.SUB_S_MING_CARDS,
+        new M.CMD_S_MingPai({ nChair, bMah, nCount: 17, nBackCard: bMah.slice(0, 3) }),
+      );
+    }
+    for (const [view, months] of [
+      [0, 3],
+      [2, 60],
+    ])
+      setMonths(table().headNode[view].m_nUserID, months);
   },
   trusteeship: async () => {
     const sitting = await leading();

@@ -94,7 +94,7 @@ function rays() {
 function player(view: number) {
   const color = view === 1 ? palette.jade : palette.jadeDeep;
   const icon = (name: string, picture: string) => sprite(name, { picture, w: 28, h: 28 });
-  return patch(`Player${view}`, { x: -114, y: ROW_Y[view], w: 444, h: 74, color }, [
+  return patch(`Player${view}`, { x: -114, y: ROW_Y[view], order: ROW_Y[1] - ROW_Y[view], w: 444, h: 74, color }, [
     bind(node('Portrait', { x: -180 }, portrait(62)), baseHeadNodeImgUI),
     sprite('Hat', { picture: 'table/hat/landlord', x: -184, y: 34, scale: 0.7 }),
     row('Who', { x: -136, anchor: [0, 0.5], gap: 6 }, [label('Name', { size: 22 }), memberBadge({ y: -2 })]),

@@ -1,0 +1,41 @@
+import { expect, test } from 'vitest';
+import { table } from '../../test/landlord_player.ts';
+import { GOLD_ROOM, setMonths, sitDown } from '../../test/landlord_table.ts';
+import { isShown, tap, texts } from '../../test/stage.ts';
+import { g_the_global_data } from '../base/class_global_data.ts';
+import { NotificationCenter } from '../base/NotificationCenter.ts';
+import { MSG_UPDATE_SELF_MEMBER_INFO, TXK_LONG } from '../base/vocabulary.ts';
+
+const [PLAIN, RED] = ['#EFF2F2', '#FF0000'];
+
+function nameAt(view: number) {
+  const { m_pTextNick: name, m_pTxtVipLevel: badge } = table().headNode[view];
+  return [isShown(badge.node) && badge.text, name.color.toUpperCase(), name.node.x];
+}
+
+test('another member’s name makes way for the badge, and turns red from five years on', async () => {
+  await (await sitDown()).wait(3);
+  for (const [months, look] of [
+    [59, ['年4', PLAIN, -15]],
+    [60, ['年5', RED, -15]],
+    [0, [false, PLAIN, 0]],
+  ] as const) {
+    setMonths(table().headNode[0].m_nUserID, months);
+    expect(nameAt(0)).toEqual(look);
+  }
+});
+
+test('the own seat shortens a long name, wears its frame, and follows the membership when told of its user', async () => {
+  const { me } = await sitDown(GOLD_ROOM, { nickname: '一个很长很长的名字', dress: [TXK_LONG] });
+  expect([texts('Player_1/Chair')[0], isShown('Player_1/Chair/Head/Portrait/TXK')]).toEqual(['一个很长很..', true]);
+  g_the_global_data.setMemberOverTime(0x80 | 7, 86_400);
+  expect(nameAt(1)).toEqual([false, PLAIN, 0]);
+  NotificationCenter.postNotification(MSG_UPDATE_SELF_MEMBER_INFO, me.id);
+  expect(nameAt(1)).toEqual(['月7', PLAIN, 0]);
+});
+
+test('an empty seat offers its chair to a friend', async () => {
+  await sitDown();
+  tap('Player_0/Chair/SeatBtn');
+  expect(table().m_nInviteChair).toBe(2);
+});
