@@ -88,6 +88,8 @@ export const isActing = (node: Node, tag?: Tag) =>
 /** An action that another one starts begins with the next step. */
 export function stepActions(dt: number) {
   stepCount += 1;
+  // Most steps of a screen that waits have none, and need no iterator.
+  if (!runs.size) return;
   for (const run of runs) {
     if (run.stopped || !run.node.activeInTree) runs.delete(run);
     else if (run.born !== stepCount) stepRun(run, dt);
