@@ -67,5 +67,6 @@ export function tableScene({ w }: Given<'w'>) {
     sheet({ inset: 17, fill: palette.gold }),
     sheet({ inset: 19.5, fill: '#0A4139' }),
     sheet({ inset: 19.5, drop: 5, fill: ramp('#1F8A75', palette.jade, '#0F5B4E') }),
+    disc({ x: w / 2, y: 290, r: w * 0.42, ry: 230, fill: glow('#7FE0BE'), alpha: 0.22 }),
   );
 }

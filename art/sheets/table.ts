@@ -43,7 +43,7 @@ const ringLeft = (step: number) =>
   centred({ w: 72 }, step > 0 && shape({ d: arc({ r: 32, part: step / RING_STEPS }), stroke: white, width: 6 }));
 
 export default {
-  'table/felt': picture({ w: 344, h: 640, scale: 1.5, slice: [170, 190, 170, 4] }, tableScene({ w: 344 })),
+  'table/felt': picture({ w: 960, h: 640, scale: 1.5, slice: [170, 190, 170, 4] }, tableScene({ w: 960 })),
   'table/weave': centred({ w: 244, scale: 1.5 }, weave({ x: 0, y: 0 })),
   'table/hat/landlord': centred({ w: 80, h: 60 }, landlordHat({ y: 16, scale: 0.92 })),
   'table/hat/farmer': centred({ w: 80, h: 60 }, strawHat),

@@ -30,7 +30,6 @@ import {
   figures,
   glass,
   glassPill,
-  glow,
   label,
   note,
   PopIn,
@@ -106,7 +105,6 @@ const CHOICES = [
 
 const felt = () =>
   sprite('Felt', { picture: 'table/felt', edge: 'all', w: 960, h: 640 }, [
-    glow('Light', { y: 30, w: 900, h: 460, color: '#7FE0BE', opacity: 56 }),
     sprite('Weave', { picture: 'table/weave', y: 40 }),
   ]);
 
