@@ -1,5 +1,6 @@
 /** What a finger presses and slides: blockers, buttons, toggles, sliders. They bring no look of their own. */
 import { Component } from './component.ts';
+import { noteClick } from './doubleTap.ts';
 import { type NodeEvent, type NodeTouch, touchTypes } from './events.ts';
 import type { Node } from './node.ts';
 import { clamp } from './numbers.ts';
@@ -76,9 +77,11 @@ export class Button extends Blocker {
     this.onClick?.(this, this.data);
   }
 
-  #release() {
+  #release({ target, detail }: NodeTouch) {
     this.#press(false);
-    if (this.#enabled) this.tapped();
+    if (!this.#enabled) return;
+    noteClick(target, detail);
+    this.tapped();
   }
 
   #press(pressed: boolean) {

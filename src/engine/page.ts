@@ -1,11 +1,12 @@
 /** Runs the engine in a web page: the canvas fills the window, and pointer, size and visibility are handed on. */
 import { type Point, pixelsPerUnit, setBackground, visibleSize } from './app.ts';
 import { Blocker, Button, Slider } from './controls.ts';
+import { isEcho } from './doubleTap.ts';
 import { EditBox } from './editBox.ts';
 import type { Node } from './node.ts';
 import { redraw, render, resizeFrame, startRenderer } from './renderer.ts';
 import { sceneRoot } from './scenes.ts';
-import { advance } from './steps.ts';
+import { advance, step } from './steps.ts';
 import { cancelAllTouches, hover, touchCancel, touchEnd, touchMove, touchStart, wheel } from './touch.ts';
 import { guarded } from './world.ts';
 
@@ -42,7 +43,8 @@ function cursorOver(node: Node | undefined) {
 
 function followPointer(canvas: HTMLCanvasElement) {
   canvas.addEventListener('pointerdown', (event) => {
-    if (event.button === 0) touchStart(sceneRoot(), event.pointerId, toWorld(event));
+    const point = toWorld(event);
+    if (event.button === 0 && !isEcho(sceneRoot(), point)) touchStart(sceneRoot(), event.pointerId, point);
   });
   addEventListener('pointermove', (event) => {
     touchMove(event.pointerId, toWorld(event));
@@ -73,6 +75,8 @@ function runFrames() {
   requestAnimationFrame(function frame(time) {
     requestAnimationFrame(frame);
     const sceneChanged = advance((time - (last ?? time)) / 1000);
+    // A new scene starts before its slow first picture, so that its requests travel meanwhile.
+    if (sceneChanged) step();
     // The time spent building and first drawing a scene is not caught up.
     last = sceneChanged ? undefined : time;
     guarded(render);

@@ -1,6 +1,7 @@
 /** What tests ask of the running scene, headless and in a browser alike. It is no part of a real build. */
 import { pixelsPerUnit, visibleSize } from './app.ts';
 import { matches } from './bind.ts';
+import { isEcho } from './doubleTap.ts';
 import { Label } from './label.ts';
 import type { Node } from './node.ts';
 import { comingScene, sceneName, sceneRoot } from './scenes.ts';
@@ -51,6 +52,7 @@ const pageProbe = {
   /** In the page's pixels. */
   spot(path: string) {
     const { x, y } = spot(path);
+    if (isEcho(sceneRoot(), { x, y })) throw new Error(`A touch on "${path}" so soon counts as a double tap`);
     return { x: x * pixelsPerUnit(), y: (visibleSize.height - y) * pixelsPerUnit() };
   },
 };

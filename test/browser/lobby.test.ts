@@ -11,6 +11,19 @@ async function isTold(player: Player, text: string, answer = 'btn_sure') {
   await player.tap(answer);
 }
 
+/** In one go, so that a busy machine cannot pull the two taps apart. */
+async function doubleTap(player: Player, path: string) {
+  await player.page.evaluate(
+    ({ x, y }) => {
+      for (const type of ['pointerdown', 'pointerup', 'pointerdown', 'pointerup'])
+        document
+          .querySelector('canvas')
+          ?.dispatchEvent(new PointerEvent(type, { clientX: x, clientY: y, bubbles: true }));
+    },
+    await player.spot(path),
+  );
+}
+
 test('tab and order are chosen without the server and remembered, and a table that was cut off loads at the next try', async () => {
   const player = await logOn(await openPage({ viewport: shapes[1] }));
   await player.reads('88.0万', 'Counter');
@@ -46,7 +59,9 @@ test('tab and order are chosen without the server and remembered, and a table th
 
 test('a player is refused for gold, a full room and a running game, and takes the way back', async () => {
   const player = await logOn(await openPage(), 'player2');
-  await player.tap('Game106');
+  // The card of the richest room comes up where the tile was.
+  await doubleTap(player, 'Game106');
+  expect(await player.page.evaluate(() => ['Room106_4', 'TipNode'].map(probe.isShown))).toEqual([true, false]);
   await tapRoom(player, 106, 4);
   await isTold(player, '您的金币少于2000000不能进入该房间', 'btn_cancel');
   await restartServer(async () => {
