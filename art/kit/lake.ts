@@ -102,6 +102,21 @@ const ripples = () =>
     return shape({ d, stroke: '#DDF5DC', width: 1.6 + down / 110, alpha: 0.2 });
   });
 
+/** A soft sheen, for panels often hide the sun itself, and hard strokes would then look stray. */
+const sunPath = (x: number) => [
+  disc({ x, y: waterLine + 34, r: 210, ry: 70, fill: glow('#FFEDB8'), alpha: 0.5 }),
+  Array.from({ length: 12 }, (_, i) =>
+    disc({
+      x: x + (scattered(i * i, 0.4142) - 0.45) * 90,
+      y: waterLine + 7 + i * 6 + i * i * 0.25,
+      r: 130 - i * 6,
+      ry: 2 + i * 0.12,
+      fill: glow('#FFF6DA'),
+      alpha: 0.7 - i * 0.05,
+    }),
+  ),
+];
+
 /** 1400 x 640; what matters lies in the middle 960. */
 export function lakeScene() {
   const sun = 450;
@@ -112,14 +127,6 @@ export function lakeScene() {
     pagoda({ x: 262, y: 406 }),
     peaks(ramp('#17635A', '#2C8672'), near),
   );
-  const glitter = [
-    [-83, 12, 170],
-    [-50, 25, 120],
-    [-92, 39, 150],
-    [-26, 54, 96],
-    [-64, 70, 110],
-    [-13, 87, 60],
-  ];
   return place(
     {},
     box({ w: 1400, h: waterLine, fill: ramp('#0A4544', '#146660', '#3E9C89', '#C9D9A2', '#FFE3A6') }),
@@ -137,12 +144,7 @@ export function lakeScene() {
     `<g transform="translate(0 ${waterLine * 1.5}) scale(1 -0.5)" opacity="0.3">${land}</g>`,
     box({ y: waterLine - 1, w: 1400, h: 2, fill: '#F3EDC0', alpha: 0.5 }),
     ripples(),
-    shape({
-      d: glitter.map(([x, y, w]) => `M${sun + x} ${waterLine + y} h${w}`).join(' '),
-      stroke: '#FFF3CF',
-      width: 4,
-      alpha: 0.55,
-    }),
+    sunPath(sun),
     boat({ x: 668, y: 486, scale: 0.7 }),
     boat({ x: 1222, y: 506, scale: 1 }),
   );

@@ -24,6 +24,7 @@ import {
   label,
   material,
   palette,
+  pill,
   pressable,
   pressableWith,
   roundButton,
@@ -167,7 +168,7 @@ export function offers(onClick: Click) {
   const offer = (name: string, picture: string, data: ButtonText) => {
     const made = node(name, { x: -418, y: 164, w: 76, h: 84, edge: 'top left' }, [
       sprite('Icon', { y: 14, scale: 0.9 }),
-      glassPill('Plate', { y: -28, w: 90, h: 28 }),
+      pill('Plate', { y: -28, w: 90, h: 28, color: palette.night }),
       label('Label', { y: -28, text: data, size: type.small }),
       chip('Badge', { x: 42, y: 30, text: '奖', active: false }),
     ]);

@@ -32,6 +32,9 @@ import type { Click } from './bars.ts';
 const BLOCK = { x: 456 - BLOCK_WIDTH / 2, y: -19.5, edge: 'right' } as const;
 const BLOCK_HEIGHT = 2 * TILE.h + TILE.lineGap;
 const COLUMN = TILE.w + TILE.gap;
+/** From the tile in one paw to the other paw at the end of its wave. */
+const HOST_WIDTH = 380;
+const HOST_MARGIN = 10;
 
 /** Seats the host in the room that the block leaves, as large as fits there. */
 class HostSeat extends Component {
@@ -42,8 +45,8 @@ class HostSeat extends Component {
 
   private seat() {
     const room = visibleSize.width - BLOCK_WIDTH - 24;
-    this.node.scale = Math.min(0.92, room / 372);
-    this.node.setPosition((room - visibleSize.width) / 2 - 2, 78 - visibleSize.height / 2);
+    this.node.scale = Math.min(0.92, (room - 2 * HOST_MARGIN) / HOST_WIDTH);
+    this.node.setPosition((room - visibleSize.width) / 2 + 4 * this.node.scaleX, 78 - visibleSize.height / 2);
   }
 }
 
