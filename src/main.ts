@@ -16,8 +16,8 @@ async function start() {
   registerScenes(scenes);
   // Pictures and fonts travel side by side. If this fails, `loadScene` tries again and says so.
   preloadScene(firstScene, undefined, () => {});
-  await Promise.all([startEngine('#062F2E'), loadFonts(), startPlatform()]);
-  if (import.meta.env.MODE !== 'production') (await import('./engine/probe.ts')).openForTests();
+  const probe = import.meta.env.MODE !== 'production' && import('./engine/probe.ts').then((it) => it.openForTests());
+  await Promise.all([loadFonts(), startEngine('#062F2E'), startPlatform(), probe]);
   loadScene(firstScene, arrive);
 }
 

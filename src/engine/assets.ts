@@ -1,6 +1,7 @@
 /** Pictures and fonts: by resource path from the sheets that `npm run art` packs, or by address. */
 import { DOMAdapter, type ImageLike, ImageSource, Rectangle, Texture } from 'pixi.js';
 import { pictureCache } from './pictureCache.ts';
+import { uploads } from './uploads.ts';
 
 /** A picture, measured in design units. One that stretches has `defaultBorders` and is never trimmed. */
 export type Frame = Texture;
@@ -34,14 +35,21 @@ export interface FontFile {
   wanted?: 'first' | 'soon';
 }
 
+const FOLDER = 'art/';
+
+async function fetchFile(address: string, cache?: RequestCache) {
+  const reply = await fetch(address, { cache });
+  if (!reply.ok) throw new Error(`${address} answered ${reply.status}`);
+  return reply;
+}
+
 /** Where files come from: the page's server, or the disk when there is no browser. */
 export const assetSource = {
-  async json(address: string): Promise<unknown> {
-    const reply = await fetch(address, { cache: 'no-cache' });
-    if (!reply.ok) throw new Error(`${address} answered ${reply.status}`);
-    return reply.json();
-  },
-  async image(address: string): Promise<ImageLike> {
+  json: async (address: string): Promise<unknown> => (await fetchFile(address, 'no-cache')).json(),
+  async image(address: string): Promise<ImageLike | ImageBitmap> {
+    // WebGL decodes an image element once more, inside the frame that first shows it: up to 170 ms for a page.
+    if (address.startsWith(FOLDER) && 'createImageBitmap' in globalThis)
+      return createImageBitmap(await (await fetchFile(address)).blob(), { premultiplyAlpha: 'premultiply' });
     const image = Object.assign(DOMAdapter.get().createImage(), { crossOrigin: 'anonymous', src: address });
     await image.decode();
     return image;
@@ -65,7 +73,7 @@ function once<T>(key: string, load: () => Promise<T>) {
 
 const loadCatalogue = () =>
   once('catalogue', async () => {
-    const catalogue = (await assetSource.json('art/catalogue.json')) as Catalogue;
+    const catalogue = (await assetSource.json(`${FOLDER}catalogue.json`)) as Catalogue;
     for (const [sheet, pages] of Object.entries(catalogue))
       for (const path of pages.flatMap((page) => Object.keys(page.cuts))) sheetOfPath.set(path, sheet);
     return catalogue;
@@ -92,8 +100,9 @@ function cutOut(source: ImageSource, label: string, { at, offset, size, borders 
 
 const loadPage = ({ file, scale, cuts }: Page) =>
   once(`page ${file}`, async () => {
-    const source = await loadSource(`art/${file}`, scale);
+    const source = await loadSource(FOLDER + file, scale);
     for (const [path, cut] of Object.entries(cuts)) frames.set(path, cutOut(source, path, cut));
+    uploads.push(source);
   });
 
 /** Loads sheets by the names of their files in art/sheets. Progress counts pages. */

@@ -1,11 +1,12 @@
 /** Draws the running scene on a canvas, and nodes into pictures. */
-import { autoDetectRenderer, CanvasSource, Container, Rectangle, type Renderer, Texture } from 'pixi.js';
+import { autoDetectRenderer, CanvasSource, Container, Rectangle, type Renderer, Sprite, Texture } from 'pixi.js';
 import { designSize, fitFrame, pixelsPerUnit, type Rect, visibleSize } from './app.ts';
 import type { Frame } from './assets.ts';
 import { Drawn, refreshDrawn } from './drawn.ts';
 import type { Node } from './node.ts';
 import { Change } from './place.ts';
 import { sceneRoot } from './scenes.ts';
+import { uploads } from './uploads.ts';
 
 /** More pixels than this to a design unit cost memory and show nothing more. */
 const finestResolution = 3;
@@ -18,7 +19,14 @@ export async function startRenderer(kinds: ('webgl' | 'canvas')[], background: s
   // Without its extensions PixiJS brings no event system; touches are the engine's own.
   renderer = await autoDetectRenderer({ ...designSize, preference: kinds, background, skipExtensionImports: true });
   renderer.runners.contextChange.add({ contextChange: redraw });
+  warmUp();
   return renderer.canvas;
+}
+
+/** Has the shaders compiled while the first pictures are still on their way. */
+function warmUp() {
+  const dot = new Sprite({ texture: Texture.WHITE, alpha: 0.01 });
+  renderer.render(new Container({ children: [dot] }));
 }
 
 /** Has the next frame drawn even if no node has changed. */
@@ -35,6 +43,9 @@ export function resizeFrame(width: number, height: number, pixelRatio = 1) {
 
 /** Draws a frame, unless it would be the same as the last. */
 export function render() {
+  // Ahead of their use, or a scene's first frame would wait for all its pages.
+  const page = uploads.shift();
+  if (page) renderer.texture.initSource(page);
   const changed = refreshDrawn();
   const { outer } = Drawn.of(sceneRoot());
   if (outer && outer.parent !== stage) stage.addChild(outer);

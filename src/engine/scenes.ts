@@ -53,7 +53,8 @@ async function importAgain(name: string, error: unknown) {
 async function fetchScene(name: string, progress?: Progress) {
   const load = table.get(name);
   if (!load) throw new Error(`There is no scene "${name}"`);
-  const scene = await load().catch((error) => importAgain(name, error));
+  // No sheets yet, but their catalogue travels beside the code.
+  const [scene] = await Promise.all([load().catch((error) => importAgain(name, error)), loadSheets([])]);
   await loadSheets([...(scene.sheets ?? [])], progress);
   await fontsArrived();
   return scene;
