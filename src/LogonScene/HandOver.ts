@@ -1,7 +1,7 @@
 /** From the finished logon to the lobby, behind a progress bar. */
 import { g_the_global_data } from '../base/class_global_data.ts';
-import { bind, Component, loadScene, node, now, preloadScene, Sprite } from '../engine/index.ts';
-import { glass, label, palette, progress } from '../Public/kit/index.ts';
+import { bind, Component, loadScene, type Node, node, now, preloadScene, Sprite, sprite } from '../engine/index.ts';
+import { glass, glassPill, label, palette, pressable, progress, type } from '../Public/kit/index.ts';
 import { isGateUp } from '../Public/logOnAgain.ts';
 import type { TipNode } from '../Public/TipScript.ts';
 import { platform } from '../platform/index.ts';
@@ -14,12 +14,11 @@ const GATE_PATIENCE_MS = 5000;
 const prefetch = (scene: string) => preloadScene(scene, undefined, () => {});
 
 /** Lets the lobby travel while the player types. */
-export function prefetchLobby() {
-  if (isGateUp()) prefetch(LOBBY);
-}
+export const prefetchLobby = () => prefetch(LOBBY);
 
 export class HandOver extends Component {
   m_pLBLoad!: Sprite;
+  m_pLCircleLoad!: Node;
   /** When it began, in milliseconds. */
   private m_pStartNumber = 0;
   private box!: TipNode;
@@ -45,6 +44,12 @@ export class HandOver extends Component {
     prefetch(g_the_global_data.get_kind_id() === 205 ? 'GameScene108' : 'GameScene');
   }
 
+  skip() {
+    this.m_pLCircleLoad.active = false;
+    this.unschedule(this.check);
+    loadScene(LOBBY);
+  }
+
   private check() {
     if (this.isHeld() || (!isGateUp() && now() - this.m_pStartNumber < GATE_PATIENCE_MS)) return;
     this.unschedule(this.check);
@@ -62,11 +67,22 @@ export class HandOver extends Component {
   }
 }
 
-export function handOverPrefab({ x, y }: { x: number; y: number }) {
-  const tree = node('HandOver', { x, y, active: false }, [
-    glass('Glass', { w: 400, h: 108 }),
-    label('LoadStr', { y: 22, text: '正在加载大厅资源，请稍后。。。', color: palette.ivory }),
+const gauge = (name: string, text: string, active: boolean) =>
+  glass(name, { w: 400, h: 108, active }, [
+    label('LoadStr', { y: 22, text, color: palette.ivory }),
     progress('Load', { y: -20, w: 344, h: 24 }),
   ]);
-  return bind(tree, HandOver, (at) => ({ m_pLBLoad: at('Load/Bar', Sprite) }));
+
+/** The bar for a game and the skip control stay hidden. */
+export function handOverPrefab({ x, y, onSkip }: { x: number; y: number; onSkip: () => void }) {
+  const skip = glassPill('CircleLoad', { y: -100, w: 60, h: 60, active: false }, [
+    sprite('Ring', { picture: 'ui/spinner', w: 60, h: 60, fillMode: 'sector', fill: 0 }),
+    label('Label', { text: '跳过', size: type.small, color: palette.ivory }),
+  ]);
+  const tree = node('HandOver', { x, y, active: false }, [
+    gauge('Lobby', '正在加载大厅资源，请稍后。。。', true),
+    gauge('Game', '正在加载游戏资源，请稍后。。。', false),
+    pressable(skip, { onClick: onSkip }),
+  ]);
+  return bind(tree, HandOver, (at) => ({ m_pLBLoad: at('Lobby/Load/Bar', Sprite), m_pLCircleLoad: skip }));
 }

@@ -34,6 +34,7 @@ export class HotUpdate extends Component {
   hasNewVersion = false;
   private _am: Updater | undefined;
   private _updating = false;
+  private _canRetry = false;
 
   /** Does nothing where the host has no hot update. */
   checkUpdate() {
@@ -43,11 +44,21 @@ export class HotUpdate extends Component {
       concurrency: DOWNLOADS_AT_ONCE,
       allowsHttp: settings.hotUpdate.allowsHttp,
     });
-    if (this._am?.loadLocalManifest(builtInManifest())) this.run('check', this.checkCb);
+    if (this.loadCustomManifest()) this.run('check', this.checkCb);
+  }
+
+  /** Whether there is a local manifest now. */
+  loadCustomManifest() {
+    return !!this._am && (!!this._am.local || this._am.loadLocalManifest(builtInManifest()));
   }
 
   hotUpdate() {
     this.run('update', this.updateCb);
+  }
+
+  /** The updater keeps what has come, so only the failed files travel again. */
+  retry() {
+    if (this._canRetry) this.hotUpdate();
   }
 
   checkCb({ type }: UpdateEvent) {
@@ -65,6 +76,7 @@ export class HotUpdate extends Component {
       this.byteLabel.text = `${Math.floor((100 * bytes) / totalBytes) || 0} %`;
     } else if (event.type === 'finished') this.restartOnNewFiles();
     else {
+      this._canRetry = event.type === 'failed';
       this.advice.text = '更新没有完成，请检查网络后重试';
       this.advice.color = palette.lacquer;
       this.setRunning(false);
@@ -83,6 +95,7 @@ export class HotUpdate extends Component {
 
   private run(work: 'check' | 'update', handler: (event: UpdateEvent) => void) {
     if (!this._am || this._updating) return;
+    this._canRetry = false;
     this.setRunning(true);
     // A download that ends after the scene must not restart the application under a player at a table.
     this._am.listener = this.alive(handler.bind(this));

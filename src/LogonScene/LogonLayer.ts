@@ -15,7 +15,7 @@ import { type Button, type Node, onApp, type Sprite, type Toggle } from '../engi
 import type { CertificateLayer } from '../Public/CertificateLayer.ts';
 import type { ContentServiceLayer } from '../Public/ContentServiceLayer.ts';
 import { LogonAudio } from '../Public/LogonAudio.ts';
-import { logOnAgain } from '../Public/logOnAgain.ts';
+import { isGateUp, logOnAgain } from '../Public/logOnAgain.ts';
 import { isAndroid, isH5, isIOS, isWeChatGame, platform } from '../platform/index.ts';
 import type { UserProfile } from '../platform/miniGame.ts';
 import { type HandOver, prefetchLobby } from './HandOver.ts';
@@ -23,12 +23,12 @@ import type { HotUpdate } from './HotUpdate.ts';
 import { sceneOf } from './LogonScene.ts';
 import { ProfileButton } from './miniGame.ts';
 import { wordRefusal } from './refusals.ts';
+import { StartGate } from './StartGate.ts';
 import { refreshPicture, showKeptPicture } from './startupPicture.ts';
 import { accountAddress, chatAddress, codeAddress, phoneAddress, STALE_LOGIN_CODE, WORDS } from './webLogons.ts';
 
 const { LOGON_KIND_TEMP, LOGON_KIND_LOCAL, LOGON_KIND_3RD_WEIXIN, LOGON_KIND_3RD_MOBILE } = LOGON_TYPE;
 const CONSENT_KEY = 'agree_service';
-const GATE_MARK_SECONDS = 5;
 const CHAT_TAP_SECONDS = 2;
 const IOS_REVIEW_CHANNEL = 2;
 const ERROR_CODE_SIZE = 4;
@@ -58,9 +58,7 @@ export class LogonLayer extends class_game_logon_callback {
   private m_strLogin3rdType = '';
   private m_fWXBtnTick = CHAT_TAP_SECONDS;
   private profileButton: ProfileButton | undefined;
-  /** The configuration is there, and Android's start waits for the update check or the clock's next mark. */
-  private m_bGetConfigFinished = false;
-  private m_tickUpdate = 0;
+  private readonly startGate = new StartGate();
   /** A visit starts once: the gate repeats its event for as long as it is down. */
   private hasStarted = false;
   private isWaiting = false;
@@ -112,7 +110,7 @@ export class LogonLayer extends class_game_logon_callback {
     this.m_fWXBtnTick += dt;
     g_the_game_lobby.update();
     g_the_web_socket.update(dt);
-    if (isAndroid()) this.watchStartGate(dt);
+    if (this.startGate.opens(dt, this.hotUpdate.getUpdateInfoFinished)) this.begin();
     // The overlay has run out and said so.
     if (this.isWaiting && !this.scene.m_pLoadingLayer.node.active) this.giveUp();
     this.profileButton?.update();
@@ -123,17 +121,8 @@ export class LogonLayer extends class_game_logon_callback {
   OnGetConfigFinish() {
     if (this.hasStarted) return;
     this.endWait();
-    if (isAndroid()) this.m_bGetConfigFinished = true;
+    if (isAndroid()) this.startGate.m_bGetConfigFinished = true;
     else this.begin();
-  }
-
-  private watchStartGate(dt: number) {
-    this.m_tickUpdate += dt;
-    const isAtMark = this.m_tickUpdate >= GATE_MARK_SECONDS;
-    if (isAtMark) this.m_tickUpdate = 0;
-    if (!this.m_bGetConfigFinished || !(isAtMark || this.hotUpdate.getUpdateInfoFinished)) return;
-    this.m_bGetConfigFinished = false;
-    this.begin();
   }
 
   private begin() {
@@ -143,7 +132,7 @@ export class LogonLayer extends class_game_logon_callback {
     if (isIOS() && data.get_channel_id() === IOS_REVIEW_CHANNEL && data.get_version() > data.get_business_version())
       this.m_pVisitorBtnNode.active = true;
     this.OnClickButtonStart();
-    prefetchLobby();
+    if (isGateUp()) prefetchLobby();
   }
 
   OnClickButtonStart() {
@@ -359,6 +348,14 @@ export class LogonLayer extends class_game_logon_callback {
   PreloadRes() {
     this.m_pTypeLayer.active = false;
     this.handOver.begin(this.scene.m_pTIpNodeComponent, () => this.hotUpdate.node.active);
+  }
+
+  OnClickJump() {
+    this.handOver.skip();
+  }
+
+  doReload() {
+    if (isH5()) platform.restart();
   }
 
   // Waiting and failing

@@ -19,6 +19,7 @@ import type { TipNode } from '../Public/TipScript.ts';
 import { isAndroid, isIOS, isWeChatGame, platform } from '../platform/index.ts';
 import { editionSettings, isEditionKind, settings } from '../settings.ts';
 import type { AccountLoginLayer } from './AccountLoginLayer.ts';
+import { prefetchLobby } from './HandOver.ts';
 import type { LogonLayer } from './LogonLayer.ts';
 import { fetchVisitorToken, keepOpenId, offerSharing } from './miniGame.ts';
 import type { PhoneLoginLayer } from './PhoneLoginLayer.ts';
@@ -71,6 +72,8 @@ export class LogonScene extends Component {
     }
     this.m_pLogonLayer.wait(START_SECONDS);
     g_the_global_data.m_bFromLogonToLobby = true;
+    // A saved account leaves no time of typing in which the lobby could travel.
+    if (g_the_global_data.get_local_accout()[0]) prefetchLobby();
   }
 
   loadEdition() {
@@ -80,7 +83,7 @@ export class LogonScene extends Component {
 
   closePanels() {
     for (const panel of [this.m_pAccountLoginLayer, this.m_pPhoneLoginLayer, this.m_pPhoneLoginPassLayer])
-      if (panel.isOpen) panel.OnClickSpace();
+      if (panel.isOpen) panel.ShowLayer(false);
   }
 
   OnClickService() {

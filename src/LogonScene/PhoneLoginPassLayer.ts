@@ -23,7 +23,19 @@ export class PhoneLoginPassLayer extends LogonPanel {
     super.ShowLayer(show);
     if (!show) return;
     this.m_pTxtPhoneNum.text = number;
+    this.m_pTFVerifyCode.text = '';
     this.StartCountDown();
+  }
+
+  /** The shade closes nothing: whoever comes back from the message with a tap would need a new code. */
+  override OnClickSpace() {}
+
+  override OnClickReturn() {
+    this.OnBtnFBack();
+  }
+
+  OnBtnFBack() {
+    this.ShowLayer('', false);
   }
 
   StartCountDown() {

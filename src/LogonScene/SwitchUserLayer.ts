@@ -4,7 +4,7 @@ import { g_the_web_socket } from '../base/class_web_socket.ts';
 import { readWebReply } from '../base/gate/web_reply.ts';
 import { asWhole } from '../base/json.ts';
 import type { struct_receive_web_msg } from '../base/lobby_define.ts';
-import { type Button, bind, Component, EditBox } from '../engine/index.ts';
+import { type Button, bind, Component, EditBox, loadScene } from '../engine/index.ts';
 import { INTERCEPT_MODE } from '../Public/Constant.ts';
 import { FindPwdLayer, findPwdPrefab } from '../Public/FindPwdLayer.ts';
 import { accountField, form, passwordField } from '../Public/form.ts';
@@ -60,6 +60,10 @@ export class SwitchUserLayer extends Component {
     g_the_global_data.switch_db(userId);
     g_the_global_data.set_local_accout(this.asked.account, this.asked.password);
     logOnAgain();
+  }
+
+  on_success_ok() {
+    loadScene('LobbyScene');
   }
 }
 

@@ -1,16 +1,19 @@
-/** The ways through the logon that only Android and the mini-game runtime have. */
-import { expect, test, vi } from 'vitest';
+/** The ways through the logon that only the native hosts and the mini-game runtime have. */
+import { expect, onTestFinished, test, vi } from 'vitest';
 import { CHAT_PLATFORM, GUEST } from '../../localserver/passes.ts';
 import { ownUser, reachesLobby, sees, taps, useVisit } from '../../test/logon_visit.ts';
 import { isShown, openScene, pass, settle, shown, step, tap, texts, until } from '../../test/stage.ts';
 import { JavaNativeCallBack } from '../android/AndroidHelper.ts';
 import { g_config } from '../base/class_config.ts';
 import { g_the_global_data } from '../base/class_global_data.ts';
+import { class_tools } from '../base/class_tools.ts';
 import { g_the_web_socket } from '../base/class_web_socket.ts';
+import { MARKECT_TYPE } from '../base/lobby_define.ts';
 import { sceneName } from '../engine/index.ts';
 import { isGateUp } from '../Public/logOnAgain.ts';
-import { platform } from '../platform/index.ts';
+import { type PlatformKind, platform } from '../platform/index.ts';
 import { Updater } from '../platform/updater.ts';
+import { editionSettings } from '../settings.ts';
 import { versionCompareHandle } from './HotUpdate.ts';
 import { shareCard } from './miniGame.ts';
 
@@ -56,6 +59,62 @@ test('on Android a logon server that cannot be reached is told, and OK starts th
   await isTold('请检查网络或稍候重试:-1');
   const before = shown('LogonLayer');
   await until(() => before.destroyed && isShown('ButtonWeiXin'));
+});
+
+test('a refused consent ends the application of the Huawei market', async () => {
+  const { device, launch } = await useVisit('android');
+  const ended = vi.fn();
+  await launch();
+  await sees('refuse');
+  device.onEnd = ended;
+  g_the_global_data.m_MarkectType = MARKECT_TYPE.MT_HUAWEI;
+  tap('refuse');
+  await vi.waitFor(() => expect(ended).toHaveBeenCalledWith('quit'));
+});
+
+test('Android keeps the start-up picture of each version, and drops it when there is none', async () => {
+  const { launch, server } = await useVisit('android');
+  const download = vi.spyOn(class_tools, 'download_file');
+  const kept = () => platform.files.writablePath + g_the_global_data._str_loading_local_path;
+  const startWith = async (lv: string, code = 0) => {
+    server.world.configuration.config = { lv };
+    download.mockReset().mockImplementation((_address, _path, _target, _progress, _owner, done) => {
+      if (code === 0) platform.files.write(kept(), Uint8Array.of(1));
+      done?.call(null, code, '');
+    });
+    await launch();
+    await sees('agree');
+    return download.mock.calls.map(([address]) => address.split('/').at(-1));
+  };
+  onTestFinished(() => download.mockRestore());
+  expect(await startWith('7', 1)).toEqual(['startup_V7.jpg']);
+  expect(await startWith('7')).toEqual(['startup_V7.jpg']);
+  expect([await startWith('7'), platform.files.exists(kept())]).toEqual([[], true]);
+  expect([await startWith(''), platform.files.exists(kept())]).toEqual([[], false]);
+});
+
+test.each([
+  ['0', true],
+  ['99999999', false],
+])('iOS channel 2 under the business version %s offers the guest button: %s', async (bv, isOffered) => {
+  const { launch } = await useVisit('ios', { configuration: { bv } });
+  await launch();
+  step();
+  g_the_global_data.set_channel_id(2);
+  await sees('agree');
+  expect(kinds()).toEqual(['手机登录', '账号登录', ...(isOffered ? ['游客登录'] : [])]);
+});
+
+test.each<[PlatformKind, () => string]>([
+  ['android', () => editionSettings(298).serviceChatUrl],
+  ['ios', () => g_the_global_data._str_feedback_url],
+  ['minigame', () => 'android'],
+])('the customer service of %s opens', async (kind, where) => {
+  const { device } = await atTheKindsOn(kind);
+  tap('ButtonService');
+  await until(() => device.opened.length);
+  expect(where()).not.toBe('');
+  expect(device.opened).toEqual([expect.stringContaining(where())]);
 });
 
 test('a hot update holds the lobby back, survives a failed download, and restarts on the new files', async () => {

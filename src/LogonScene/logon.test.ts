@@ -11,7 +11,7 @@ import {
   useVisit,
 } from '../../test/logon_visit.ts';
 import { drag, isShown, pass, sceneArrives, settle, shown, tap, texts, type, until } from '../../test/stage.ts';
-import { g_the_global_data } from '../base/class_global_data.ts';
+import { g_the_global_data, SCENE_ROOM } from '../base/class_global_data.ts';
 import { g_the_web_socket } from '../base/class_web_socket.ts';
 import { NotificationCenter } from '../base/NotificationCenter.ts';
 import { md5 } from '../base/text_codings.ts';
@@ -66,7 +66,9 @@ test('a phone number is checked, gets its code, and becomes an account that logs
 
   taps('PhoneLoginPassLayer/ImageInfoBack/Header/Return');
   tap('Form/GetCode');
-  pass(58);
+  pass(1);
+  tap({ x: 100, y: 320 });
+  pass(57);
   const countdown = () => [...texts('Form/Time'), shown('ReSend').need(Button).enabled];
   expect(countdown()).toEqual(['00:01', false]);
   pass(3);
@@ -140,6 +142,49 @@ test('a forgotten password is reset by a code to the bound phone', async () => {
   taps('agree');
   submitAccount('13800000001', '新的 密码&');
   expect(await reachesLobby()).toBe('player1');
+});
+
+test('a reset takes one request at a time, a box ends the typing, and no long password passes for a digest', async () => {
+  const { isTold, code, device } = await atTheKinds();
+  const password = '🐼'.repeat(16);
+  taps('ButtonPasswd', 'Form/Forget');
+  type('Mobile', '13800000001');
+  tap('Panel/GetCode');
+  shown('Panel/Code').need(EditBox).beginEditing();
+  await sees('btn_sure');
+  expect(shown('Panel/Code').need(EditBox).editing).toBe(false);
+  await isTold('验证码发送成功');
+
+  type('Panel/Code', code());
+  type('Panel/Password', password);
+  type('Panel/Again', password, 'enter');
+  expect(() => tap('Submit')).toThrow('LoadingLayer');
+  await isTold(/^修改密码成功/);
+  await sees('agree');
+  taps('agree');
+  submitAccount('player1', password);
+  await reachesLobby();
+  expect(
+    device.storage
+      .keys()
+      .map((key) => device.storage.get(key))
+      .join(),
+  ).not.toContain('🐼');
+});
+
+test('outside the logon scene only the bound number gets a reset code', async () => {
+  const { isTold } = await atTheKinds();
+  taps('ButtonPasswd', 'Form/Forget');
+  g_the_global_data.set_curr_scene(SCENE_ROOM);
+  ownUser()._str_mobile = '13800000001';
+  for (const [phone, words] of [
+    ['13800000002', '该手机号与绑定的手机号不一致'],
+    ['13800000001', '验证码发送成功'],
+  ]) {
+    type('Mobile', phone);
+    tap('Panel/GetCode');
+    await isTold(words);
+  }
 });
 
 test('a player without the identity right enters only after the check', async () => {

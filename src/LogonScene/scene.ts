@@ -90,7 +90,7 @@ export function build() {
     scenery(),
     serviceButton(scene),
     logonKinds(layer),
-    handOverPrefab({ x: AXIS, y: -40 }),
+    handOverPrefab({ x: AXIS, y: -40, onSkip: () => layer.OnClickJump() }),
     consentPrompt(layer),
     contentServicePrefab(),
     certificatePrefab(),

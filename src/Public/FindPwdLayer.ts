@@ -6,6 +6,7 @@ import { type ReplyWords, readWebReply } from '../base/gate/web_reply.ts';
 import { HTTP_CHANGE_PWD, HTTP_GET_CODE, type struct_receive_web_msg } from '../base/lobby_define.ts';
 import { UrlEncodeString } from '../base/UrlEncode2.ts';
 import { type Button, bind, Component, EditBox, Label, type Node } from '../engine/index.ts';
+import { INTERCEPT_MODE } from './Constant.ts';
 import { codeField, form, passwordField, phoneField } from './form.ts';
 import { button, dialog, type FieldProps, field, figures, label, palette, type } from './kit/index.ts';
 import { LoadingLayer, loadingPrefab } from './LoadingLayer.ts';
@@ -44,6 +45,8 @@ export class FindPwdLayer extends Component {
 
   override onLoad() {
     this.m_pLoadingComponent.setParentCom(this);
+    // A second request would find the code used up, and its refusal would replace the box of the success.
+    this.m_pLoadingComponent.setMode(INTERCEPT_MODE);
   }
 
   onClickEvent(_event: Button | null, data: string) {

@@ -30,8 +30,8 @@ export class SlideLayer extends Component {
     const at = finder(this.node);
     this.m_pImgBack = at('ImageBack');
     this.m_pImgInfoBack = at('ImageInfoBack');
-    for (const name of ['ImageBack', 'ImageInfoBack/Header/Return'])
-      at(name, Button).onClick = () => this.OnClickSpace();
+    at('ImageBack', Button).onClick = () => this.OnClickSpace();
+    at('ImageInfoBack/Header/Return', Button).onClick = () => this.OnClickReturn();
     this.settle();
     onApp('resize', this.settle, this);
   }
@@ -52,9 +52,14 @@ export class SlideLayer extends Component {
     this.playSound(show ? 'slide_open' : 'slide_close');
   }
 
-  /** A tap on the shade, or on the button in the header. */
+  /** A tap on the shade. */
   OnClickSpace() {
     this.ShowLayer(false);
+  }
+
+  /** The button in the header. */
+  OnClickReturn() {
+    this.OnClickSpace();
   }
 
   /** At the end of the way in. */

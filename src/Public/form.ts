@@ -13,12 +13,13 @@ export const passwordField: FieldProps = {
 export const phoneField: FieldProps = { mark: 'phone', hint: '请输入手机号', kind: 'digits', maxLength: 11 };
 export const codeField: FieldProps = { mark: 'talk', hint: '请输入验证码', kind: 'digits', maxLength: 8 };
 
-/** The tab and enter keys lead from each field to the next; enter in the last one submits. */
+/** The tab key goes round the fields. Enter leads to the next one, and submits in the last. */
 export function form(submit: () => void, fields: Node[]) {
   const boxes = fields.map((made) => made.need(EditBox));
   for (const [i, box] of boxes.entries()) {
-    box.next = boxes[i + 1];
-    box.onReturn = () => (box.next ? box.next.beginEditing() : submit());
+    box.next = boxes[(i + 1) % boxes.length];
+    box.previous = boxes.at(i - 1);
+    box.onReturn = () => (box === boxes.at(-1) ? submit() : box.next?.beginEditing());
   }
   return fields;
 }

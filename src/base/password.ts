@@ -4,7 +4,8 @@ import { md5 } from './text_codings.ts';
 /** The limit of every box for a password, so that nothing typed can be taken for a digest. */
 export const MAX_TYPED_PASSWORD = 31;
 
-export const isDigest = (password: string) => password.length > MAX_TYPED_PASSWORD;
+/** Counts signs, as the boxes do: sixteen emoji are 32 units long. */
+export const isDigest = (password: string) => [...password].length > MAX_TYPED_PASSWORD;
 
 /** What is stored and sent in place of a password. */
 export const toDigest = (password: string) => (isDigest(password) ? password : md5(password));

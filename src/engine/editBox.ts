@@ -3,8 +3,9 @@ import { Blocker } from './controls.ts';
 import type { Label } from './label.ts';
 import type { Node } from './node.ts';
 import { layOver } from './overlay.ts';
+import { sceneRoot } from './scenes.ts';
 import { cssFont } from './textStyle.ts';
-import { focus } from './touch.ts';
+import { focus, nodeAt } from './touch.ts';
 import { guarded } from './world.ts';
 
 type Handler = ((text: string, box: EditBox) => void) | undefined;
@@ -24,8 +25,9 @@ export class EditBox extends Blocker {
   onEnded: Handler;
   /** The enter key, after `onEnded`. */
   onReturn: Handler;
-  /** Where the tab key leads. */
+  /** Where the tab key leads, and where it leads with the shift key. */
   next: EditBox | undefined;
+  previous: EditBox | undefined;
   #text = '';
   #enabled = true;
   #input: HTMLInputElement | HTMLTextAreaElement | undefined;
@@ -59,7 +61,9 @@ export class EditBox extends Blocker {
   }
 
   override update() {
-    if (this.#input) layOver(this.#input, this.label.node.parent ?? this.node);
+    // The input lies above the whole canvas. It would show through a dialog, and take keys behind it.
+    if (this.#input && this.#isCovered()) this.endEditing();
+    this.#follow();
   }
 
   override onDisable() {
@@ -72,7 +76,7 @@ export class EditBox extends Blocker {
     focus.release?.();
     focus.release = () => this.endEditing();
     this.#input = this.#makeInput();
-    this.update();
+    this.#follow();
     this.#show();
     document.body.append(this.#input);
     this.#input.focus();
@@ -90,6 +94,16 @@ export class EditBox extends Blocker {
     guarded(this.onEnded, undefined, this.#text, this);
   }
 
+  #follow() {
+    if (this.#input) layOver(this.#input, this.label.node.parent ?? this.node);
+  }
+
+  #isCovered() {
+    const { x, y, width, height } = this.node.rect;
+    const hit = nodeAt(sceneRoot(), this.node.toWorld({ x: x + width / 2, y: y + height / 2 }));
+    return !!hit && hit.getComponentAbove(EditBox) !== this;
+  }
+
   #makeInput() {
     const { style, color } = this.label;
     const input = document.createElement(this.kind === 'lines' ? 'textarea' : 'input');
@@ -105,9 +119,10 @@ export class EditBox extends Blocker {
     element.addEventListener('blur', () => input === this.#input && this.endEditing());
     element.addEventListener('keydown', (event) => {
       const { key, isComposing } = event;
-      if (key === 'Tab' && this.next && !event.shiftKey) {
+      const neighbour = event.shiftKey ? this.previous : this.next;
+      if (key === 'Tab' && neighbour) {
         event.preventDefault();
-        this.next.beginEditing();
+        neighbour.beginEditing();
       }
       if (key !== 'Enter' || isComposing || this.kind === 'lines') return;
       this.endEditing();

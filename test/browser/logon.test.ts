@@ -16,7 +16,7 @@ test('with a printed account and the keyboard alone, and by itself after a reloa
   await isTold(player, '帐号或密码错误');
 
   await player.tap('Form/Account');
-  await keyboard.press('Tab');
+  for (const key of ['Tab', 'Shift+Tab', 'Tab']) await keyboard.press(key);
   await keyboard.press('ControlOrMeta+a');
   await keyboard.type('123456\n');
   await player.reaches('LobbyScene');
