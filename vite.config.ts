@@ -1,11 +1,24 @@
-import { defineConfig } from 'vite';
+import { defineConfig, type Plugin } from 'vite';
 import { localServer } from './localserver/plugin.ts';
 
 /** The local servers' folder. It holds the accounts' digests, with which anybody could log on. */
 const LOCAL_DATA = '**/.local/*';
 
+/** These files have their content's digest in their names. Whoever hosts a build should serve them the same way. */
+const UNCHANGING = /^\/(assets\/|art\/.+\.webp$|fonts\/.+\.woff2$)/;
+
+const keptForGood: Plugin = {
+  name: 'kept-for-good',
+  configurePreviewServer({ middlewares }) {
+    middlewares.use(({ url = '' }, response, next) => {
+      if (UNCHANGING.test(url)) response.setHeader('Cache-Control', 'max-age=31536000, immutable');
+      next();
+    });
+  },
+};
+
 export default defineConfig({
-  plugins: [localServer()],
+  plugins: [localServer(), keptForGood],
   server: {
     watch: { ignored: [LOCAL_DATA, '**/shots/**'] },
     // The list replaces Vite's own, so it repeats that.
