@@ -1,5 +1,14 @@
 /** Draws the running scene on a canvas, and nodes into pictures. */
-import { autoDetectRenderer, CanvasSource, Container, Rectangle, type Renderer, Sprite, Texture } from 'pixi.js';
+import {
+  autoDetectRenderer,
+  CanvasSource,
+  Container,
+  Rectangle,
+  type Renderer,
+  Sprite,
+  Texture,
+  Ticker,
+} from 'pixi.js';
 import { designSize, fitFrame, pixelsPerUnit, type Rect, visibleSize } from './app.ts';
 import type { Frame } from './assets.ts';
 import { Drawn, refreshDrawn } from './drawn.ts';
@@ -10,6 +19,8 @@ import { uploads } from './uploads.ts';
 
 /** More pixels than this to a design unit cost memory and show nothing more. */
 const finestResolution = 3;
+/** The shader tries a batch's textures for every pixel. With the usual 32, a frame costs software GL three times as much. */
+const texturesPerBatch = 4;
 
 const stage = new Container();
 let renderer: Renderer;
@@ -18,9 +29,18 @@ let stale = true;
 export async function startRenderer(kinds: ('webgl' | 'canvas')[], background: string) {
   // Without its extensions PixiJS brings no event system; touches are the engine's own.
   renderer = await autoDetectRenderer({ ...designSize, preference: kinds, background, skipExtensionImports: true });
-  renderer.runners.contextChange.add({ contextChange: redraw });
+  renderer.runners.contextChange.add({ contextChange: takeContext });
+  takeContext();
+  // Its collectors get their turn with each frame that is drawn, and need no frame loop of their own.
+  Ticker.system.autoStart = false;
+  Ticker.system.stop();
   warmUp();
   return renderer.canvas;
+}
+
+function takeContext() {
+  renderer.limits.maxBatchableTextures = texturesPerBatch;
+  redraw();
 }
 
 /** Has the shaders compiled while the first pictures are still on their way. */
@@ -53,6 +73,7 @@ export function render() {
   stale = false;
   stage.y = visibleSize.height;
   renderer.render(stage);
+  Ticker.system.update();
 }
 
 /** A picture taken of nodes. Who asks for it destroys it. */
