@@ -17,12 +17,14 @@ export const frameName = (card: number) => card.toString(16).padStart(2, '0');
 export const getColor = (card: number) => card >> 4;
 export const getSize = (card: number) => card & 0x0f;
 
-/** The card's weight: 3 < … < K < A < 2 < small joker < big joker. */
-export function getCardSize(card: number) {
+const WEIGHT_BY_BYTE = Array.from({ length: 256 }, (_, card) => {
   const face = getSize(card);
   if (getColor(card) === COLOR.JOKER) return WEIGHT._2 + face;
   return face === SIZE._A || face === SIZE._2 ? WEIGHT._K + face : face;
-}
+});
+
+/** The card's weight: 3 < … < K < A < 2 < small joker < big joker. */
+export const getCardSize = (card: number) => WEIGHT_BY_BYTE[card & 0xff];
 
 const alike = (count: number) => (cards: Cards) =>
   cards.length === count && cards.every((card) => getCardSize(card) === getCardSize(cards[0]));
@@ -75,5 +77,8 @@ export const isRun = (groups: readonly Cards[]) =>
   groups.every(([card], i) => getCardSize(card) === getCardSize(groups[0][0]) + i && getCardSize(card) <= WEIGHT._A);
 
 /** Every stretch of so many neighbouring groups that is a run, from the lowest up. */
-export const runsOf = (groups: readonly Cards[], length: number) =>
-  Array.from({ length: groups.length - length + 1 }, (_, i) => groups.slice(i, i + length)).filter(isRun);
+export function runsOf(groups: readonly Cards[], length: number) {
+  const runs: Cards[][] = [];
+  for (let end = length; end <= groups.length; end += 1) runs.push(groups.slice(end - length, end));
+  return runs.filter(isRun);
+}

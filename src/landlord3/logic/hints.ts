@@ -28,39 +28,36 @@ const take = (count: number, groups: readonly Cards[]) => groups.map((group) => 
 
 /** All selections of `k` entries, in the order of their positions. */
 export function getAllNumbersCombo<T>(list: readonly T[], k: number): T[][] {
-  const all: T[][] = [];
-  const chosen: T[] = [];
-  const choose = (from: number) => {
-    if (chosen.length === k) return void all.push([...chosen]);
-    for (let i = from; i <= list.length - k + chosen.length; i += 1) {
-      chosen.push(list[i]);
-      choose(i + 1);
-      chosen.pop();
-    }
-  };
-  choose(0);
-  return all;
+  if (k < 1) return [[]];
+  return list.flatMap((first, i) => getAllNumbersCombo(list.slice(i + 1), k - 1).map((rest) => [first, ...rest]));
 }
 
 /** Of lists that differ in their suits only, keeps the first. In place. */
 export function getNoSameArr<List extends Cards>(lists: List[]) {
-  const seen = new Set<number>();
-  let kept = 0;
-  for (const list of lists) {
-    // A weight is held at most four times: one digit of base 5 each.
-    const weights = list.reduce((sum, card) => sum + DIGITS[getCardSize(card)], 0);
-    if (!seen.has(weights)) lists[kept++] = list;
-    seen.add(weights);
-  }
-  lists.length = kept;
+  const weights = lists.map((list) => list.map(getCardSize).sort().join());
+  lists.splice(0, lists.length, ...lists.filter((_, i) => weights.indexOf(weights[i]) === i));
   return lists;
 }
-const DIGITS = Array.from({ length: 20 }, (_, weight) => 5 ** weight);
 
 /** The different ways to add `count` pieces to a play: from the first pool alone, then from the first two, and so on. */
 function additions(count: number, ...pools: (readonly Cards[])[]) {
-  const ways = pools.flatMap((pool, i) => (pool.length ? getAllNumbersCombo(pools.slice(0, i + 1).flat(), count) : []));
-  return getNoSameArr(ways.map((pieces) => ([] as number[]).concat(...pieces)));
+  const ways: Cards[] = [];
+  const pieces: Cards[] = [];
+  for (const pool of pools) {
+    const poolStart = pieces.length;
+    pieces.push(...pool);
+    const choose = (chosen: Cards, left: number, from: number) => {
+      if (!left) return void ways.push(chosen);
+      // Repeats are never made: a way ends in the newest pool, and of pieces that weigh the same takes the first.
+      const first = left === 1 ? Math.max(from, poolStart) : from;
+      for (let i = first; i <= pieces.length - left; i += 1) {
+        const isRepeat = i > first && getCardSize(pieces[i][0]) === getCardSize(pieces[i - 1][0]);
+        if (!isRepeat) choose([...chosen, ...pieces[i]], left - 1, i + 1);
+      }
+    };
+    choose([], count, 0);
+  }
+  return ways;
 }
 
 const bare = (type: CARD_TYPE, plays: readonly Cards[]) => plays.map((cards) => new Combo(type, cards[0], cards));

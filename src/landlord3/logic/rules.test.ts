@@ -92,6 +92,7 @@ describe('hints', () => {
     ['A wW', '2', 'wW'],
     ['555 666 789', '333 444 56', '55566678 55566679 55566689'],
     ['555 666 77 9', '333 444 56', '55566697 55566677'],
+    ['555 666 77 999 J', '333 444 56', '555666J7 55566677 555666J9 55566679 55566699'],
     ['555 666 77 999', '333 444 55 66', '5556667799'],
     ['4444 9999 wW', '5555', '9999 wW'],
     ['9999 3 44 555', '8888 34', '999934 999935 999945 9999'],
@@ -132,6 +133,12 @@ describe('hints', () => {
         );
       }
     }
+  });
+
+  test('selections go by position, and lists that differ in suits only count once', () => {
+    expect(three.getAllNumbersCombo([1, 2, 3, 4], 2).join(' ')).toBe('1,2 1,3 1,4 2,3 2,4 3,4');
+    const ways = three.getNoSameArr(three.getAllNumbersCombo(cards('3 4 3 4'), 2));
+    expect(ways.map(faces)).toEqual(['34', '33', '44']);
   });
 
   test('the button goes round the list', () => {
