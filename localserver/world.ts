@@ -9,6 +9,7 @@ import { Presence } from './gate/presence.ts';
 import { Passes } from './passes.ts';
 import type { FixedDeal } from './room/deal.ts';
 import type { Series } from './room/series.ts';
+import type { User } from './room/user.ts';
 import { TextCodes } from './text_codes.ts';
 
 export interface Options {
@@ -43,6 +44,8 @@ export function createWorld(options: Options = {}) {
     fixedDeals: [] as FixedDeal[],
     /** The latest friend-room series, for their replays. */
     keptSeries: [] as Series[],
+    /** Everybody in any room, by id: a user is in one room at a time. */
+    roomUsers: new Map<number, User>(),
   };
   return {
     ...play,

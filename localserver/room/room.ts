@@ -32,16 +32,17 @@ function chairAt(table: Table, wanted = 0) {
 export class Room {
   /** Those in use, by number. */
   readonly tables = new Map<number, Table>();
+  /** Those of all rooms. */
+  readonly users: Map<number, User>;
   readonly chairs: number;
   readonly module: GameModule;
   readonly random: () => number;
 
-  /** `users` holds everybody in any room, by id: a user is in one room at a time. */
   constructor(
     readonly info: RoomInfo,
     readonly world: World,
-    readonly users: Map<number, User>,
   ) {
+    this.users = world.roomUsers;
     this.chairs = chairsOf(info);
     this.module = moduleOf(info.kind);
     this.random = seeded(world.random() * 2 ** 32);

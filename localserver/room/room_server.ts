@@ -91,9 +91,8 @@ function logOn(room: Room, { dwUserID, szPassWord }: GR.CMD_GR_LogonByUserID2, c
 
 /** A server for each room of the list, under its port. */
 export function roomServers(world: World) {
-  const users = new Map<number, User>();
   return ROOMS.map((info): [number[], Accept] => {
-    const room = new Room(info, world, users);
+    const room = new Room(info, world);
     const logon = on(GR.CMD_GR_LogonByUserID2, (request, channel) => logOn(room, request, channel));
     return [[info.port], (channel) => channel.route(GR.MDM_GR_LOGON, { [GR.SUB_GR_LOGON_USERID2]: logon })];
   });

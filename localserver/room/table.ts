@@ -54,6 +54,10 @@ export class Table implements GameTable {
     return (this.series ?? this.room.info).base;
   }
 
+  get isForGold() {
+    return this.series?.isForGold ?? true;
+  }
+
   /** Whether the seats are taken for good, until the hand or the series is over. */
   get isBinding() {
     return this.isPlaying || (this.hands > 0 && this.series?.isOver === false);
@@ -160,8 +164,7 @@ export class Table implements GameTable {
   }
 
   settle(stakes: readonly number[]) {
-    const { series } = this;
-    const isForGold = series?.isForGold ?? true;
+    const { series, isForGold } = this;
     const purses = this.seats.map((user) => (isForGold ? (user?.account.gold ?? 0) : Infinity));
     const results = payable(stakes, purses);
     for (const user of this.players) {

@@ -51,6 +51,11 @@ export class User implements Viewer {
     return !!this.table?.isBinding && !this.isWatching;
   }
 
+  /** The purse has still to answer for a running hand or series. */
+  get hasGoldAtStake() {
+    return this.isBound && !!this.table?.isForGold;
+  }
+
   /** What is for the table scene is held back until there is one; its restore makes up for that. */
   send(message: Message) {
     this.tape?.push(message);

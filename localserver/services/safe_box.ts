@@ -14,7 +14,7 @@ import type { Service } from '../service.ts';
 /** By their number on the wire. */
 const SIDES = ['safeBox', 'gold'] as const;
 
-export const safeBox: Service = ({ accounts }) => ({
+export const safeBox: Service = ({ accounts, roomUsers }) => ({
   aux: {
     // This one request has no room for a digest.
     [SUB_GP_ASK_GOLD]: on(CMD_GP_AskGold, ({ dwUserID, wKindID }, channel) => {
@@ -27,6 +27,9 @@ export const safeBox: Service = ({ accounts }) => ({
       const { account } = call;
       const [from, to] = [SIDES[wKindID], SIDES[wToKindID]];
       if (!from || !to || from === to || lGold <= 0) return call.refuse('请输入正确的金额');
+      if (from === 'gold' && roomUsers.get(account.id)?.hasGoldAtStake) {
+        return call.refuse('牌局还没有结束，不能存入金币');
+      }
       if (!accounts.book(account, { [from]: -lGold, [to]: lGold })) {
         return call.refuse(from === 'gold' ? '您携带的金币不足' : '保险箱中的金币不足');
       }

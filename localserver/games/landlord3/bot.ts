@@ -113,6 +113,17 @@ function follow(choices: Choice[], held: Cards, threat: number) {
   return best.burden - burdenOf(held) <= spare ? best : undefined;
 }
 
+/** A partner's play stands, unless the landlord could go out on it: the plays that leave him fewer cards to do so with. */
+function covers(hand: Hand, chair: number, partners: Combo) {
+  const next = nextOf(chair);
+  if (next !== hand.landlord || hand.cards[next].length > 1 || !isSingle(partners)) return [];
+  // Anybody who counts cards knows what the two others hold between them.
+  const unseen = CHAIRS.flatMap((other) => (other === chair ? [] : hand.cards[other])).map(getCardSize);
+  const dangers = unseen.filter((weight) => weight > weightOf(partners));
+  const plays = rules.playableHints(hand.cards[chair], partners);
+  return plays.filter((play) => dangers.some((weight) => isBomb(play) || weight <= weightOf(play)));
+}
+
 /** The cards to play; none for a pass. */
 export function choosePlay(hand: Hand, chair: number): Cards {
   const { last, landlord } = hand;
@@ -122,13 +133,9 @@ export function choosePlay(hand: Hand, chair: number): Cards {
   const isOpponent = (other: number) => (other === landlord) !== (chair === landlord);
   const threat = Math.min(...CHAIRS.filter(isOpponent).map((other) => hand.cards[other].length));
   const next = nextOf(chair);
-  if (last && !isOpponent(last.chair)) {
-    // A partner's play stands, unless the landlord could go out on it.
-    const isExposed = threat === 1 && next === landlord && isSingle(last.play);
-    if (!isExposed) return [];
-  }
-
-  const choices = rules.playableHints(held, last?.play).map((play) => {
+  const isPartners = last && !isOpponent(last.chair);
+  const plays = isPartners ? covers(hand, chair, last.play) : rules.playableHints(held, last?.play);
+  const choices = plays.map((play) => {
     const rest = held.filter((card) => !play.cards.includes(card));
     return { play, rest, burden: burdenOf(rest) };
   });

@@ -1,12 +1,15 @@
 import { describe, expect, test } from 'vitest';
 import { CMD_GR_UserScore } from '../../../src/base/CMD_Game.ts';
+import { CMD_GP_TranGameGold } from '../../../src/base/CMD_Plaza.ts';
 import type { RecordClass, WireRecord } from '../../../src/base/codec.ts';
 import { US_SIT } from '../../../src/base/GlobalDef.ts';
 import { CMD_GF_AllowLook, CMD_GF_Option } from '../../../src/base/GlobalFrame.ts';
 import { DECK } from '../../../src/landlord3/logic/cards.ts';
 import * as M from '../../../src/landlord3/logic/GameMessage106.ts';
 import { cards, faces } from '../../../test/cards.ts';
-import { forget, type Guest, openRooms, read } from '../../../test/room_guests.ts';
+import { forget, Guest, openRooms, read } from '../../../test/room_guests.ts';
+import { auxServer } from '../../aux_server.ts';
+import { allServices } from '../../services/index.ts';
 import { CHAIRS, nextOf, rules } from './hand.ts';
 
 /** Chair 0 can go out in three plays, a bomb among them; chair 2 holds the rocket. */
@@ -162,6 +165,9 @@ describe('a hand', () => {
     expect(heard(first, 104, M.CMD_S_ZhuaLand).bZhuaLand).toBe(0);
     expect(heard(first, 118, M.CMD_S_TuoGuan).bTuoGuan).toEqual([1, 0, 0]);
     expect(heard(trust(first, false), 118, M.CMD_S_TuoGuan)).toMatchObject({ bTuoGuan: [0, 0, 0], currentUser: 1 });
+    world.clock.advance(900);
+    forget(first);
+    expect(heard(trust(first, true), 118, M.CMD_S_TuoGuan).bTuoGuan).toEqual([0, 0, 0]);
   });
 });
 
@@ -186,6 +192,28 @@ describe('the score', () => {
     const { zhuaOrMenZhua, dao, la, bomb, spring } = heard(players[0], 120, M.CMD_S_DetailGameMul).detailGameMul[0];
     const multiples = players[0].all(100, 112, M.CMD_S_GameMulInfo).filter(({ MulChair }) => MulChair === 0);
     expect((zhuaOrMenZhua + dao + la) * bomb * spring).toBe(multiples.at(-1)?.dwMultiple);
+  });
+
+  test.each([
+    { what: 'a gold table', rule: '', saved: 0 },
+    { what: 'a series for points', rule: '{"df":5}', saved: 60_000 },
+  ])('cannot be escaped through the safe box: $what', ({ rule, saved }) => {
+    const { players, world, settle, play } = dealt({ rule });
+    const { account } = players[1];
+    const aux = new Guest(account, world, auxServer(allServices(world).aux));
+    const deposit = () => {
+      const user = { dwUserID: account.id, szPassWord1: account.digest };
+      aux.send(4, 132, new CMD_GP_TranGameGold({ ...user, wKindID: 1, lGold: account.gold }));
+    };
+    account.safeBox = 0;
+    settle();
+    players[1].channel.close();
+    deposit();
+    expect(account.safeBox).toBe(saved);
+    play(0, '3333');
+    world.clock.advance(900);
+    deposit();
+    expect(account.gold).toBe(0);
   });
 
   test('of a series is capped, kept in points, and billed after the last hand', () => {

@@ -1,7 +1,7 @@
 /** Three-player landlord at a table: takes the moves, runs the clock, and tells everybody in the order they need. */
 import { INVALID_CHAIR } from '../../../src/base/GlobalDef.ts';
 import { type Cards, DECK } from '../../../src/landlord3/logic/cards.ts';
-import { INVALID_BYTE_CHAIR } from '../../../src/landlord3/logic/GameDefine106.ts';
+import { DEALT_COUNT, INVALID_BYTE_CHAIR } from '../../../src/landlord3/logic/GameDefine106.ts';
 import * as M from '../../../src/landlord3/logic/GameMessage106.ts';
 import { seeded } from '../../chance.ts';
 import { type Handlers, on } from '../../channel.ts';
@@ -9,7 +9,7 @@ import type { Game, GameModule, GameTable, Viewer } from '../../room/game.ts';
 import type { Series } from '../../room/series.ts';
 import { gbk } from '../../texts.ts';
 import { chooseBid, choosePlay } from './bot.ts';
-import { type Bid, CHAIRS, DEALT, Hand } from './hand.ts';
+import { type Bid, CHAIRS, Hand } from './hand.ts';
 import * as view from './views.ts';
 
 const BID_SECONDS = 15;
@@ -40,10 +40,10 @@ class Landlord3 implements Game {
 
   start() {
     const { table } = this;
-    const { heaps, first } = table.deal(DECK, [DEALT, DEALT, DEALT, 3]);
+    const { heaps, first } = table.deal(DECK, [DEALT_COUNT, DEALT_COUNT, DEALT_COUNT, 3]);
     const hand = new Hand(heaps, first);
     this.hand = hand;
-    table.tell(M.SUB_S_SEND_CARD, new M.CMD_S_SendCard({ wCurrentUser: first, bCardCount: DEALT }));
+    table.tell(M.SUB_S_SEND_CARD, new M.CMD_S_SendCard({ wCurrentUser: first, bCardCount: DEALT_COUNT }));
     table.tell(M.SUB_S_BASEPOINT, new M.CMD_S_BasePoint({ lBasePoint: table.base }));
     table.tell(M.SUB_S_HANDCARDCOUNT, view.counts(hand));
     this.beginTurn(hand);
@@ -200,7 +200,7 @@ class Landlord3 implements Game {
 
   private trust(chair: number, isOn: boolean) {
     const { hand, table } = this;
-    if (!hand) return;
+    if (!hand) return table.seats[chair]?.tell(M.SUB_S_TUOGUAN, this.trustees());
     const isChange = this.trusted[chair] !== isOn;
     this.trusted[chair] = isOn;
     this.misses[chair] = 0;

@@ -5,7 +5,6 @@ import { GameLogic } from '../../../src/landlord3/logic/GameLogic106.ts';
 
 export const rules = new GameLogic();
 export const CHAIRS = [0, 1, 2];
-export const DEALT = 17;
 
 /** "look" asks for a look or a blind grab; the three bids after it ask for yes or no. */
 export type Bid = 'look' | 'grab' | 'double' | 'redouble';

@@ -1,0 +1,18 @@
+import { expect, test } from 'vitest';
+import { cards, faces } from '../../../test/cards.ts';
+import { choosePlay } from './bot.ts';
+import { Hand } from './hand.ts';
+
+test.each([
+  ['covers a low card', '8 4', '3 5 A', 'K', 'A'],
+  ['bombs to keep the landlord in', '8 4', '3 5 6666', 'K', '6666'],
+  ['spares a card that nobody can top', 'W 4', '3 5 6666', 'K', ''],
+  ['spends no card that stops nothing', '8 4', '3 5 T', 'K', ''],
+  ['lets it stand while the end is not near', '8 4', '3 5 A', 'KK', ''],
+])('a farmer who plays between his partner and the landlord %s', (_, partners, own, landlords, answer) => {
+  const hand = new Hand([partners, own, landlords, ''].map(cards), 2);
+  hand.bid(2, 'look', true);
+  Object.assign(hand, { step: 'play', turn: 0 });
+  expect(hand.play(0, cards(partners[0]))).toBe(true);
+  expect(faces(choosePlay(hand, 1))).toBe(answer);
+});
