@@ -53,6 +53,17 @@ test('who is not ready within twenty seconds is taken to the lobby', async () =>
   expect(sceneName()).toBe('LobbyScene');
 });
 
+test('who has run out of gold is told so, and no clock takes the message away', async () => {
+  const sitting = await sitDown();
+  sitting.me.gold = 10;
+  await sitting.press('FreeButtons/ReadyBtn');
+  await sitting.wait(25);
+  expect([texts('TipNode')[0], betweenHands()]).toEqual([expect.stringContaining('金币不足'), '']);
+  await sitting.press('btn_sure');
+  await sitting.wait(0.2);
+  expect(sceneName()).toBe('LobbyScene');
+});
+
 test('changing table brings other company and a fresh clock', async () => {
   const sitting = await won();
   const company = () => table().headNode.map((head) => head.node.active);
