@@ -1,7 +1,9 @@
 /** The lobby around its middle: top bar, buttons, marquee, sounds, and the chores of its start. */
 import { expect, onTestFinished, test, vi } from 'vitest';
+import { roomRecord } from '../../test/lobby_data.ts';
 import { boxText, go, offlineLobby, openLobby } from '../../test/lobby_visit.ts';
 import { isShown, pass, shown, tap, texts } from '../../test/stage.ts';
+import { g_the_game_room } from '../base/class_game_room.ts';
 import { g_the_global_data } from '../base/class_global_data.ts';
 import { g_the_web_socket } from '../base/class_web_socket.ts';
 import { MEMBER_MONTHLY, struct_broadcast_data, struct_receive_web_msg } from '../base/lobby_define.ts';
@@ -11,7 +13,9 @@ import { Button, node, rgb, Sprite, sound } from '../engine/index.ts';
 import { refreshButtons } from './buttons.ts';
 import { RED_ON_DARK } from './colors.ts';
 import { ROOM_LAYER_MISSION } from './LobbyScene.ts';
+import { LobbyWindows } from './LobbyWindows.ts';
 import { on_http_gameloadingmsg } from './loading_tips.ts';
+import { promptForUpdate } from './start_up.ts';
 
 const data = g_the_global_data;
 const post = NotificationCenter.postNotification;
@@ -182,4 +186,23 @@ test('the cache is cleared after a week, and the box about it is gone by the fir
   expect(await protocolAfter(data.get_day())).toEqual([9, 0, undefined]);
   expect(await protocolAfter(6)).toEqual([9, 6, undefined]);
   expect(await protocolAfter(7)).toEqual([1, 0, undefined]);
+});
+
+test('a needed update is urged by every lobby, an optional one once a day; a replay’s station goes back once', async () => {
+  await offlineLobby();
+  const m_pUpdateLayer = { ShowLayer: vi.fn() };
+  const windows = Object.assign(new LobbyWindows(), { m_pUpdateLayer });
+  for (const flags of [{}, { m_bHasNewVersion: true }, {}, { m_bMustUpdate: true }, {}]) {
+    Object.assign(data, flags);
+    promptForUpdate(windows);
+  }
+  expect(m_pUpdateLayer.ShowLayer.mock.calls).toEqual([[], [1], [1]]);
+
+  data.m_nRecordStation = 3;
+  const [replayed, next] = [roomRecord(106, 3, { _int_station: 5 }), roomRecord(106, 1)];
+  for (const room of [replayed, next]) {
+    g_the_game_room._the_room_data = room;
+    await openLobby();
+  }
+  expect([replayed._int_station, next._int_station]).toEqual([3, 1]);
 });

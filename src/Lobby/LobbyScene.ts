@@ -12,6 +12,7 @@ import { INTERCEPT_MODE } from '../Public/Constant.ts';
 import type { LoadingLayer } from '../Public/LoadingLayer.ts';
 import { BtnEvent, type TipNode } from '../Public/TipScript.ts';
 import type { ToastLayer } from '../Public/ToastLayer.ts';
+import { isAndroid } from '../platform/index.ts';
 import { Broadcast } from './Broadcast.ts';
 import { pressButton, refreshButtons } from './buttons.ts';
 import type { ExpiryTip } from './ExpiryTip.ts';
@@ -88,7 +89,8 @@ export class LobbyScene extends LobbyWindows {
     this.m_pLoadingLayer.setMode(INTERCEPT_MODE);
     this.ShowRooms(0, true);
     this.m_bNeedClearCache = chores.isCacheClearingDue();
-    if (this.m_bNeedClearCache)
+    // Android would show its own dialog, which cannot be taken back when the clearing is done.
+    if (this.m_bNeedClearCache && !isAndroid())
       this.m_pTIpNodeComponent.showTipeNode('', '正在清理缓存，请稍后...', BtnEvent.MB_TIP_OK, true);
     g_the_web_socket.refreshUserData();
   }

@@ -32,7 +32,16 @@ export const TABS = [
 const [GOLD_TAB, FRIEND_TAB] = TABS;
 
 const PIECE_FADE = 0.5;
+/** Each piece comes a little after the last, so that no one frame has to letter them all. */
+const PIECES_APART = 0.035;
 const PANEL_FADE = 0.2;
+
+/** The first card ever costs as much as a whole list, for its fonts and code are cold: better in a quiet frame. */
+function rehearseCard() {
+  const [card, room] = [roomNodePrefab(), g_the_global_data._vector_room_data.at(0)];
+  if (room) card.need(RoomNode).SetRoomData(room);
+  card.destroy();
+}
 
 export class Plaza extends Component {
   lobby!: LobbyScene;
@@ -58,6 +67,7 @@ export class Plaza extends Component {
 
   override onLoad() {
     onApp('resize', this.placePieces, this);
+    this.scheduleOnce(rehearseCard, PIECE_FADE);
   }
 
   /** Ticking the tab from here comes back as its event, which draws the same again. */
@@ -171,7 +181,8 @@ export class Plaza extends Component {
   }
 
   private add(piece: Node) {
-    return this.m_pSVRoom.content.add(fadeIn(piece, PIECE_FADE));
+    const { content } = this.m_pSVRoom;
+    return content.add(fadeIn(piece, PIECE_FADE, (content.children.length + 1) * PIECES_APART));
   }
 
   private placePieces() {

@@ -1,7 +1,7 @@
 /** The busy overlay: shown while a screen waits for a server, and given up after a time-out. */
 import { act, Blocker, bind, Component, type Node, node } from '../engine/index.ts';
 import { INTERCEPT_MODE, TINY_MODE } from './Constant.ts';
-import { glassPill, label, motion, palette, shade, spinner, type } from './kit/index.ts';
+import { label, motion, palette, pill, shade, spinner, type } from './kit/index.ts';
 import type { TipNode } from './TipScript.ts';
 
 export const TIMED_OUT = '网络超时，请重试';
@@ -59,7 +59,7 @@ export class LoadingLayer extends Component {
 export function loadingPrefab() {
   const tree = node('LoadingLayer', { order: 99, active: false }, [
     shade('ImageBack', { block: false, opacity: 110 }),
-    glassPill('Pill', { w: 196, h: 60 }, [
+    pill('Pill', { w: 196, h: 60, color: palette.night }, [
       spinner('ImageLoading', { x: -56, size: 44 }),
       label('Label', { x: 24, text: '请稍候…', size: type.label, color: palette.ivory }),
     ]),

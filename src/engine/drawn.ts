@@ -34,6 +34,9 @@ export abstract class View extends Component {
   }
 }
 
+/** What waits for its fade costs nothing yet: PixiJS would letter and upload it all the same. */
+const isInSight = (node: Node) => node.active && node.opacity > 0;
+
 const changed: Drawn[] = [];
 let erased = false;
 
@@ -128,7 +131,7 @@ export class Drawn {
       index += 1;
     };
     put(this.#picture?.object);
-    for (const child of this.node.childrenInDrawOrder) if (child.active || child.drawn) put(Drawn.of(child).outer);
+    for (const child of this.node.childrenInDrawOrder) if (child.drawn || isInSight(child)) put(Drawn.of(child).outer);
   }
 
   #clip(box: Container) {
@@ -159,7 +162,7 @@ export class Drawn {
     outer.scale.set(node.scaleX * (alone ? picture.stretchX : 1), node.scaleY * (alone ? picture.stretchY : 1));
     outer.angle = 0 - node.angle;
     outer.alpha = node.opacity / 255;
-    outer.visible = node.active;
+    outer.visible = isInSight(node);
     if (picture && !alone) rest(picture.object, picture.stretchX, picture.stretchY);
   }
 }

@@ -51,8 +51,7 @@ export class Node extends Place {
     }
     const wasOn = this.activeInTree;
     this.#active = value;
-    if (this.drawn) this.drawn.mark(Change.pose);
-    else this.#parent?.drawn?.mark(Change.children);
+    this.reshown();
     this.#parent?.layout?.arrange();
     if (value) activate(this);
     else if (wasOn) deactivate(this);
@@ -249,6 +248,11 @@ export class Node extends Place {
   protected reshaped() {
     this.layout?.arrange();
     this.#parent?.layout?.arrange();
+  }
+
+  protected reshown() {
+    if (this.drawn) this.drawn.mark(Change.pose);
+    else this.#parent?.drawn?.mark(Change.children);
   }
 
   #leave(parent: Node) {

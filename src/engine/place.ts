@@ -32,6 +32,8 @@ export abstract class Place {
   abstract readonly parent: Place | undefined;
   /** Size or anchor have changed. */
   protected abstract reshaped(): void;
+  /** The node may have come into sight, or left it. */
+  protected abstract reshown(): void;
 
   /** A destroyed node cannot come back. Look-ups on it still answer; nothing done to it has an effect. */
   get destroyed() {
@@ -108,7 +110,9 @@ export abstract class Place {
     return this.#opacity;
   }
   set opacity(value) {
-    if (value !== this.#opacity && this.#changes(Change.pose)) this.#opacity = clamp(value, 0, 255);
+    if (value === this.#opacity || !this.#changes(Change.pose)) return;
+    if (!this.#opacity) this.reshown();
+    this.#opacity = clamp(value, 0, 255);
   }
 
   /** The tint of the node's own picture or the colour of its text; children keep theirs. */

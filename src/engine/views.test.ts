@@ -35,6 +35,17 @@ describe('what is drawn', () => {
     expect(at(5, 5)).toBe(black);
   });
 
+  test('costs nothing while it waits for its fade, and comes with it', () => {
+    const waiting = solid('waiting', { w: 40, h: 40, color: red, opacity: 0 });
+    show(node('tree', {}, [waiting]));
+    expect([at(0, 0), waiting.drawn]).toEqual([black, undefined]);
+    const seen = [255, 0, 255].map((opacity) => {
+      waiting.opacity = opacity;
+      return at(0, 0);
+    });
+    expect(seen).toEqual([red, black, red]);
+  });
+
   test.each([
     ['bar', 0.25, [red, black, black, red]],
     ['sector', 0.25, [black, red, black, black]],
