@@ -6,58 +6,36 @@ import { logOn } from '../test/browser/log_on.ts';
 import { Player } from '../test/browser/player.ts';
 import { inBrowser } from './browser.ts';
 import { type Figure, median } from './figure.ts';
+import { gaugeFrames, takeFrames } from './gauge.ts';
 
 const [WARM_VISITS, VISITS] = [20, 50];
 const SPAN_MS = 200;
 
 declare global {
-  /** Script time by the moment of its frame, and how many textures and buffers are alive. */
-  var gauge: { frames: Map<number, number>; graphics: number };
+  /** How many textures and buffers are alive. */
+  var graphicsAlive: number;
 }
 
-/** Runs in the page. What a socket's message costs counts towards the frame before it. */
-function installGauge() {
-  globalThis.gauge = { frames: new Map(), graphics: 0 };
-  let frame = 0;
-  function timed<Argument>(work: (argument: Argument) => unknown) {
-    return (argument: Argument) => {
-      const start = performance.now();
-      work(argument);
-      if (typeof argument === 'number') frame = argument;
-      gauge.frames.set(frame, (gauge.frames.get(frame) ?? 0) + performance.now() - start);
-    };
-  }
-  const ask = requestAnimationFrame;
-  globalThis.requestAnimationFrame = (callback) => ask(timed(callback));
-  Object.defineProperty(WebSocket.prototype, 'onmessage', {
-    set(this: WebSocket, listener) {
-      this.addEventListener('message', timed(listener));
-    },
-  });
+/** Runs in the page. */
+function countGraphics() {
+  globalThis.graphicsAlive = 0;
   const gl = WebGL2RenderingContext.prototype;
   for (const name of ['createTexture', 'createBuffer', 'deleteTexture', 'deleteBuffer'] as const) {
     const call = gl[name];
     const counted = function (this: WebGL2RenderingContext, ...args: unknown[]) {
-      gauge.graphics += name.startsWith('create') ? 1 : -1;
+      graphicsAlive += name.startsWith('create') ? 1 : -1;
       return Reflect.apply(call, this, args);
     };
     Object.assign(gl, { [name]: counted });
   }
 }
 
-const takeFrames = ({ page }: Player) =>
-  page.evaluate(() => {
-    const frames = [...gauge.frames];
-    gauge.frames.clear();
-    return frames;
-  });
-
 async function playHand(player: Player): Promise<Figure[]> {
   await player.tap('FreeButtons/ReadyBtn');
-  await takeFrames(player);
+  await takeFrames(player.page);
   while (await takeTurn(player));
   await player.spot('Buttons/ReadyBtn');
-  const frames = await takeFrames(player);
+  const frames = await takeFrames(player.page);
   const times = frames.map(([, ms]) => ms).sort((a, b) => a - b);
   const at = (share: number) => times[Math.floor(share * (times.length - 1))];
   const rate = (1000 * frames.length) / (frames[frames.length - 1][0] - frames[0][0]);
@@ -85,11 +63,11 @@ async function idle(player: Player, devtools: CDPSession): Promise<Figure> {
   const spans: number[] = [];
   await player.sees('Player_0/Ready');
   for (let i = 0; i < 21; i++) {
-    await takeFrames(player);
+    await takeFrames(player.page);
     await devtools.send('HeapProfiler.startSampling', { samplingInterval: 8, ...everything });
     await player.page.waitForTimeout(SPAN_MS);
     const { profile } = await devtools.send('HeapProfiler.stopSampling');
-    spans.push(allocated(profile.head) / (await takeFrames(player)).length);
+    spans.push(allocated(profile.head) / (await takeFrames(player.page)).length);
   }
   // Not 0: the browser boxes the fractions of the clocks, and keeps a record of each request for a frame.
   return { name: 'allocated in an idle frame', value: median(spans), unit: 'B', limit: 600 };
@@ -121,8 +99,8 @@ async function roundTrips(player: Player, devtools: CDPSession): Promise<Figure[
   async function heldAfter(visits: number) {
     for (let i = 0; i < visits; i++) await roundTrip(player);
     await player.spot('Leave');
-    await takeFrames(player);
-    return { kB: (await dataHeld(devtools)) / 1000, graphics: await player.page.evaluate(() => gauge.graphics) };
+    await takeFrames(player.page);
+    return { kB: (await dataHeld(devtools)) / 1000, graphics: await player.page.evaluate(() => graphicsAlive) };
   }
   const [before, after] = [await heldAfter(WARM_VISITS), await heldAfter(VISITS)];
   const growth = (key: keyof typeof before) => ({
@@ -139,7 +117,8 @@ async function roundTrips(player: Player, devtools: CDPSession): Promise<Figure[
 async function figures(browser: Browser, address: string) {
   const page = await browser.newPage({ viewport: { width: 1138, height: 640 } });
   const devtools = await page.context().newCDPSession(page);
-  await page.addInitScript(installGauge);
+  await page.addInitScript(gaugeFrames);
+  await page.addInitScript(countGraphics);
   await page.goto(address);
   const player = await enterRoom(await logOn(new Player(page, [])));
   const inPlay = await playHand(player);
