@@ -19,6 +19,8 @@ const keptForGood: Plugin = {
 
 export default defineConfig({
   plugins: [localServer(), keptForGood],
+  // The compressor moves a function with one caller into that call, where every call, frame after frame, makes it anew.
+  build: { rolldownOptions: { output: { minify: { compress: false } } } },
   server: {
     watch: { ignored: [LOCAL_DATA, '**/shots/**'] },
     // The list replaces Vite's own, so it repeats that.

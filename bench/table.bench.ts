@@ -1,4 +1,5 @@
-/** The landlord table in Chromium: script time in play, what idle frames allocate, and what fifty visits leave behind. */
+/** The landlord table in Chromium: its frame rate, what idle frames allocate, and what fifty visits leave behind. */
+import { loadavg } from 'node:os';
 import type { Browser, CDPSession } from 'playwright-core';
 import { enterRoom } from '../test/browser/enter_room.ts';
 import { takeTurn } from '../test/browser/landlord_hand.ts';
@@ -9,7 +10,9 @@ import { type Figure, median } from './figure.ts';
 import { gaugeFrames, takeFrames } from './gauge.ts';
 
 const [WARM_VISITS, VISITS] = [20, 50];
-const SPAN_MS = 200;
+const SPAN_MS = 80;
+/** Sixty frames a second, of which one may be late. */
+const FRAME_MS = 17;
 
 declare global {
   /** How many textures and buffers are alive. */
@@ -30,18 +33,36 @@ function countGraphics() {
   }
 }
 
-async function playHand(player: Player): Promise<Figure[]> {
+function pace(name: string, frames: [number, number][]): Figure {
+  const value = (frames[frames.length - 1][0] - frames[0][0]) / (frames.length - 1);
+  const detail = `${(1000 / value).toFixed(1)} a second, at a load of ${loadavg()[0].toFixed(0)}`;
+  return { name, value, unit: 'ms', limit: FRAME_MS, detail };
+}
+
+/** Most frames of a hand are the same as the last, and are not drawn. A page that is shown anew always draws. */
+async function drawEveryFrame(player: Player) {
   await player.tap('FreeButtons/ReadyBtn');
+  await player.sees('selfHand/card16');
   await takeFrames(player.page);
+  await player.page.evaluate(async () => {
+    for (let i = 0; i < 180; i++) {
+      document.dispatchEvent(new Event('visibilitychange'));
+      await new Promise(requestAnimationFrame);
+    }
+  });
+  return pace('from frame to frame, all drawn, with a full hand', await takeFrames(player.page));
+}
+
+async function playHand(player: Player): Promise<Figure[]> {
   while (await takeTurn(player));
   await player.spot('Buttons/ReadyBtn');
   const frames = await takeFrames(player.page);
   const times = frames.map(([, ms]) => ms).sort((a, b) => a - b);
   const at = (share: number) => times[Math.floor(share * (times.length - 1))];
-  const rate = (1000 * frames.length) / (frames[frames.length - 1][0] - frames[0][0]);
   const mean = times.reduce((a, b) => a + b) / times.length;
-  const detail = `${frames.length} frames, ${rate.toFixed(0)} a second; 99 in 100 under ${at(0.99).toFixed(1)} ms`;
+  const detail = `${frames.length} frames; 99 in 100 under ${at(0.99).toFixed(1)} ms`;
   return [
+    pace('from frame to frame over a hand', frames),
     { name: 'script time a frame over a hand, mean', value: mean, unit: 'ms', limit: 2, detail },
     { name: 'the same, 95 frames in 100 stay under', value: at(0.95), unit: 'ms', limit: 2 },
   ];
@@ -49,28 +70,31 @@ async function playHand(player: Player): Promise<Figure[]> {
 
 interface Sampled {
   selfSize: number;
-  callFrame: { url: string };
+  callFrame: { url: string; scriptId: string };
   children: Sampled[];
 }
 
-/** What the client's own files have allocated; the gauge has no address. */
-const allocated = ({ selfSize, callFrame, children }: Sampled): number =>
-  children.reduce((sum, child) => sum + allocated(child), callFrame.url ? selfSize : 0);
+/** By the client's files, and by the built-in functions that they call. The gauge is a script without an address. */
+function allocated({ selfSize, callFrame, children }: Sampled, callerCounts = false): number {
+  const counts = callFrame.scriptId === '0' ? callerCounts : !!callFrame.url;
+  return children.reduce((sum, child) => sum + allocated(child, counts), counts ? selfSize : 0);
+}
 
 /** At a table that waits for the player. Of many short spans most hold no tick of the clock: the median is idle. */
 async function idle(player: Player, devtools: CDPSession): Promise<Figure> {
   const everything = { includeObjectsCollectedByMajorGC: true, includeObjectsCollectedByMinorGC: true };
   const spans: number[] = [];
   await player.sees('Player_0/Ready');
-  for (let i = 0; i < 21; i++) {
+  for (let i = 0; i < 41; i++) {
     await takeFrames(player.page);
-    await devtools.send('HeapProfiler.startSampling', { samplingInterval: 8, ...everything });
+    await devtools.send('HeapProfiler.startSampling', { samplingInterval: 1, ...everything });
     await player.page.waitForTimeout(SPAN_MS);
     const { profile } = await devtools.send('HeapProfiler.stopSampling');
     spans.push(allocated(profile.head) / (await takeFrames(player.page)).length);
   }
-  // Not 0: the browser boxes the fractions of the clocks, and keeps a record of each request for a frame.
-  return { name: 'allocated in an idle frame', value: median(spans), unit: 'B', limit: 600 };
+  const mean = spans.reduce((a, b) => a + b) / spans.length;
+  const detail = `${mean.toFixed(0)} B on average, with the frames in which a clock moves on`;
+  return { name: 'allocated in an idle frame', value: median(spans), unit: 'B', limit: 0, detail };
 }
 
 /** The bytes of all that is alive but for compiled code, which grows for a long time as the browser warms up. */
@@ -121,7 +145,7 @@ async function figures(browser: Browser, address: string) {
   await page.addInitScript(countGraphics);
   await page.goto(address);
   const player = await enterRoom(await logOn(new Player(page, [])));
-  const inPlay = await playHand(player);
+  const inPlay = [await drawEveryFrame(player), ...(await playHand(player))];
   await roundTrip(player);
   return [...inPlay, await idle(player, devtools), ...(await roundTrips(player, devtools))];
 }

@@ -1,6 +1,6 @@
 /** Gives every screen the heads of users: built-in faces, uploaded ones, and those of the charm contest. */
 
-import { EPSILON } from '../engine/component.ts';
+import { ticksOf } from '../engine/component.ts';
 import type { ClipPlayer, Sprite } from '../engine/index.ts';
 import { pictureCache } from '../engine/pictureCache.ts';
 import { isAndroid } from '../platform/index.ts';
@@ -22,7 +22,7 @@ import {
 } from './picture_loader.ts';
 import { type HeadData, MSG_UPDATE_CHARM_FACE_URL, MSG_UPDATE_FACE_URL } from './vocabulary.ts';
 
-const REQUEST_SECONDS = 0.2;
+const REQUEST_TICKS = ticksOf(0.2);
 const NO_VIEW = -1;
 
 /** What a head is drawn from. */
@@ -31,7 +31,7 @@ export type Head = Omit<HeadData, 'reset'>;
 const isOwn = (uid: number) => uid === g_the_global_data._the_user_data._int_user_id;
 
 export class class_face_manager {
-  /** Seconds since a request could last be sent. */
+  /** Ticks since a request could last be sent. */
   sfTick = 0;
   readonly m_qGetFace = new Deque<number>();
   /** By user: on Android the file's name, empty while it downloads; elsewhere the address. */
@@ -56,8 +56,8 @@ export class class_face_manager {
 
   /** The pump: asks the gate for one address at a time, and for none before its log-on. */
   update(dt: number) {
-    this.sfTick += dt;
-    if (this.sfTick + EPSILON < REQUEST_SECONDS || !g_the_web_socket.m_bIsAuthSuccess) return;
+    this.sfTick += ticksOf(dt);
+    if (this.sfTick < REQUEST_TICKS || !g_the_web_socket.m_bIsAuthSuccess) return;
     this.sfTick = 0;
     const userid = this.m_qGetFace.pop_front();
     if (userid !== null) g_the_web_socket.send(JSON.stringify({ cmd: 'req_faceurl', type: 'friend', userid }));

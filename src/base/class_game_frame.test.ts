@@ -212,7 +212,7 @@ describe('leaving', () => {
     sitDown();
     send([0, 1, new Uint8Array(8)]);
     away(22);
-    pump(g_the_game_room, 3);
+    pump(g_the_game_room, 63);
     expect(timedOut.mock.calls).toEqual([['网络连接已超时，请尝试重新进入房间。']]);
     expect(lines.map(({ isClosed }) => isClosed)).toEqual([true, false]);
   });

@@ -114,7 +114,7 @@ describe('receiving', () => {
     const { socket, line, heard } = connected(kind);
     const updateAt = (seconds: number) => {
       setClock(() => seconds * 1000);
-      socket.update();
+      for (let i = 0; i < 60 && !heard.length; i++) socket.update();
     };
     line.answer(0, 1, bytes(4));
     updateAt(5000);

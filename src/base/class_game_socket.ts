@@ -20,6 +20,8 @@ export class class_game_socket_callback extends Component {
 export type SocketOwner = Partial<Pick<class_game_socket_callback, keyof class_game_socket_callback & `on_${string}`>>;
 
 const nowInSeconds = () => Math.floor(now() / 1000);
+/** The limit is in whole seconds, and each look at the wall clock leaves garbage. */
+const UPDATES_PER_LOOK = 60;
 const heartbeatLimit = () => (isWeChatGame() ? 10 : 20);
 
 export class class_game_socket {
@@ -28,6 +30,7 @@ export class class_game_socket {
   private m_isConnected = false;
   /** When the last heartbeat came, in seconds; 0 until the first. */
   private m_nHeartTick = 0;
+  private updatesToLook = 0;
   private _ptr_socket_callback: SocketOwner | undefined;
   private websock: GameWebSocket | undefined;
   private stream = new PacketStream('client');
@@ -80,7 +83,7 @@ export class class_game_socket {
 
   /** Reports an overdue heartbeat, then every whole packet. */
   update() {
-    if (this.m_nHeartTick && nowInSeconds() - this.m_nHeartTick > heartbeatLimit()) {
+    if (this.isOverdue()) {
       const owner = this._ptr_socket_callback;
       guarded(owner?.on_socket_timeout, owner, 0);
     }
@@ -102,6 +105,7 @@ export class class_game_socket {
   on_socket_receive(bytes: Uint8Array) {
     const { stream } = this;
     let rest = bytes;
+    this.updatesToLook = 0;
     do {
       rest = stream.append(rest);
       this.update();
@@ -112,6 +116,13 @@ export class class_game_socket {
     this.isConnecting = this.m_isConnected = false;
     const owner = this._ptr_socket_callback;
     guarded(owner?.on_socket_close, owner, code);
+  }
+
+  private isOverdue() {
+    if (--this.updatesToLook > 0) return false;
+    const overdue = this.m_nHeartTick !== 0 && nowInSeconds() - this.m_nHeartTick > heartbeatLimit();
+    this.updatesToLook = overdue ? 0 : UPDATES_PER_LOOK;
+    return overdue;
   }
 
   private handle(packet: Packet) {

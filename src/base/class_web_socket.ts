@@ -1,5 +1,5 @@
 /** The gate: the one long-lived connection. It carries the JSON channel and relays the web requests. */
-import { EPSILON, guarded } from '../engine/component.ts';
+import { guarded, ticksOf } from '../engine/component.ts';
 import { isAndroid, isH5, isWeChatGame, platform } from '../platform/index.ts';
 import { settings } from '../settings.ts';
 import * as Gate from './CMD_Gate.ts';
@@ -37,7 +37,7 @@ const WEB_RESP_FIXED = 12;
 type OwnCommand = (message: JsonObject, inner: JsonObject | undefined, text: string) => unknown;
 
 const sender = () => ({ nUserID: g_the_global_data._the_user_data._int_user_id, logoninfo: logonInfo() });
-const hasReached = (elapsed: number, seconds: number) => elapsed + EPSILON >= seconds;
+const hasReached = (ticks: number, seconds: number) => ticks >= ticksOf(seconds);
 
 export class class_web_socket extends class_game_socket_callback {
   /** The gate has confirmed the log-on. Every sender of JSON commands looks at this first. */
@@ -50,6 +50,7 @@ export class class_web_socket extends class_game_socket_callback {
   _int_timeout = 3;
 
   private readonly link = new FailOver(this);
+  // In ticks
   private sinceReconnectCheck = 0;
   private sinceChannelCheck = 0;
   /** Counts only while the address list is used up. */
@@ -89,17 +90,17 @@ export class class_web_socket extends class_game_socket_callback {
 
   /** The pump. It hands out one message a frame, which spreads a burst. */
   override update(dt: number) {
-    this.sinceReconnectCheck += dt;
+    this.sinceReconnectCheck += ticksOf(dt);
     if (hasReached(this.sinceReconnectCheck, RECONNECT_SECONDS)) {
       this.sinceReconnectCheck = 0;
       if (this._the_game_socket.get_connect_status()) this.hasJustFailed = false;
       else this.start_srs_conn();
     }
     if (this.sincePassEnd !== undefined) {
-      this.sincePassEnd += dt;
+      this.sincePassEnd += ticksOf(dt);
       if (hasReached(this.sincePassEnd, this._int_timeout)) this.endPass();
     }
-    this.sinceChannelCheck += dt;
+    this.sinceChannelCheck += ticksOf(dt);
     if (hasReached(this.sinceChannelCheck, REOPEN_SECONDS)) {
       this.sinceChannelCheck = 0;
       if (this.m_bAutoRecon) return this.ConnectWS();

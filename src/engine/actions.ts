@@ -4,11 +4,10 @@
  */
 import type { Point } from './app.ts';
 import { type Color, channels, rgb } from './color.ts';
-import { EPSILON } from './component.ts';
 import type { Easing } from './ease.ts';
 import { type Action, inTurn, RUNNING, type Steps, toAction } from './motion.ts';
 import type { Node } from './node.ts';
-import { mix } from './numbers.ts';
+import { EPSILON, mix } from './numbers.ts';
 import { guarded } from './world.ts';
 
 /** Any change over time: `begin` reads the start values and gives what shows a share of the way, from 0 to 1. */

@@ -1,6 +1,8 @@
 /** Plays clips: frames in turn, or any pose as a function of time. */
-import { Component, EPSILON } from './component.ts';
+
+import { Component } from './component.ts';
 import { Node } from './node.ts';
+import { EPSILON } from './numbers.ts';
 import { type PictureSource, Sprite } from './sprite.ts';
 import { guarded, report } from './world.ts';
 

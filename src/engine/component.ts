@@ -4,8 +4,16 @@ import { report } from './world.ts';
 
 export { guarded, now, random, randomInt, report, setClock, setRandom, setReport } from './world.ts';
 
-/** Sums of sixtieths fall a hair short of the whole second. */
-export const EPSILON = 1e-9;
+/** Waits are added up in whole ticks: the sums are exact, and no engine puts them on the heap as it does fractions. */
+const TICKS_PER_SECOND = 360_000;
+
+// The length of the latest step
+let stepSeconds = 0;
+let stepTicks = 0;
+
+/** For whoever adds up the `dt` of his updates. */
+export const ticksOf = (seconds: number) =>
+  seconds === stepSeconds ? stepTicks : Math.round(seconds * TICKS_PER_SECOND);
 
 type Tick<This> = (this: This, elapsed: number) => unknown;
 
@@ -15,6 +23,7 @@ interface Timer {
   readonly once: boolean;
   /** The step in which it was made or went on again, and of which it gets no time. */
   born: number;
+  /** In ticks, as are the two waits. */
   elapsed: number;
   /** The wait before the first call, where that is not the interval. */
   delay: number | undefined;
@@ -78,8 +87,8 @@ export class Component {
   schedule(fn: Tick<this>, interval = 0, { delay, times = Infinity }: { delay?: number; times?: number } = {}) {
     const running = findTimer(this, fn, false);
     if (!running) return addTimer(this, fn, false, interval, delay, times);
-    running.interval = interval;
-    if (running.delay === undefined) running.elapsed = Math.min(running.elapsed, interval);
+    running.interval = ticksOf(interval);
+    if (running.delay === undefined) running.elapsed = Math.min(running.elapsed, running.interval);
   }
 
   /** Calls `fn` once after `delay` seconds (0: the next step). The same function again restarts the delay. */
@@ -119,7 +128,8 @@ function addTimer(
   callsLeft: number,
 ) {
   if (owner[life].destroyed || callsLeft <= 0) return;
-  const timer: Timer = { owner, fn, once, born: stepCount, elapsed: 0, delay, interval, callsLeft };
+  const waits = { delay: delay && ticksOf(delay), interval: ticksOf(interval) };
+  const timer: Timer = { owner, fn, once, born: stepCount, elapsed: 0, ...waits, callsLeft };
   owner[life].timers.push(timer);
   if (!owner.node || owner[life].enabled) timers.add(timer);
 }
@@ -131,19 +141,19 @@ function endTimer(timer: Timer | undefined) {
   own.splice(own.indexOf(timer), 1);
 }
 
-function runTimer(timer: Timer, dt: number) {
+function runTimer(timer: Timer) {
   if (timer.born === stepCount || !isRunning(timer.owner)) return;
-  timer.elapsed += dt;
+  timer.elapsed += stepTicks;
   do {
     const wait = timer.delay ?? timer.interval;
-    if (timer.elapsed + EPSILON < wait) return;
+    if (timer.elapsed < wait) return;
     const passed = wait > 0 ? wait : timer.elapsed;
     timer.elapsed -= passed;
     timer.delay = undefined;
     timer.callsLeft -= 1;
     if (timer.callsLeft <= 0) endTimer(timer);
     try {
-      timer.fn.call(timer.owner as never, passed);
+      timer.fn.call(timer.owner as never, passed / TICKS_PER_SECOND);
     } catch (error) {
       report(error);
     }
@@ -201,16 +211,12 @@ export const turns = {
   },
 };
 
-let stepSeconds = 0;
-
 function startOne(component: Component) {
   if (component[life].enabledAt === stepCount) return;
   starting.delete(component);
   component[life].started = true;
   call(component, 'start');
 }
-
-const timeOne = (timer: Timer) => runTimer(timer, stepSeconds);
 
 function updateOne(component: Component) {
   if (component[life].enabledAt === stepCount) return;
@@ -224,9 +230,10 @@ function updateOne(component: Component) {
 /** The components' share of a step: starts, schedules, updates. What is enabled meanwhile waits for the next step. */
 export function stepComponents(dt: number) {
   stepCount += 1;
+  stepTicks = ticksOf(dt);
   stepSeconds = dt;
   // A loop over a set would leave its iterator and a result for each entry behind, sixty times a second.
   starting.forEach(startOne);
-  timers.forEach(timeOne);
+  timers.forEach(runTimer);
   updating.forEach(updateOne);
 }

@@ -263,7 +263,7 @@ describe('time', () => {
     show(bind(node('a'), Component, { update }));
     const stepsOf = (seconds: number) => {
       update.mockClear();
-      advance(seconds);
+      advance(seconds * 1000);
       return update.mock.calls.length;
     };
     expect([0.0155, 0.0178, 0.016, 0.0173, 3].map(stepsOf)).toEqual([1, 1, 1, 1, 15]);

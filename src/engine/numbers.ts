@@ -8,3 +8,6 @@ export const mix = (from: number, to: number, share: number) => from * (1 - shar
 /** `times(4, (i) => seat(i))`: for patterned nodes and their bindings. */
 export const times = <Item>(count: number, make: (index: number) => Item) =>
   Array.from({ length: count }, (_, index) => make(index));
+
+/** Sums of sixtieths fall a hair short of the whole second. */
+export const EPSILON = 1e-9;

@@ -8,7 +8,7 @@ import { redraw, render, resizeFrame, startRenderer } from './renderer.ts';
 import { sceneRoot } from './scenes.ts';
 import { advance, step } from './steps.ts';
 import { cancelAllTouches, hover, touchCancel, touchEnd, touchMove, touchStart, wheel } from './touch.ts';
-import { guarded } from './world.ts';
+import { report } from './world.ts';
 
 export async function startEngine(background: string) {
   const canvas = await startRenderer(['webgl', 'canvas'], background);
@@ -72,13 +72,19 @@ function followVisibility() {
 
 function runFrames() {
   let last: number | undefined;
-  requestAnimationFrame(function frame(time) {
+  requestAnimationFrame(function frame(moment) {
     requestAnimationFrame(frame);
-    const sceneChanged = advance((time - (last ?? time)) / 1000);
+    // Whole milliseconds. They wrap after some weeks, but their differences do not.
+    const time = moment | 0;
+    const sceneChanged = advance((time - (last ?? time)) | 0);
     // A new scene starts before its slow first picture, so that its requests travel meanwhile.
     if (sceneChanged) step();
     // The time spent building and first drawing a scene is not caught up.
     last = sceneChanged ? undefined : time;
-    guarded(render);
+    try {
+      render();
+    } catch (error) {
+      report(error);
+    }
   });
 }

@@ -5,38 +5,39 @@ import { stepActions } from './motion.ts';
 import { enterDueScene, sceneIsDue } from './scenes.ts';
 
 const usualRate = 60;
-/** In seconds. What a slow frame loses beyond this is not caught up. */
-const longestFrame = 0.25;
+/** In milliseconds. What a slow frame loses beyond this is not caught up. */
+const longestFrame = 250;
 
 let rate = usualRate;
-/** In steps. */
+let dt = 1 / rate;
+/** In thousandths of a step: whole numbers, for each fraction of each frame would be garbage. */
 let debt = 0;
 
 export const frameRate = () => rate;
 /** Steps a second. Every scene starts at 60. */
 export function setFrameRate(stepsPerSecond: number) {
   rate = stepsPerSecond;
+  dt = 1 / rate;
 }
 
 /** One step: starts, schedules, updates, actions, then a waiting scene change. Says whether there was one. */
 export function step() {
-  const dt = 1 / rate;
   stepComponents(dt);
   stepActions(dt);
   if (!sceneIsDue()) return false;
-  rate = usualRate;
+  setFrameRate(usualRate);
   debt = 0;
   enterDueScene();
   return true;
 }
 
-/** Runs the steps that are due after some seconds, and stops at a scene change, of which it tells. */
-export function advance(seconds: number) {
+/** Runs the steps that are due after some milliseconds, and stops at a scene change, of which it tells. */
+export function advance(milliseconds: number) {
   if (inBackground()) return false;
-  debt += Math.min(seconds, longestFrame) * rate;
+  debt += Math.min(milliseconds, longestFrame) * rate;
   // The quarter gives a display of the same rate exactly one step a frame, in spite of jitter.
-  while (debt + 0.25 >= 1) {
-    debt -= 1;
+  while (debt + 250 >= 1000) {
+    debt -= 1000;
     if (step()) return true;
   }
   return false;
