@@ -25,7 +25,7 @@ export const edgeOf = (place: Node) => place.toWorld({ x: 20 - CARD_SIZE.w / 2, 
 
 export function tapCards(cards: readonly number[]) {
   const { cardMgr } = table();
-  pass(0.25);
+  pass(0.5);
   for (const card of cards) tap(edgeOf(cardMgr.selfHandCardArr[cardMgr.gethanddata().indexOf(card)]));
 }
 

@@ -8,6 +8,7 @@ import type { Body } from '../src/base/packet_stream.ts';
 import { report, sound } from '../src/engine/index.ts';
 import { g_GameData } from '../src/landlord3/logic/GameClientData106.ts';
 import { KIND_ID } from '../src/landlord3/logic/GameMessage106.ts';
+import { platform } from '../src/platform/index.ts';
 import { cards } from './cards.ts';
 import { choices, table, takeTurn } from './landlord_player.ts';
 import { type Action, connectInMemory, flow, visitRoom } from './memory_lines.ts';
@@ -32,6 +33,8 @@ export class Sitting {
     const { accounts } = this.world;
     this.me = accounts.byId(who.id ?? 0) ?? accounts.create({ nickname: '小雨点', face: 4, gold: 123_456, ...who });
     this.lines = connectInMemory(this.world, this.servers, this.me);
+    // The room catches whatever the table throws, and shows it in a box.
+    platform.alert = (text) => report(new Error(text));
     await visitRoom('GameScene106', KIND_ID, room, ...action);
     return this;
   }

@@ -36,10 +36,13 @@ const paper = () =>
   box({ w: 70, h: 96, r: 8, fill: palette.sand }) +
   box({ x: 0.8, y: 0.8, w: 68.4, h: 93.6, r: 7.4, fill: '#FFFEFA' });
 
+/** A card's picture stays out of the lowest sixth, which shows under a raised neighbour. */
+const figure = { x: 51, y: 60 };
+
 const courts: Record<string, () => string> = {
-  J: () => icon({ x: 47, y: 69, size: 46, name: 'prince' }),
-  Q: () => icon({ x: 47, y: 69, size: 46, name: 'princess' }),
-  K: () => icon({ x: 47.5, y: 72, size: 40, name: 'man-beard' }) + icon({ x: 47.5, y: 53, size: 23, name: 'crown' }),
+  J: () => icon({ ...figure, size: 37, name: 'prince' }),
+  Q: () => icon({ ...figure, size: 37, name: 'princess' }),
+  K: () => place(figure, icon({ y: 2, size: 34, name: 'man-beard' }), icon({ y: -14, size: 20, name: 'crown' })),
 };
 
 /** The middle of the strip that stays in view when twenty cards are fanned across the narrowest screen. */
@@ -52,7 +55,7 @@ function suited({ suit, rank }: { suit: keyof typeof suits; rank: string }) {
     {},
     place({ x: indexX - (rank === '10' ? 0.6 : 0) }, narrowed),
     suitMark({ x: indexX, y: 41, size: 17, suit }),
-    courts[rank] ? courts[rank]() : suitMark({ x: 47, y: 69, size: 36, suit }),
+    courts[rank] ? courts[rank]() : suitMark({ ...figure, y: 63, size: 32, suit }),
   );
 }
 
@@ -62,7 +65,7 @@ const joker = ({ rank }: { rank: string }) =>
     [...(rank === 'big' ? '大王' : '小王')].map((words, i) =>
       text({ x: indexX, y: 15 + i * 21, size: 19, weight: 900, fill: inkOf({ rank }), words }),
     ),
-    icon({ x: 47, y: 68, size: 42, name: rank === 'big' ? 'dragon-face' : 'tiger-face' }),
+    icon({ ...figure, size: 33, name: rank === 'big' ? 'dragon-face' : 'tiger-face' }),
   );
 
 /** A face. suit: spade, heart, club, diamond; rank: A, 2 to 10, J, Q, K. Or suit joker; rank: small, big. */

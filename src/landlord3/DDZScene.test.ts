@@ -1,10 +1,14 @@
+import { isDeepStrictEqual } from 'node:util';
 import { expect, onTestFinished, test, vi } from 'vitest';
+import { seeded } from '../../localserver/chance.ts';
 import { cards, faces } from '../../test/cards.ts';
-import { choices, table, tapCards } from '../../test/landlord_player.ts';
+import { choices, table, takeTurn, tapCards } from '../../test/landlord_player.ts';
 import { FRIEND_ROOM, GOLD_ROOM, listen, NO_CHEAT_ROOM, sitDown } from '../../test/landlord_table.ts';
+import { flow } from '../../test/memory_lines.ts';
 import { isShown, pass, tap, texts } from '../../test/stage.ts';
 import { SUB_GR_USER_REQ_LOOK_USER, SUB_GR_USER_REQ_NEW_TABLE } from '../base/CMD_Game.ts';
 import { g_the_game_room } from '../base/class_game_room.ts';
+import { MDM_GF_FRAME, SUB_GF_OPTION, SUB_GF_SCENE } from '../base/GlobalFrame.ts';
 import { canvas, registerScenes, sceneName } from '../engine/index.ts';
 import { g_GameData } from './logic/GameClientData106.ts';
 import * as M from './logic/GameMessage106.ts';
@@ -25,7 +29,10 @@ const cardsIn = (row: string) =>
 async function won() {
   const sitting = await (await sitDown(GOLD_ROOM, { gold: 5000 })).becomeLandlord(MIGHTY);
   await sitting.playUntil(() => isShown('SettlementLayer'));
-  await sitting.wait(1.5);
+  await sitting.wait(0.2);
+  // A late tap on the play button's place would skip the result.
+  expect(isShown('FreeButtons/ReadyBtn')).toBe(false);
+  await sitting.wait(1.3);
   return sitting;
 }
 
@@ -98,6 +105,35 @@ test('after a reconnect the hand goes on where it stopped: leading, and followin
   expect(texts('Breakdown')[0]).toBe('闷抓');
 });
 
+test('a cut at any step of a hand gives the same table back', async () => {
+  const sitting = await (await sitDown()).deal();
+  const seen = () => ({
+    seats: [0, 1, 2].map((view) => [texts(`Player_${view}/Chair`), isShown(`Player_${view}/Clock`)]),
+    roles: table().marks.map((seat) => [seat.m_pLandFlag.active, seat.m_pFarmerFlag.active]),
+    hand: [table().cardMgr.gethanddata(), table().cardMgr.bSelfCardCanTouch, isShown('NoOutCard'), choices()],
+    stakes: [texts('Mutiple'), g_GameData.m_nGameMul, table().gameData.preCombo],
+  });
+  let before: unknown;
+  while (!isShown('SettlementLayer')) {
+    if (!isDeepStrictEqual(seen(), before)) {
+      before = seen();
+      await sitting.reconnect();
+      expect(seen()).toEqual(before);
+    }
+    if (choices()) takeTurn(0.5);
+    await sitting.wait(0.3);
+  }
+});
+
+test('a trusteeship whose hand has ended during the cut is over', async () => {
+  const sitting = await sitDown();
+  await sitting.hear(M.SUB_S_TUOGUAN, new M.CMD_S_TuoGuan({ bTuoGuan: [1, 0, 0] }));
+  expect(isShown('CancelTuo')).toBe(true);
+  sitting.line.send(MDM_GF_FRAME, SUB_GF_SCENE, new M.CMD_S_StatusFree());
+  await flow();
+  expect(isShown('CancelTuo')).toBe(false);
+});
+
 test('who leaves in mid-hand finds the server playing for him when he comes back', async () => {
   const sitting = await (await sitDown()).becomeLandlord(MIXED);
   await sitting.press('Leave');
@@ -150,13 +186,27 @@ test('a no-cheat room shows the others only during a hand, and finds new company
   expect(company()).toBe('Player_0');
 });
 
-test('no message throws the player off the table, whatever its length and its bytes', async () => {
+test('no message throws the player off the table, whatever its length, its bytes and its moment', async () => {
   const sitting = await (await sitDown()).becomeLandlord(MIXED);
   const complaint = vi.spyOn(console, 'error').mockImplementation(() => {});
   onTestFinished(() => complaint.mockRestore());
   for (const fill of [0, 1, 2, 3, 0x4f, 0xff])
     for (const length of [0, 1, 500])
       for (let sub = 100; sub < 132; sub++) await sitting.hear(sub, new Uint8Array(length).fill(fill));
+
+  const random = seeded(1);
+  const pick = <T>(list: T[]) => list[Math.floor(random() * list.length)];
+  const noise = (length: number) =>
+    Uint8Array.from({ length }, () => pick([0, 0, 0, 1, 2, 3, 17, 21, 0x10, 0x4e, 0xff]));
+  sitting.overhear();
+  for (let i = 0; i < 1200; i++) {
+    if (i % 8 === 0) {
+      sitting.line.send(MDM_GF_FRAME, SUB_GF_OPTION, Uint8Array.of(pick([0, 7, 100, 101]), 0));
+      sitting.line.send(MDM_GF_FRAME, SUB_GF_SCENE, noise(pick([4, 9, 46, 71])));
+    }
+    await sitting.hear(100 + Math.floor(random() * 32), noise(500));
+    table().onClickBtns(undefined, pick(['hint', 'out']));
+  }
   expect(complaint.mock.calls.filter(([text]) => !/places/.test(text))).toEqual([]);
   expect(sitting.line.closed).toBe(false);
 });

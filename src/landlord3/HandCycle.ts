@@ -125,11 +125,15 @@ export class HandCycle {
     cardMgr.resetCardTopback();
   }
 
+  endTrusteeship() {
+    g_GameData.m_bIsTuoGuan = false;
+    g_GameData.m_bTuoGuan.fill(0);
+  }
+
   private closeHand() {
     const { table } = this;
     table.set_game_status(GS_FREE);
-    g_GameData.m_bIsTuoGuan = false;
-    g_GameData.m_bTuoGuan.fill(0);
+    this.endTrusteeship();
     table.removeClock();
     table.tricks.stop();
     table.status.preOfCheating_HeadNode_visable(false);

@@ -27,6 +27,7 @@ const RISE_SECONDS = 0.1;
 /** How far the cards under the finger give way before it lets go. */
 const NUDGE = 8;
 const GLIDE_SECONDS = 0.2;
+const FAN_SECONDS = 0.5;
 const [UNDER_FINGER, PLAIN] = [rgb(150, 150, 150), rgb(255, 255, 255)];
 /** From so many cards on, the hand spans the screen; a shorter one keeps the step of a dealt hand. */
 const SPANNING_COUNT = 12;
@@ -68,12 +69,13 @@ export class OwnHand extends Component {
     const before = new Map(this.gethanddata().map((card, k) => [card, places[k].x]));
     this.setCardHide();
     this.handCardsData = cards.slice(0, count).map(byteOf);
+    // A whole hand fans out from the middle when it is dealt, and again when it is turned up.
+    const fans = this.handCardsData.length >= DEALT_COUNT && !this.handCardsData.some((card) => before.has(card));
     this.handCardsData.forEach((card, k) => {
       const x = this.xOf(k);
       places[k].need(Sprite).frame = this.cardAtlas.frame(frameName(card));
-      // A new hand fans out from the middle.
-      places[k].setPosition(before.size ? ((card ? before.get(card) : undefined) ?? x) : 0, 0);
-      places[k].run(act.moveTo(GLIDE_SECONDS, { x }, ease.soft), 'glide');
+      places[k].setPosition(fans ? 0 : ((card ? before.get(card) : undefined) ?? x), 0);
+      places[k].run(act.moveTo(fans ? FAN_SECONDS : GLIDE_SECONDS, { x }, ease.soft), 'glide');
       places[k].active = !animated;
     });
     if (animated) this.reveal(cards.length);

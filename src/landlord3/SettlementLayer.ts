@@ -50,8 +50,18 @@ export class SettlementLayer extends Component {
   readyBtn!: Node;
   /** Repeats the own clock, which the panel covers. */
   clock!: ClockFace;
+  /** The table's own buttons between hands. They lie where the play button was, and must not catch a late tap. */
+  freeButtons!: Node;
 
   scene: DDZScene | undefined;
+
+  override onEnable() {
+    this.freeButtons.active = false;
+  }
+
+  override onDisable() {
+    this.freeButtons.active = true;
+  }
 
   ShowLayer(detail: DetailGameMul, scene: DDZScene) {
     const stars = starsOf(g_GameData);

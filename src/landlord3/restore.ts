@@ -11,6 +11,8 @@ import { backs } from './PlayTurn.ts';
 /** A body is known by its size; one that does not fit the status restores nothing. */
 export function restoreTable(table: DDZScene, status: number, data: DataView, size: number) {
   table.set_game_status(status);
+  // The hand may have ended while the player was away.
+  if (status === M.GS_WK_FREE) table.hands.endTrusteeship();
   table.tricks.stop();
   table.status.UpdateButton(true);
   if (status === M.GS_WK_FREE) restoreFreeTable(table);

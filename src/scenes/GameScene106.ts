@@ -54,7 +54,7 @@ type Press = Button['onClick'];
 
 const VIEWS = [0, 1, 2];
 /** The line of the own head and buttons, above the hand. */
-const OWN_Y = -76;
+const OWN_Y = -66;
 
 /** `side` is 1 on the right and -1 on the left. */
 const sideSeat = (side: number): SeatPlan => ({
@@ -62,8 +62,8 @@ const sideSeat = (side: number): SeatPlan => ({
   head: [side * 384, 150],
   plate: [0, -70],
   badge: [62, 14],
-  pile: [side * -72, 8],
-  multiple: [0, -119],
+  pile: [side * -72, 20],
+  multiple: [0, -117],
   clock: [side * 236, 150],
   word: [side * 226, 152],
   ready: [side * 384, 18],
@@ -78,9 +78,9 @@ const SEATS: SeatPlan[] = [
     plate: [110, -4],
     badge: [42, 44],
     pile: [0, 0],
-    multiple: [86, 43],
+    multiple: [80, 43],
     clock: [-168, OWN_Y + 2],
-    word: [0, -50],
+    word: [0, -44],
     ready: [0, -200],
   },
   sideSeat(-1),
@@ -137,7 +137,7 @@ function cards() {
     cardRow('dipai', { cardWidth: 46, places: 3, y: 275, edge: 'top' }, { step: 52 }),
     sideCards(0, 1),
     sideCards(2, -1),
-    cardRow('outCard1', { cardWidth: 76, y: -48, edge: 'bottom' }, { step: 27, source: { x: 0, y: -130 } }),
+    cardRow('outCard1', { cardWidth: 76, y: -38, edge: 'bottom' }, { step: 27, source: { x: 0, y: -130 } }),
   ]);
   return bind(tree, CardMgr, (at) => ({
     cardAtlas,
@@ -154,7 +154,7 @@ const effects = () =>
   node('Effects', {}, [
     shade('Flash', { color: '#FFE9AE', opacity: 0, block: false, active: false }),
     playClips(0, { x: 206, y: 126, edge: 'right' }),
-    playClips(1, { y: -30, edge: 'bottom' }),
+    playClips(1, { y: -20, edge: 'bottom' }),
     playClips(2, { x: -206, y: 126, edge: 'left' }),
   ]);
 
@@ -173,7 +173,7 @@ function buttons(onClick: Press) {
     button('CancelTuo', {
       text: '取消托管',
       icon: 'table/icon/robot',
-      y: -272,
+      y: -266,
       w: 240,
       edge: 'bottom',
       data: 'cancelTuo',
@@ -189,7 +189,7 @@ function notices(onClick: Press) {
   const words = (text: string, x = 0, size = type.label) => label('Label', { text, x, size, color: palette.ivory });
   return [
     bind(
-      glassPill('NoOutCard', { y: -272, w: 320, h: 56, edge: 'bottom', active: false }, [words('没有牌能大过上家')]),
+      glassPill('NoOutCard', { y: -266, w: 320, h: 56, edge: 'bottom', active: false }, [words('没有牌能大过上家')]),
       PopIn,
     ),
     glassPill('ImageMatchTableHint', { y: 60, w: 340, h: 60, active: false }, [
@@ -263,7 +263,9 @@ export function build() {
   bind(tree, table.status, statusMembers);
   return bind(tree, table, (at) => {
     const headNode = VIEWS.map((view) => at(`Player_${view}/Chair/Head`, HeadNodeUI));
+    const m_pSettlementLayer = at('SettlementLayer', SettlementLayer);
     for (const head of headNode) head.waitingHint = table.status.waitingHint;
+    m_pSettlementLayer.freeButtons = at('FreeButtons');
     return {
       ...tableOverlayMembers(at),
       headNode,
@@ -278,7 +280,7 @@ export function build() {
         shaken: at('pokerui'),
         flash: at('Flash'),
       }),
-      m_pSettlementLayer: at('SettlementLayer', SettlementLayer),
+      m_pSettlementLayer,
       m_pBtnTuo: at('CancelTuo'),
       m_noCardBig: at('NoOutCard'),
       m_applyLookBtn: at('CheckBoxApplyLook', Toggle),

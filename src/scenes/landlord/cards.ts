@@ -11,7 +11,7 @@ export const ownHand = () =>
   node('touchArea', { edge: 'all' }, [
     node(
       'selfHand',
-      { y: -231, edge: 'bottom', isolated: true },
+      { y: -221, edge: 'bottom', isolated: true },
       times(MAX_HAND_CARD, (k) =>
         sprite(`card${k}`, { ...CARD_SIZE, active: false }, [
           sprite('shadow', { ...CARD_SIZE, picture: 'cards/cover', active: false }),

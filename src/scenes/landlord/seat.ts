@@ -22,6 +22,7 @@ import {
   chip,
   figures,
   glass,
+  glassPill,
   label,
   lettering,
   material,
@@ -106,30 +107,30 @@ export const clockFace = (props: NodeProps) =>
     (at) => ({ ring: at('Ring', Sprite), clockNum: at('Num', Label) }),
   );
 
+/** The count stands below the back, whose pattern would swallow it. */
 function pile(props: NodeProps) {
+  const y = -44;
   const warning = (count: number) =>
-    pill(`JumpNum${count}`, { w: 28, h: 28, color: palette.ivory, active: false }, [
+    pill(`JumpNum${count}`, { y, w: 26, h: 26, color: palette.ivory, active: false }, [
       figures('Label', { text: count, size: 22, color: palette.lacquer }),
     ]);
-  return sprite('CardBack', { picture: 'cards/00', w: 44, h: 60, active: false, ...props }, [
-    figures('CardNum', { size: 26, color: palette.ivory, rim: palette.wine }),
+  return sprite('CardBack', { picture: 'cards/00', w: 40, h: 55, active: false, ...props }, [
+    figures('CardNum', { y, size: 26, color: palette.gold, rim: palette.jadeDeep }),
     warning(1),
     warning(2),
   ]);
 }
 
-function multiple(props: NodeProps) {
-  const ink = material.gold.ink;
-  return bind(
-    sprite('beiSp', { picture: 'ui/chip/gold', w: 76, h: 36, active: false, ...props }, [
-      row('Line', { y: 4, gap: 1 }, [
-        figures('beiNum', { size: type.body, color: ink }),
-        label('Unit', { text: '倍', size: type.small, color: ink }),
+const multiple = (props: NodeProps) =>
+  bind(
+    glassPill('beiSp', { w: 72, h: 30, active: false, ...props }, [
+      row('Line', { gap: 2 }, [
+        figures('beiNum', { size: type.body, color: palette.gold }),
+        label('Unit', { text: '倍', size: type.small, color: palette.celadon }),
       ]),
     ]),
     Spring,
   );
-}
 
 function head(view: number, plan: SeatPlan, onClick: Button['onClick']) {
   const hat = (name: string, picture: string) => bind(sprite(name, { picture, x: -4, y: 50, active: false }), Spring);
