@@ -11,6 +11,7 @@ import { gaugeFrames, takeFrames } from './gauge.ts';
 
 const [WARM_VISITS, VISITS] = [20, 50];
 const SPAN_MS = 80;
+const RESULT_MS = 3000;
 /** Sixty frames a second, of which one may be late. */
 const FRAME_MS = 17;
 
@@ -57,12 +58,15 @@ async function playHand(player: Player): Promise<Figure[]> {
   while (await takeTurn(player));
   await player.spot('Buttons/ReadyBtn');
   const frames = await takeFrames(player.page);
+  await player.page.waitForTimeout(RESULT_MS);
+  const result = await takeFrames(player.page);
   const times = frames.map(([, ms]) => ms).sort((a, b) => a - b);
   const at = (share: number) => times[Math.floor(share * (times.length - 1))];
   const mean = times.reduce((a, b) => a + b) / times.length;
   const detail = `${frames.length} frames; 99 in 100 under ${at(0.99).toFixed(1)} ms`;
   return [
     pace('from frame to frame over a hand', frames),
+    pace('from frame to frame at the result', result),
     { name: 'script time a frame over a hand, mean', value: mean, unit: 'ms', limit: 2, detail },
     { name: 'the same, 95 frames in 100 stay under', value: at(0.95), unit: 'ms', limit: 2 },
   ];
@@ -70,31 +74,30 @@ async function playHand(player: Player): Promise<Figure[]> {
 
 interface Sampled {
   selfSize: number;
-  callFrame: { url: string; scriptId: string };
+  callFrame: { url: string };
   children: Sampled[];
 }
 
-/** By the client's files, and by the built-in functions that they call. The gauge is a script without an address. */
+/** By the client's files and what they call. The rest is the sampling's own. */
 function allocated({ selfSize, callFrame, children }: Sampled, callerCounts = false): number {
-  const counts = callFrame.scriptId === '0' ? callerCounts : !!callFrame.url;
+  const counts = callerCounts || !!callFrame.url;
   return children.reduce((sum, child) => sum + allocated(child, counts), counts ? selfSize : 0);
 }
 
 /** At a table that waits for the player. Of many short spans most hold no tick of the clock: the median is idle. */
-async function idle(player: Player, devtools: CDPSession): Promise<Figure> {
+async function idle(name: string, player: Player, devtools: CDPSession): Promise<Figure> {
   const everything = { includeObjectsCollectedByMajorGC: true, includeObjectsCollectedByMinorGC: true };
   const spans: number[] = [];
   await player.sees('Player_0/Ready');
   for (let i = 0; i < 41; i++) {
-    await takeFrames(player.page);
     await devtools.send('HeapProfiler.startSampling', { samplingInterval: 1, ...everything });
     await player.page.waitForTimeout(SPAN_MS);
     const { profile } = await devtools.send('HeapProfiler.stopSampling');
-    spans.push(allocated(profile.head) / (await takeFrames(player.page)).length);
+    spans.push(allocated(profile.head) / (SPAN_MS / FRAME_MS));
   }
   const mean = spans.reduce((a, b) => a + b) / spans.length;
   const detail = `${mean.toFixed(0)} B on average, with the frames in which a clock moves on`;
-  return { name: 'allocated in an idle frame', value: median(spans), unit: 'B', limit: 0, detail };
+  return { name, value: median(spans), unit: 'B', limit: 0, detail };
 }
 
 /** The bytes of all that is alive but for compiled code, which grows for a long time as the browser warms up. */
@@ -123,7 +126,6 @@ async function roundTrips(player: Player, devtools: CDPSession): Promise<Figure[
   async function heldAfter(visits: number) {
     for (let i = 0; i < visits; i++) await roundTrip(player);
     await player.spot('Leave');
-    await takeFrames(player.page);
     return { kB: (await dataHeld(devtools)) / 1000, graphics: await player.page.evaluate(() => graphicsAlive) };
   }
   const [before, after] = [await heldAfter(WARM_VISITS), await heldAfter(VISITS)];
@@ -138,16 +140,24 @@ async function roundTrips(player: Player, devtools: CDPSession): Promise<Figure[
   ];
 }
 
-async function figures(browser: Browser, address: string) {
+async function sitDown(browser: Browser, address: string, account: string, prepare: () => void) {
   const page = await browser.newPage({ viewport: { width: 1138, height: 640 } });
-  const devtools = await page.context().newCDPSession(page);
-  await page.addInitScript(gaugeFrames);
-  await page.addInitScript(countGraphics);
+  await page.addInitScript(prepare);
   await page.goto(address);
-  const player = await enterRoom(await logOn(new Player(page, [])));
+  return enterRoom(await logOn(new Player(page, []), account));
+}
+
+/** The gauge of frames allocates, so memory is measured in a page without it. */
+async function figures(browser: Browser, address: string) {
+  const player = await sitDown(browser, address, 'player1', gaugeFrames);
   const inPlay = [await drawEveryFrame(player), ...(await playHand(player))];
-  await roundTrip(player);
-  return [...inPlay, await idle(player, devtools), ...(await roundTrips(player, devtools))];
+  await player.page.close();
+  const visitor = await sitDown(browser, address, 'player2', countGraphics);
+  const devtools = await visitor.page.context().newCDPSession(visitor.page);
+  const cold = await idle('allocated in an idle frame', visitor, devtools);
+  const kept = await roundTrips(visitor, devtools);
+  await roundTrip(visitor);
+  return [...inPlay, cold, await idle('the same, once the code is optimised', visitor, devtools), ...kept];
 }
 
 export function measure() {

@@ -66,7 +66,7 @@ const sideSeat = (side: number): SeatPlan => ({
   multiple: [0, -117],
   clock: [side * 236, 150],
   word: [side * 226, 152],
-  ready: [side * 384, 18],
+  ready: [side * 262, 70],
 });
 
 const SEATS: SeatPlan[] = [
@@ -80,7 +80,8 @@ const SEATS: SeatPlan[] = [
     pile: [0, 0],
     multiple: [80, 43],
     clock: [-168, OWN_Y + 2],
-    word: [0, -44],
+    // Above the buttons: who has looked at his cards chooses again at once.
+    word: [0, 0],
     ready: [0, -200],
   },
   sideSeat(-1),
