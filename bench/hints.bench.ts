@@ -1,6 +1,6 @@
 /** The hint search on a new trick, at the hand of twenty that takes it longest. */
 import { GameLogic } from '../src/landlord3/logic/GameLogic106.ts';
-import { cards, faces } from '../test/cards.ts';
+import { cards, faces } from '../test/fixtures/cards.ts';
 import { type Figure, median, timed } from './figure.ts';
 
 const rules = new GameLogic();

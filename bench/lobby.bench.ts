@@ -1,6 +1,6 @@
 /** The lobby on a phone's screen in Chromium: the longest frame that each first press causes, its handler included. */
 import type { Browser } from 'playwright-core';
-import { logOn } from '../test/browser/log_on.ts';
+import { logOn } from '../test/browser/logOn.ts';
 import { Player } from '../test/browser/player.ts';
 import { inBrowser } from './browser.ts';
 import { type Figure, median } from './figure.ts';

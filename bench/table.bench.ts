@@ -1,9 +1,9 @@
 /** The landlord table in Chromium: its frame rate, what idle frames allocate, and what fifty visits leave behind. */
 import { loadavg } from 'node:os';
 import type { Browser, CDPSession } from 'playwright-core';
-import { enterRoom } from '../test/browser/enter_room.ts';
-import { takeTurn } from '../test/browser/landlord_hand.ts';
-import { logOn } from '../test/browser/log_on.ts';
+import { enterRoom } from '../test/browser/enterRoom.ts';
+import { takeTurn } from '../test/browser/landlordHand.ts';
+import { logOn } from '../test/browser/logOn.ts';
 import { Player } from '../test/browser/player.ts';
 import { inBrowser } from './browser.ts';
 import { type Figure, median } from './figure.ts';

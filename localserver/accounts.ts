@@ -1,8 +1,8 @@
 /** The players that the servers know, and every change of their wealth. */
 import { UR_REALNAME } from '../src/base/shared/users.ts';
-import { md5 } from '../src/base/text_codings.ts';
+import { md5 } from '../src/base/textCodings.ts';
 import type { Files } from './files.ts';
-import { READY_ACCOUNTS, READY_PASSWORD } from './ready_accounts.ts';
+import { READY_ACCOUNTS, READY_PASSWORD } from './readyAccounts.ts';
 
 export interface Wealth {
   gold: number;

@@ -4,7 +4,7 @@
  */
 import type { Server } from 'node:http';
 import { filesIn, filesInMemory } from './files.ts';
-import { READY_ACCOUNTS, READY_PASSWORD } from './ready_accounts.ts';
+import { READY_ACCOUNTS, READY_PASSWORD } from './readyAccounts.ts';
 import { serve } from './serve.ts';
 
 const numberOf = (text?: string) => (text ? Number(text) : undefined);

@@ -7,11 +7,11 @@ import { cutSize, decodeBody, type WireRecord } from '../src/base/codec.ts';
 import { CMD_KN_DetectSocket } from '../src/base/GlobalDef.ts';
 import { DTP_USER_PASS, DTP_USER_REGACCOUNTS, readTail, textItem } from '../src/base/GlobalField.ts';
 import { UR_REALNAME } from '../src/base/shared/users.ts';
-import { until, wireClient } from '../test/wire_client.ts';
+import { until, wireClient } from '../test/fixtures/wireClient.ts';
 import { digestOf } from './accounts.ts';
 import { seeded } from './chance.ts';
 import { CHAT_PLATFORM, GUEST, PHONE } from './passes.ts';
-import { READY_PASSWORD } from './ready_accounts.ts';
+import { READY_PASSWORD } from './readyAccounts.ts';
 import { ROOMS } from './room/rooms.ts';
 import { type LocalServer, startLocalServer } from './start.ts';
 

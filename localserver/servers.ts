@@ -1,11 +1,11 @@
 /** Which server answers at which path. */
 import { PORT_GATE_SERVER, PORT_LOGON_SERVER, PORT_RECORD_SERVER } from '../src/base/GlobalDef.ts';
-import { auxServer } from './aux_server.ts';
+import { auxServer } from './auxServer.ts';
 import type { Channel } from './channel.ts';
-import { gateServer } from './gate/gate_server.ts';
-import { logonServer } from './logon_server.ts';
-import { recordServer } from './room/record_server.ts';
-import { roomServers } from './room/room_server.ts';
+import { gateServer } from './gate/gateServer.ts';
+import { logonServer } from './logonServer.ts';
+import { recordServer } from './room/recordServer.ts';
+import { roomServers } from './room/roomServer.ts';
 import type { Roads } from './service.ts';
 import type { World } from './world.ts';
 

@@ -10,7 +10,7 @@ import { Passes } from './passes.ts';
 import type { FixedDeal } from './room/deal.ts';
 import type { Series } from './room/series.ts';
 import type { User } from './room/user.ts';
-import { TextCodes } from './text_codes.ts';
+import { TextCodes } from './textCodes.ts';
 
 export interface Options {
   /** Makes deals and draws repeatable. */

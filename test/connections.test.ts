@@ -9,8 +9,8 @@ import { NotificationCenter } from '../src/base/NotificationCenter.ts';
 import { MSG_GET_CONFIG_FINISH } from '../src/base/vocabulary.ts';
 import { platform } from '../src/platform/index.ts';
 import { Device, simulate } from '../src/platform/simulated/index.ts';
-import { useFakeLines } from './fake_lines.ts';
-import { pumpUntil, signIn, useLocalServer } from './local_server.ts';
+import { useFakeLines } from './fixtures/fakeLines.ts';
+import { pumpUntil, signIn, useLocalServer } from './fixtures/localServer.ts';
 
 /** Ten frames at once, for what waits on the gate's checks. */
 const hurry = () => gate.update(1 / 6);

@@ -11,7 +11,7 @@ import {
   US_SIT,
 } from '../../src/base/GlobalDef.ts';
 import * as GF from '../../src/base/GlobalFrame.ts';
-import { forget, type Guest, openRooms, textOf } from '../../test/room_guests.ts';
+import { forget, type Guest, openRooms, textOf } from '../../test/fixtures/roomGuests.ts';
 import { seeded } from '../chance.ts';
 import { payable } from './settlement.ts';
 

@@ -4,7 +4,7 @@ import { INVALID_CHAIR, US_FREE, US_LOOKON, US_PLAY, US_READY, US_SIT } from '..
 import { seeded } from '../chance.ts';
 import { nextBotMove } from './bots.ts';
 import { dealHeaps } from './deal.ts';
-import { DissolveVote } from './dissolve_vote.ts';
+import { DissolveVote } from './dissolveVote.ts';
 import type { Game, GameTable } from './game.ts';
 import * as say from './messages.ts';
 import type { Room } from './room.ts';

@@ -2,7 +2,7 @@
 import type { WireRecord } from '../../src/base/codec.ts';
 import { INVALID_CHAIR, US_FREE, US_LOOKON, US_OFFLINE } from '../../src/base/GlobalDef.ts';
 import { CMD_GF_Option, MDM_GF_FRAME, MDM_GF_GAME, SUB_GF_OPTION, SUB_GF_SCENE } from '../../src/base/GlobalFrame.ts';
-import type { Body } from '../../src/base/packet_stream.ts';
+import type { Body } from '../../src/base/wire/packetStream.ts';
 import type { Account } from '../accounts.ts';
 import type { Channel } from '../channel.ts';
 import type { Viewer } from './game.ts';

@@ -2,13 +2,13 @@
 import type { Roads, Service } from '../service.ts';
 import type { World } from '../world.ts';
 import { faces } from './faces.ts';
-import { hotUpdate } from './hot_update.ts';
+import { hotUpdate } from './hotUpdate.ts';
 import { items } from './items.ts';
 import { lobby } from './lobby.ts';
 import { logon } from './logon.ts';
-import { ownUser } from './own_user.ts';
-import { realName } from './real_name.ts';
-import { safeBox } from './safe_box.ts';
+import { ownUser } from './ownUser.ts';
+import { realName } from './realName.ts';
+import { safeBox } from './safeBox.ts';
 
 const SERVICES: Service[] = [faces, hotUpdate, logon, realName, items, lobby, ownUser, safeBox];
 

@@ -11,7 +11,7 @@ import {
 } from '../../src/base/CMD_Plaza.ts';
 import { itemFamily } from '../../src/base/vocabulary/items.ts';
 import type { Account } from '../accounts.ts';
-import { onVerified } from '../aux_server.ts';
+import { onVerified } from '../auxServer.ts';
 import type { Service } from '../service.ts';
 
 /** So many of the longest entries fit the reply's 1024 bytes. */

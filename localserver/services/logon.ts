@@ -2,7 +2,7 @@
 import { randomBytes } from 'node:crypto';
 import { CHAT_PLATFORM, GUEST, PHONE } from '../passes.ts';
 import { granted, refused, type Service, type WebReply } from '../service.ts';
-import { PURPOSES } from '../text_codes.ts';
+import { PURPOSES } from '../textCodes.ts';
 
 const WRONG_CODE = refused(1003, '验证码错误或已过期');
 const UNBOUND_PHONE = refused(1004, '该手机号没有绑定帐号');

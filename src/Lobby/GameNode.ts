@@ -4,7 +4,7 @@ import { bind, Component, Label, node, Sprite, sprite } from '../engine/index.ts
 import { chip, pressable, type } from '../Public/kit/index.ts';
 import { LobbyAudioUtils } from './LobbyAudioUtils.ts';
 import { g_pRoomScene } from './LobbyScene.ts';
-import { tableSceneOf } from './room_list.ts';
+import { tableSceneOf } from './roomList.ts';
 import { caption, fitWidth, gamePicture, lookOfGame, TILE, tile } from './tiles.ts';
 
 const NAME_WIDTH = 198;

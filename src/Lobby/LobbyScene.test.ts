@@ -1,7 +1,7 @@
 /** The lobby around its middle: top bar, buttons, marquee, sounds, and the chores of its start. */
 import { expect, onTestFinished, test, vi } from 'vitest';
-import { roomRecord } from '../../test/lobby_data.ts';
-import { boxText, go, offlineLobby, openLobby } from '../../test/lobby_visit.ts';
+import { roomRecord } from '../../test/fixtures/lobbyData.ts';
+import { boxText, go, offlineLobby, openLobby } from '../../test/fixtures/lobbyVisit.ts';
 import { isShown, pass, shown, tap, texts } from '../../test/stage.ts';
 import { g_the_game_room } from '../base/class_game_room.ts';
 import { g_the_global_data } from '../base/class_global_data.ts';
@@ -14,8 +14,8 @@ import { refreshButtons } from './buttons.ts';
 import { RED_ON_DARK } from './colors.ts';
 import { ROOM_LAYER_MISSION } from './LobbyScene.ts';
 import { LobbyWindows } from './LobbyWindows.ts';
-import { on_http_gameloadingmsg } from './loading_tips.ts';
-import { promptForUpdate } from './start_up.ts';
+import { on_http_gameloadingmsg } from './loadingTips.ts';
+import { promptForUpdate } from './startUp.ts';
 
 const data = g_the_global_data;
 const post = NotificationCenter.postNotification;

@@ -21,14 +21,14 @@ import type GameLoadingLayer from './GameLoadingLayer.ts';
 import { LobbyAudioUtils } from './LobbyAudioUtils.ts';
 import { LobbyWindows } from './LobbyWindows.ts';
 import { goBack, switchLayer } from './layers.ts';
-import { HttpGetGameloadingMsg } from './loading_tips.ts';
+import { HttpGetGameloadingMsg } from './loadingTips.ts';
 import type { NormalRoomLayer } from './NormalRoomLayer.ts';
 import type { Plaza } from './Plaza.ts';
 import { RoomEntry } from './RoomEntry.ts';
 import type { RoomListSortLayer } from './RoomListSortLayer.ts';
 import { hideWithheld, isMarketBuild } from './release.ts';
-import { find_room_list, GASHAPON, roomAt, roomsOf } from './room_list.ts';
-import * as chores from './start_up.ts';
+import { find_room_list, GASHAPON, roomAt, roomsOf } from './roomList.ts';
+import * as chores from './startUp.ts';
 import type { TopBar } from './TopBar.ts';
 
 export * from './layers.ts';

@@ -20,7 +20,7 @@ import { LobbyAudioUtils } from './LobbyAudioUtils.ts';
 import type { LobbyScene } from './LobbyScene.ts';
 import { RoomNode, roomNodePrefab } from './RoomNode.ts';
 import { isUnreleased } from './release.ts';
-import * as list from './room_list.ts';
+import * as list from './roomList.ts';
 import { arrangeCards, arrangeTiles, gamePicture, startsWide } from './tiles.ts';
 
 /** `selector` is what `ShowRooms` takes for the tab. */

@@ -17,11 +17,11 @@ import {
   SHOW_SHOP,
   struct_room_data,
 } from '../base/lobby_define.ts';
-import { gbkText } from '../base/text_codings.ts';
+import { gbkText } from '../base/textCodings.ts';
 import { platform } from '../platform/index.ts';
 import type { LobbyScene } from './LobbyScene.ts';
 import { limitRefusal, QUOTA_OFFERS, type Refusal, serverRefusal } from './refusals.ts';
-import { positionOf, roomAt, tableSceneOf } from './room_list.ts';
+import { positionOf, roomAt, tableSceneOf } from './roomList.ts';
 
 /** A refusal's number above this names the room in which the player still plays: its position plus this. */
 const ELSEWHERE = 100;

@@ -16,7 +16,7 @@ import {
 import { button, dialog, label, note, toggleOf, type } from '../Public/kit/index.ts';
 import { LobbyAudioUtils } from './LobbyAudioUtils.ts';
 import { g_pRoomScene } from './LobbyScene.ts';
-import { gameOrder, listedGames } from './room_list.ts';
+import { gameOrder, listedGames } from './roomList.ts';
 import { fitWidth } from './tiles.ts';
 
 const PICTURES = 'textures/lobby/roomlist/';

@@ -1,11 +1,12 @@
 /** The player in the lobby: head, name, membership and purse. */
-import { builtInFace, FACE_FOLDER } from '../base/built_in_faces.ts';
+
 import { g_config } from '../base/class_config.ts';
 import { g_the_face_manager } from '../base/class_face_manager.ts';
 import { g_the_global_data, PLAZA_DIAMOND, PLAZA_GOLD, PLAZA_MATCH, TXK_MOREN } from '../base/class_global_data.ts';
-import { setTXKView, setVipInfo } from '../base/dress_display.ts';
-import { convert_gold_tostring2 } from '../base/money_text.ts';
-import { loadTexture } from '../base/picture_loader.ts';
+import { convert_gold_tostring2 } from '../base/moneyText.ts';
+import { builtInFace, FACE_FOLDER } from '../base/pictures/builtInFaces.ts';
+import { setTXKView, setVipInfo } from '../base/pictures/dressDisplay.ts';
+import { loadTexture } from '../base/pictures/pictureLoader.ts';
 import { ClipPlayer, Component, finder, type Label, type Node, rgb, Sprite } from '../engine/index.ts';
 import { ToolUtils } from '../Public/ToolUtils.ts';
 import { RED_ON_DARK } from './colors.ts';

@@ -7,7 +7,7 @@ import { isAndroid, isWeChatGame } from '../platform/index.ts';
 import type { LobbyScene } from './LobbyScene.ts';
 import { type LobbyWindows, PROP_PRODUCT } from './LobbyWindows.ts';
 import { isUnreleased } from './release.ts';
-import { CORVALE, DRUMLOW, GASHAPON, roomsOf } from './room_list.ts';
+import { CORVALE, DRUMLOW, GASHAPON, roomsOf } from './roomList.ts';
 
 type Deed = () => unknown;
 /** Gives what a press would do now, or nothing where there is nothing to open. */

@@ -1,8 +1,8 @@
 /** The way into a room, by real touches against the local server. */
 import { expect, test, vi } from 'vitest';
 import { BROADCAST_SECONDS } from '../../localserver/services/lobby.ts';
-import { boxText, go, logOnToLobby, openLobby, reaches } from '../../test/lobby_visit.ts';
-import { emptyScene } from '../../test/logon_visit.ts';
+import { boxText, go, logOnToLobby, openLobby, reaches } from '../../test/fixtures/lobbyVisit.ts';
+import { emptyScene } from '../../test/fixtures/logonVisit.ts';
 import { drag, isShown, pass, tap, texts, until } from '../../test/stage.ts';
 import { SUB_GR_USER_REQ_NEW_TABLE } from '../base/CMD_Game.ts';
 import { g_config } from '../base/class_config.ts';
@@ -13,7 +13,7 @@ import { US_PLAY } from '../base/GlobalDef.ts';
 import { registerScenes, sceneName } from '../engine/index.ts';
 import { platform } from '../platform/index.ts';
 import { g_pRoomScene, ROOM_LAYER_SHOP } from './LobbyScene.ts';
-import { roomAt, roomsOf } from './room_list.ts';
+import { roomAt, roomsOf } from './roomList.ts';
 
 const isInRoom = () => g_the_game_room._the_game_socket.get_connect_status();
 

@@ -1,4 +1,4 @@
-import { listLocalRooms, roomRecord } from '../../test/lobby_data.ts';
+import { listLocalRooms, roomRecord } from '../../test/fixtures/lobbyData.ts';
 import type { Looks } from '../../test/looks.ts';
 import { openScene, pass, tap } from '../../test/stage.ts';
 import { g_config } from '../base/class_config.ts';

@@ -6,7 +6,7 @@ import { g_the_game_room } from '../base/class_game_room.ts';
 import { g_the_global_data, SCENE_LOGON } from '../base/class_global_data.ts';
 import { class_tools } from '../base/class_tools.ts';
 import { g_the_web_socket } from '../base/class_web_socket.ts';
-import { type ReplyWords, readWebReply } from '../base/gate/web_reply.ts';
+import { type ReplyWords, readWebReply } from '../base/gate/webReply.ts';
 import { asText, asWhole } from '../base/json.ts';
 import type { struct_receive_web_msg } from '../base/lobby_define.ts';
 import { Component, type Label } from '../engine/index.ts';

@@ -1,7 +1,7 @@
 /** After a refused logon: another account, or the password once more. The scene then starts anew with it. */
 import { g_the_global_data } from '../base/class_global_data.ts';
 import { g_the_web_socket } from '../base/class_web_socket.ts';
-import { readWebReply } from '../base/gate/web_reply.ts';
+import { readWebReply } from '../base/gate/webReply.ts';
 import { asWhole } from '../base/json.ts';
 import type { struct_receive_web_msg } from '../base/lobby_define.ts';
 import { type Button, bind, Component, EditBox, loadScene } from '../engine/index.ts';

@@ -1,7 +1,7 @@
 /** The ways through the logon that only the native hosts and the mini-game runtime have. */
 import { expect, onTestFinished, test, vi } from 'vitest';
 import { CHAT_PLATFORM, GUEST } from '../../localserver/passes.ts';
-import { ownUser, reachesLobby, sees, taps, useVisit } from '../../test/logon_visit.ts';
+import { ownUser, reachesLobby, sees, taps, useVisit } from '../../test/fixtures/logonVisit.ts';
 import { isShown, openScene, pass, settle, shown, step, tap, texts, until } from '../../test/stage.ts';
 import { JavaNativeCallBack } from '../android/AndroidHelper.ts';
 import { g_config } from '../base/class_config.ts';

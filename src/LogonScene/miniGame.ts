@@ -2,7 +2,7 @@
 import { g_config } from '../base/class_config.ts';
 import { g_the_global_data } from '../base/class_global_data.ts';
 import { asObject, asText, parseObject } from '../base/json.ts';
-import { md5 } from '../base/text_codings.ts';
+import { md5 } from '../base/textCodings.ts';
 import { UrlEncodeString } from '../base/UrlEncode2.ts';
 import { isActing, type Node, randomInt } from '../engine/index.ts';
 import type { MiniGameRuntime, ShareCard, UserInfoButton, UserProfile } from '../platform/miniGame.ts';

@@ -1,6 +1,6 @@
 /** The web requests that come before the logon server: their signed addresses, and the words for their failures. */
 import { g_the_global_data } from '../base/class_global_data.ts';
-import type { ReplyWords } from '../base/gate/web_reply.ts';
+import type { ReplyWords } from '../base/gate/webReply.ts';
 import { HTTP_GET_CODE, HTTP_LOGON_3RD, HTTP_TEST_LOGIN } from '../base/lobby_define.ts';
 import { toDigest } from '../base/password.ts';
 import { UrlEncodeString } from '../base/UrlEncode2.ts';

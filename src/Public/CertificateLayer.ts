@@ -1,7 +1,7 @@
 /** Identity verification by name and card number, in the logon scene and on the profile page. */
 import { g_the_global_data, MSG_SHOW_LOGON_TYPE, SCENE_LOGON, SCENE_ROOM } from '../base/class_global_data.ts';
 import { g_the_web_socket } from '../base/class_web_socket.ts';
-import { type ReplyWords, readWebReply } from '../base/gate/web_reply.ts';
+import { type ReplyWords, readWebReply } from '../base/gate/webReply.ts';
 import { HTTP_CERTIFICATION, type struct_receive_web_msg } from '../base/lobby_define.ts';
 import { NotificationCenter } from '../base/NotificationCenter.ts';
 import { UrlEncodeString } from '../base/UrlEncode2.ts';

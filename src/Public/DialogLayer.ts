@@ -1,6 +1,6 @@
 /** The yes/no dialog of the tables, whose buttons say what they do. */
 import { g_the_global_data } from '../base/class_global_data.ts';
-import type { Handler, Target } from '../base/host_answer.ts';
+import type { Handler, Target } from '../base/hostAnswer.ts';
 import { type Button, bind, Component, finder, Label, type Node } from '../engine/index.ts';
 import { funCallBack } from './Constant.ts';
 import { button } from './kit/index.ts';

@@ -2,7 +2,7 @@
 import { g_the_global_data, SCENE_LOGON } from '../base/class_global_data.ts';
 import { class_tools } from '../base/class_tools.ts';
 import { g_the_web_socket } from '../base/class_web_socket.ts';
-import { type ReplyWords, readWebReply } from '../base/gate/web_reply.ts';
+import { type ReplyWords, readWebReply } from '../base/gate/webReply.ts';
 import { HTTP_CHANGE_PWD, HTTP_GET_CODE, type struct_receive_web_msg } from '../base/lobby_define.ts';
 import { UrlEncodeString } from '../base/UrlEncode2.ts';
 import { type Button, bind, Component, EditBox, Label, type Node } from '../engine/index.ts';

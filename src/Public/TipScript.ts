@@ -1,6 +1,6 @@
 /** The modal message box. On Android the host's own dialog stands in for it. */
 import { class_tools, invitesToShop } from '../base/class_tools.ts';
-import type { Handler, Target } from '../base/host_answer.ts';
+import type { Handler, Target } from '../base/hostAnswer.ts';
 import { NotificationCenter } from '../base/NotificationCenter.ts';
 import { MSG_SHOW_SHOP_LAYER } from '../base/vocabulary.ts';
 import { type Button, bind, Component, Label, type Node } from '../engine/index.ts';

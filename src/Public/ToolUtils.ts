@@ -1,5 +1,5 @@
 /** Helpers for screens: the page's query, remote pictures, and texts shortened to fit. */
-import { loadableAddress, showPicture } from '../base/picture_loader.ts';
+import { loadableAddress, showPicture } from '../base/pictures/pictureLoader.ts';
 import type { Label, Sprite } from '../engine/index.ts';
 import { platform } from '../platform/index.ts';
 

@@ -1,5 +1,5 @@
 import { expect, onTestFinished, test, vi } from 'vitest';
-import { useDevice } from '../../test/simulated_host.ts';
+import { useDevice } from '../../test/fixtures/simulatedHost.ts';
 import { isShown, pass, resize, settle, shown, showWith, tap, texts, type } from '../../test/stage.ts';
 import { g_the_global_data } from '../base/class_global_data.ts';
 import { CMD_GF_ReqDissTableInfo } from '../base/GlobalFrame.ts';

@@ -1,7 +1,7 @@
 import { setImmediate } from 'node:timers/promises';
 import { loadImage } from '@napi-rs/canvas';
 import { expect, test, vi } from 'vitest';
-import { answerTo, awaited, useDevice } from '../../test/simulated_host.ts';
+import { answerTo, awaited, useDevice } from '../../test/fixtures/simulatedHost.ts';
 import { EXEC_SQL_TYPE } from '../base/lobby_define.ts';
 import { NotificationCenter } from '../base/NotificationCenter.ts';
 import { MSG_KEY_BACK_PRESS } from '../base/vocabulary.ts';

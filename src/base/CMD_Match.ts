@@ -1,5 +1,5 @@
 // The messages of the match server.
 export { Result } from './CMD_Game.ts';
-export * from './cmd_match/codes.ts';
-export * from './cmd_match/messages.ts';
-export * from './cmd_match/records.ts';
+export * from './cmdMatch/codes.ts';
+export * from './cmdMatch/messages.ts';
+export * from './cmdMatch/records.ts';

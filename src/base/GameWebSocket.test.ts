@@ -1,5 +1,5 @@
 import { expect, onTestFinished, test, vi } from 'vitest';
-import { useDevice } from '../../test/simulated_host.ts';
+import { useDevice } from '../../test/fixtures/simulatedHost.ts';
 import { JavaNativeCallBack } from '../android/AndroidHelper.ts';
 import { bytesToLatin1 } from '../platform/index.ts';
 import { simulate } from '../platform/simulated/index.ts';

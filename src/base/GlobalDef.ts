@@ -1,6 +1,6 @@
 // The records and constants that every channel shares.
 export { FieldType, HEAD_SIZE } from './codec.ts';
-export * from './global_def/client.ts';
-export * from './global_def/packets.ts';
-export * from './global_def/server_list.ts';
-export * from './global_def/users.ts';
+export * from './globalDef/client.ts';
+export * from './globalDef/packets.ts';
+export * from './globalDef/serverList.ts';
+export * from './globalDef/users.ts';

@@ -1,7 +1,7 @@
 import { createCanvas, loadImage } from '@napi-rs/canvas';
 import { afterEach, beforeAll, beforeEach, describe, expect, onTestFinished, test, vi } from 'vitest';
-import { observe, startClient } from '../../test/fresh_client.ts';
-import { signIn, useLocalServer } from '../../test/local_server.ts';
+import { observe, startClient } from '../../test/fixtures/freshClient.ts';
+import { signIn, useLocalServer } from '../../test/fixtures/localServer.ts';
 import { colorAt, settle, show, until } from '../../test/stage.ts';
 import { baseHeadNodeImgUI } from '../baseHeadImg/baseHeadNodeImgUI.ts';
 import { assetSource, Button, bind, loadSheets, node, Sprite, sprite } from '../engine/index.ts';
@@ -11,7 +11,7 @@ import { g_the_face_manager as faces } from './class_face_manager.ts';
 import { g_the_global_data as data } from './class_global_data.ts';
 import { g_the_web_socket as gate } from './class_web_socket.ts';
 import { USER_RIGHT_FACE_URL } from './lobby_define.ts';
-import { loadTexture } from './picture_loader.ts';
+import { loadTexture } from './pictures/pictureLoader.ts';
 import { MSG_UPDATE_CHARM_FACE_URL, MSG_UPDATE_FACE_URL, SCENE_GAME } from './vocabulary.ts';
 
 function redPicture() {

@@ -4,14 +4,14 @@ import { ticksOf } from '../engine/component.ts';
 import type { ClipPlayer, Sprite } from '../engine/index.ts';
 import { pictureCache } from '../engine/pictureCache.ts';
 import { isAndroid } from '../platform/index.ts';
-import { builtInFace, DEFAULT_FACE, FACE_FOLDER } from './built_in_faces.ts';
 import { g_the_global_data } from './class_global_data.ts';
 import { g_the_web_socket } from './class_web_socket.ts';
-import { FaceFiles, type FaceShelf, facePath, fileNameOf, ownerOf } from './face_files.ts';
-import { glittering } from './glitter.ts';
 import { asText, asWhole, type JsonObject } from './json.ts';
 import { Deque, Map, USER_RIGHT_FACE_URL } from './lobby_define.ts';
 import { NotificationCenter } from './NotificationCenter.ts';
+import { builtInFace, DEFAULT_FACE, FACE_FOLDER } from './pictures/builtInFaces.ts';
+import { FaceFiles, type FaceShelf, facePath, fileNameOf, ownerOf } from './pictures/faceFiles.ts';
+import { glittering } from './pictures/glitter.ts';
 import {
   keepPicture,
   loadableAddress,
@@ -19,7 +19,7 @@ import {
   loadTexture,
   outsideSource,
   showPicture,
-} from './picture_loader.ts';
+} from './pictures/pictureLoader.ts';
 import { type HeadData, MSG_UPDATE_CHARM_FACE_URL, MSG_UPDATE_FACE_URL } from './vocabulary.ts';
 
 const REQUEST_TICKS = ticksOf(0.2);

@@ -1,12 +1,12 @@
 import { expect, test } from 'vitest';
-import { DIGEST, pump, useFakeClient } from '../../test/fake_client.ts';
-import { pumpUntil, signIn, useLocalServer } from '../../test/local_server.ts';
+import { DIGEST, pump, useFakeClient } from '../../test/fixtures/fakeClient.ts';
+import { pumpUntil, signIn, useLocalServer } from '../../test/fixtures/localServer.ts';
 import { turns } from '../engine/component.ts';
 import * as Plaza from './CMD_Plaza.ts';
 import { g_the_game_aux as aux, auxFor, class_game_aux_callback } from './class_game_aux.ts';
 import { g_the_global_data } from './class_global_data.ts';
 import { HEAD_SIZE, type WireRecord } from './codec.ts';
-import { UTF82GBK } from './text_codings.ts';
+import { UTF82GBK } from './textCodings.ts';
 
 const ID = 77;
 const user = () => g_the_global_data._the_user_data;

@@ -1,15 +1,15 @@
 // The aux server's client: bank gold, membership, items, charm contest, promotion and red packets, one action at a time.
-import * as Action from './aux_server/actions.ts';
-import type { class_game_aux_callback } from './aux_server/callback.ts';
-import { auxReplies } from './aux_server/replies.ts';
+import * as Action from './auxServer/actions.ts';
+import type { class_game_aux_callback } from './auxServer/callback.ts';
+import { auxReplies } from './auxServer/replies.ts';
 import { MDM_GP_AUXI, MDM_GP_LOGON } from './CMD_Plaza.ts';
 import { class_game_socket_callback } from './class_game_socket.ts';
 import { dispatch } from './dispatch.ts';
-import { addressesFor, FailOver, logonHost, logonPort } from './fail_over.ts';
 import { living, NO_CONNECTION } from './listeners.ts';
+import { addressesFor, FailOver, logonHost, logonPort } from './wire/failOver.ts';
 
-export * from './aux_server/actions.ts';
-export * from './aux_server/callback.ts';
+export * from './auxServer/actions.ts';
+export * from './auxServer/callback.ts';
 
 const PUMPS_PER_ADDRESS = 60;
 const UNKNOWN = -1;

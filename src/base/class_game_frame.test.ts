@@ -1,5 +1,5 @@
 import { describe, expect, onTestFinished, test, vi } from 'vitest';
-import { pump } from '../../test/fake_client.ts';
+import { pump } from '../../test/fixtures/fakeClient.ts';
 import {
   arrival,
   greeting,
@@ -10,7 +10,7 @@ import {
   OWN_TABLE,
   status,
   useFakeRoom,
-} from '../../test/fake_room.ts';
+} from '../../test/fixtures/fakeRoom.ts';
 import { away, show } from '../../test/stage.ts';
 import { loadScene, node } from '../engine/index.ts';
 import { type PlatformKind, platform } from '../platform/index.ts';
@@ -22,7 +22,7 @@ import { type MessageTable, on } from './dispatch.ts';
 import { ROOMMODE_MATCH, US_LOOKON, US_OFFLINE, US_READY } from './GlobalDef.ts';
 import * as Frame from './GlobalFrame.ts';
 import { NotificationCenter } from './NotificationCenter.ts';
-import { UTF82GBK } from './text_codings.ts';
+import { UTF82GBK } from './textCodings.ts';
 import { MSG_KEY_BACK_PRESS, SCENE_GAME, SCENE_LOGON, SCENE_ROOM } from './vocabulary.ts';
 
 vi.mock('../engine/index.ts', async (real) => ({ ...(await real<object>()), loadScene: vi.fn() }));

@@ -16,7 +16,7 @@ import type { ChannelData, class_game_room_callback } from './listeners.ts';
 import { struct_match_req_data, textBytes } from './lobby_define.ts';
 import { NotificationCenter } from './NotificationCenter.ts';
 import { isWatching } from './room/users.ts';
-import { gbkText } from './text_codings.ts';
+import { gbkText } from './textCodings.ts';
 import * as Words from './vocabulary.ts';
 
 export { RELOAD_ALWAYS, RELOAD_NEVER } from './frame/background.ts';

@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest';
-import { pump, useFakeClient } from '../../test/fake_client.ts';
-import { pumpUntil, useLocalServer } from '../../test/local_server.ts';
+import { pump, useFakeClient } from '../../test/fixtures/fakeClient.ts';
+import { pumpUntil, useLocalServer } from '../../test/fixtures/localServer.ts';
 import * as Plaza from './CMD_Plaza.ts';
 import { g_config } from './class_config.ts';
 import { class_game_logon_callback, g_the_game_lobby as lobby } from './class_game_lobby.ts';
@@ -9,7 +9,7 @@ import { encode, type WireRecord } from './codec.ts';
 import { tagGameKind, tagGameKindEx, tagGameServer, tagGameServerEx } from './GlobalDef.ts';
 import * as Tail from './GlobalField.ts';
 import { LOGON_TYPE } from './lobby_define.ts';
-import { gbkText, md5, UTF82GBK } from './text_codings.ts';
+import { gbkText, md5, UTF82GBK } from './textCodings.ts';
 
 const { LOGON_KIND_TEMP, LOGON_KIND_LOCAL, LOGON_KIND_REGNONICK, LOGON_KIND_3RD_WEIXIN, LOGON_KIND_3RD_MOBILE } =
   LOGON_TYPE;

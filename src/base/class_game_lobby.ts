@@ -3,12 +3,12 @@ import * as Plaza from './CMD_Plaza.ts';
 import { class_game_socket_callback } from './class_game_socket.ts';
 import { g_the_global_data } from './class_global_data.ts';
 import { dispatch, type MessageTable, on, onWhole } from './dispatch.ts';
-import { FailOver, logonHost, logonPort, serverList, usesServerList } from './fail_over.ts';
 import { living } from './listeners.ts';
 import { LOGON_TYPE } from './lobby_define.ts';
 import { canLogOnAs, isOutsideKind, logonRequest } from './logon/requests.ts';
-import { serverLists } from './logon/server_lists.ts';
+import { serverLists } from './logon/serverLists.ts';
 import { takeLogonSuccess } from './logon/success.ts';
+import { FailOver, logonHost, logonPort, serverList, usesServerList } from './wire/failOver.ts';
 
 const PUMPS_PER_ADDRESS = 60;
 

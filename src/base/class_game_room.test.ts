@@ -1,5 +1,5 @@
 import { describe, expect, test, vi } from 'vitest';
-import { DIGEST, pump } from '../../test/fake_client.ts';
+import { DIGEST, pump } from '../../test/fixtures/fakeClient.ts';
 import {
   arrival,
   greeting,
@@ -10,7 +10,7 @@ import {
   OWN_TABLE,
   status,
   useFakeRoom,
-} from '../../test/fake_room.ts';
+} from '../../test/fixtures/fakeRoom.ts';
 import { turns } from '../engine/component.ts';
 import * as Game from './CMD_Game.ts';
 import { g_the_game_room as room } from './class_game_room.ts';
@@ -21,7 +21,7 @@ import { ROOMMODE_NOCHEAT, US_LOOKON, US_NULL, US_READY } from './GlobalDef.ts';
 import * as Tail from './GlobalField.ts';
 import { MDM_GF_FRAME, MDM_GF_GAME, SUB_GF_SCENE } from './GlobalFrame.ts';
 import { ROOM_LIMIT, struct_room_data } from './lobby_define.ts';
-import { base64_encode, UTF82GBK } from './text_codings.ts';
+import { base64_encode, UTF82GBK } from './textCodings.ts';
 
 const user = () => g_the_global_data._the_user_data;
 const zeros = (length: number) => new Uint8Array(length);

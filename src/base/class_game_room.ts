@@ -5,7 +5,6 @@ import { g_the_global_data } from './class_global_data.ts';
 import { g_the_class_record } from './class_record.ts';
 import { offsetOf, type WireRecord } from './codec.ts';
 import { dispatch } from './dispatch.ts';
-import { addressesFor, FailOver, logonHost } from './fail_over.ts';
 import { CMD_Command, INVALID_TABLE, IPC_PACKAGE } from './GlobalDef.ts';
 import { IPC_SUB_SOCKET_CLOSE, IPC_SUB_SOCKET_TIMEOUT, MDM_GF_FRAME, MDM_GF_GAME } from './GlobalFrame.ts';
 import { logonInfo } from './global/identity.ts';
@@ -18,12 +17,13 @@ import {
   living,
 } from './listeners.ts';
 import { struct_game_data, struct_match_req_data, struct_room_data } from './lobby_define.ts';
-import { showFailure } from './room/failure_box.ts';
-import { FrameChannel } from './room/frame_channel.ts';
+import { showFailure } from './room/failureBox.ts';
+import { FrameChannel } from './room/frameChannel.ts';
 import { faster, NORMAL_SPEED, needsTableScene, packetOf, slower } from './room/replay.ts';
-import { roomMessages } from './room/room_messages.ts';
+import { roomMessages } from './room/roomMessages.ts';
 import { brokenLimits, NO_ACTION } from './room/seating.ts';
 import { isAtTable, RoomUsers } from './room/users.ts';
+import { addressesFor, FailOver, logonHost } from './wire/failOver.ts';
 
 export * from './listeners.ts';
 export { brokenLimits, STATION_FRIEND } from './room/seating.ts';

@@ -1,10 +1,10 @@
 import { afterEach, describe, expect, test } from 'vitest';
-import { useFakeLines } from '../../test/fake_lines.ts';
+import { useFakeLines } from '../../test/fixtures/fakeLines.ts';
 import { setClock } from '../engine/component.ts';
 import type { PlatformKind } from '../platform/index.ts';
 import { class_game_socket, type SocketOwner } from './class_game_socket.ts';
-import { FailOver } from './fail_over.ts';
-import { bodyOf } from './packet_stream.ts';
+import { FailOver } from './wire/failOver.ts';
+import { bodyOf } from './wire/packetStream.ts';
 
 const bytes = (length: number) => Uint8Array.from({ length }, (_, i) => i * 31 + length);
 

@@ -3,7 +3,7 @@ import { Component, guarded, now } from '../engine/component.ts';
 import { isWeChatGame } from '../platform/index.ts';
 import { GameWebSocket, transportAddress } from './GameWebSocket.ts';
 import { CMD_KN_DetectSocket, MDM_KN_COMMAND, SUB_KN_DETECT_SOCKET } from './GlobalDef.ts';
-import { type Body, bodyOf, type Packet, PacketStream } from './packet_stream.ts';
+import { type Body, bodyOf, type Packet, PacketStream } from './wire/packetStream.ts';
 
 /** The base of a socket's owners. */
 export class class_game_socket_callback extends Component {

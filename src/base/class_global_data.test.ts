@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { observe, startClient } from '../../test/fresh_client.ts';
+import { observe, startClient } from '../../test/fixtures/freshClient.ts';
 import { platform } from '../platform/index.ts';
 import { g_the_global_data as data } from './class_global_data.ts';
 import { class_tools } from './class_tools.ts';

@@ -3,7 +3,6 @@
  * needs the gate or the avatar manager stands here.
  */
 import type { Sprite } from '../engine/index.ts';
-import { builtInFace, FACE_FOLDER } from './built_in_faces.ts';
 import { g_the_face_manager, type Head } from './class_face_manager.ts';
 import { class_tools } from './class_tools.ts';
 import { g_the_web_socket } from './class_web_socket.ts';
@@ -11,7 +10,7 @@ import * as addresses from './global/addresses.ts';
 import * as device from './global/device.ts';
 import * as identity from './global/identity.ts';
 import * as lifecycle from './global/lifecycle.ts';
-import * as ownUser from './global/own_user.ts';
+import * as ownUser from './global/ownUser.ts';
 import * as preferences from './global/preferences.ts';
 import * as scenes from './global/scenes.ts';
 import { state } from './global/state.ts';
@@ -20,7 +19,8 @@ import { textOf } from './global/values.ts';
 import { asNumber, parseObject } from './json.ts';
 import { HTTP_LOGON_GETFACE, type struct_receive_web_msg, USER_RIGHT_FACE_URL } from './lobby_define.ts';
 import { NotificationCenter } from './NotificationCenter.ts';
-import { loadTexture } from './picture_loader.ts';
+import { builtInFace, FACE_FOLDER } from './pictures/builtInFaces.ts';
+import { loadTexture } from './pictures/pictureLoader.ts';
 import { MSG_UPDATE_SELF_POSITION, SCENE_GAME } from './vocabulary.ts';
 
 export type { SQLData } from './global/tables.ts';

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { pump, useFakeClient } from '../../test/fake_client.ts';
+import { pump, useFakeClient } from '../../test/fixtures/fakeClient.ts';
 import * as Match from './CMD_Match.ts';
 import { class_match, class_match_callback } from './class_match.ts';
 import { struct_match_req_data } from './lobby_define.ts';

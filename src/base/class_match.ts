@@ -3,10 +3,10 @@ import * as Match from './CMD_Match.ts';
 import { class_game_socket_callback } from './class_game_socket.ts';
 import type { RecordClass, WireRecord } from './codec.ts';
 import { dispatch, type MessageTable, on } from './dispatch.ts';
-import { addressesFor, FailOver } from './fail_over.ts';
 import { state } from './global/state.ts';
 import { class_match_callback, type class_record_callback, living, NO_CONNECTION } from './listeners.ts';
 import { struct_match_req_data } from './lobby_define.ts';
+import { addressesFor, FailOver } from './wire/failOver.ts';
 
 export { class_match_callback };
 

@@ -1,11 +1,11 @@
 import { expect, onTestFinished, test, vi } from 'vitest';
-import { useFakeClient } from '../../test/fake_client.ts';
+import { useFakeClient } from '../../test/fixtures/fakeClient.ts';
 import * as Game from './CMD_Game.ts';
 import { class_game_socket } from './class_game_socket.ts';
 import { g_the_global_data } from './class_global_data.ts';
 import { class_record, class_record_callback } from './class_record.ts';
 import { NotificationCenter } from './NotificationCenter.ts';
-import { UTF82GBK } from './text_codings.ts';
+import { UTF82GBK } from './textCodings.ts';
 import { MSG_RECORD_PLAY_GAME } from './vocabulary.ts';
 
 function fetchSeries() {

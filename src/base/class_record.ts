@@ -3,12 +3,12 @@ import { isAndroid } from '../platform/index.ts';
 import * as Game from './CMD_Game.ts';
 import { class_game_socket_callback } from './class_game_socket.ts';
 import { dispatch, type MessageTable, on } from './dispatch.ts';
-import { addressesFor, FailOver, serverList } from './fail_over.ts';
 import { class_record_callback, living, NO_CONNECTION } from './listeners.ts';
 import { Deque } from './lobby_define.ts';
 import { NotificationCenter } from './NotificationCenter.ts';
-import { gbkText } from './text_codings.ts';
+import { gbkText } from './textCodings.ts';
 import { MSG_RECORD_PLAY_GAME } from './vocabulary.ts';
+import { addressesFor, FailOver, serverList } from './wire/failOver.ts';
 
 export { PORT_RECORD_SERVER } from './GlobalDef.ts';
 export { class_record_callback };

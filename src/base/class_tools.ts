@@ -3,11 +3,11 @@ import { AndroidHelper } from '../android/AndroidHelper.ts';
 import { now } from '../engine/component.ts';
 import { isAndroid, isH5, platform, staysInside } from '../platform/index.ts';
 import { state } from './global/state.ts';
-import { callOn, type Handler, type Target } from './host_answer.ts';
+import { callOn, type Handler, type Target } from './hostAnswer.ts';
 import { Map, structCallback } from './lobby_define.ts';
-import { convert_gold_tostring, convert_gold_tostring2 } from './money_text.ts';
+import { convert_gold_tostring, convert_gold_tostring2 } from './moneyText.ts';
 import { NotificationCenter } from './NotificationCenter.ts';
-import { base64_decode, base64_encode, GBK2UTF8, md5, UTF2UTF8, UTF8, UTF82GBK } from './text_codings.ts';
+import { base64_decode, base64_encode, GBK2UTF8, md5, UTF2UTF8, UTF8, UTF82GBK } from './textCodings.ts';
 import { MSG_SHOW_LOGON_TYPE_BY_ZTY, MSG_SHOW_SHOP_LAYER } from './vocabulary.ts';
 
 export { GBK2UTF8, UTF2UTF8, UTF8, UTF82GBK };

@@ -1,5 +1,5 @@
 import { afterEach, describe, expect, test, vi } from 'vitest';
-import { useFakeLines } from '../../test/fake_lines.ts';
+import { useFakeLines } from '../../test/fixtures/fakeLines.ts';
 import { setClock, setReport } from '../engine/component.ts';
 import type { PlatformKind } from '../platform/index.ts';
 import * as Gate from './CMD_Gate.ts';
@@ -9,7 +9,7 @@ import { class_tools } from './class_tools.ts';
 import { class_web_socket } from './class_web_socket.ts';
 import { cutSize, decodeBody } from './codec.ts';
 import { NotificationCenter } from './NotificationCenter.ts';
-import { UnicodeToUtf8 } from './text_codings.ts';
+import { UnicodeToUtf8 } from './textCodings.ts';
 import { MSG_GET_CONFIG_FINISH, MSG_UPDATE_SELF_GOLD } from './vocabulary.ts';
 
 function setUp(kind?: PlatformKind, addresses?: string) {

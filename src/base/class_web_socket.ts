@@ -9,19 +9,19 @@ import { g_the_global_data } from './class_global_data.ts';
 import { class_tools, MB_OKCANCEL } from './class_tools.ts';
 import { cutSize } from './codec.ts';
 import { dispatch, type MessageTable, on } from './dispatch.ts';
-import { FailOver, logonHost, serverList } from './fail_over.ts';
 import { PORT_GATE_SERVER } from './GlobalDef.ts';
 import { COMMANDS, type GateListener, isAlive, type WebCallBack, type WebReplyHandler } from './gate/listeners.ts';
 import { decodeField, Pieces } from './gate/pieces.ts';
 import { applyBroadcast, applyNotice, applyUserData } from './gate/pushes.ts';
-import { readConfiguration, readPublicAddress, tell } from './gate/start_up.ts';
+import { readConfiguration, readPublicAddress, tell } from './gate/startUp.ts';
 import { logonInfo } from './global/identity.ts';
 import { asNumber, asObject, asText, ifPresent, type JsonObject, parseObject } from './json.ts';
 import { Deque, struct_receive_web_msg } from './lobby_define.ts';
 import { NotificationCenter } from './NotificationCenter.ts';
-import { HTTP_GET_REALIP } from './service_templates.ts';
-import { UnicodeToUtf8 } from './text_codings.ts';
+import { HTTP_GET_REALIP } from './serviceTemplates.ts';
+import { UnicodeToUtf8 } from './textCodings.ts';
 import { MSG_GET_CONFIG_FINISH } from './vocabulary.ts';
+import { FailOver, logonHost, serverList } from './wire/failOver.ts';
 
 export { IWSCallBack } from './gate/listeners.ts';
 

@@ -1,6 +1,6 @@
 /** What differs between the three regional editions, as data. Their hosts and keys are settings of the build. */
 import type { EditionKind } from '../settings.ts';
-import { quickChat } from './quick_chat.ts';
+import { quickChat } from './quickChat.ts';
 
 export type Build = 'android' | 'miniGame' | 'ios' | 'web';
 

@@ -2,7 +2,7 @@
 
 export { isAndroid, isH5, isIOS, isWeChatGame } from '../platform/index.ts';
 export { readBuffer, sizeof, TGet, TSet, writeBuffer } from './codec.ts';
-export * from './service_templates.ts';
+export * from './serviceTemplates.ts';
 export * from './shared/codes.ts';
 export * from './shared/membership.ts';
 export * from './shared/rooms.ts';

@@ -1,5 +1,5 @@
 /** Tells a password's digest from what the user typed. */
-import { md5 } from './text_codings.ts';
+import { md5 } from './textCodings.ts';
 
 /** The limit of every box for a password, so that nothing typed can be taken for a digest. */
 export const MAX_TYPED_PASSWORD = 31;

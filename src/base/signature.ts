@@ -1,5 +1,5 @@
 /** The signature of a service request, as the client makes it and a service checks it. */
-import { md5 } from './text_codings.ts';
+import { md5 } from './textCodings.ts';
 
 type Parameter = readonly [key: string, value: string];
 

@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest';
+import { useDevice } from '../../test/fixtures/simulatedHost.ts';
 import { pageElements } from '../../test/headless.ts';
-import { useDevice } from '../../test/simulated_host.ts';
 import { show, step } from '../../test/stage.ts';
 import { simulate } from '../platform/simulated/index.ts';
 import { node, type PageState, WebView } from './index.ts';

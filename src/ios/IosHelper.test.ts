@@ -1,6 +1,6 @@
 import { setImmediate } from 'node:timers/promises';
 import { expect, test, vi } from 'vitest';
-import { answerTo, useDevice } from '../../test/simulated_host.ts';
+import { answerTo, useDevice } from '../../test/fixtures/simulatedHost.ts';
 import { pass, show } from '../../test/stage.ts';
 import { solid } from '../engine/index.ts';
 import { platform } from '../platform/index.ts';

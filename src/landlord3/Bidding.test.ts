@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
-import { choices, table } from '../../test/landlord_player.ts';
-import { listen, sitDown } from '../../test/landlord_table.ts';
+import { choices, table } from '../../test/fixtures/landlordPlayer.ts';
+import { listen, sitDown } from '../../test/fixtures/landlordTable.ts';
 import { isShown, texts } from '../../test/stage.ts';
 import * as M from './logic/GameMessage106.ts';
 

@@ -1,7 +1,7 @@
 import { expect, onTestFinished, test, vi } from 'vitest';
-import { cards, faces } from '../../test/cards.ts';
-import { choices, edgeOf, table, tapCards } from '../../test/landlord_player.ts';
-import { sitDown } from '../../test/landlord_table.ts';
+import { cards, faces } from '../../test/fixtures/cards.ts';
+import { choices, edgeOf, table, tapCards } from '../../test/fixtures/landlordPlayer.ts';
+import { sitDown } from '../../test/fixtures/landlordTable.ts';
 import { pass, press, resize, tap } from '../../test/stage.ts';
 import { visibleSize } from '../engine/index.ts';
 import { CARD_SIZE } from './OwnHand.ts';

@@ -1,10 +1,10 @@
 import { isDeepStrictEqual } from 'node:util';
 import { expect, onTestFinished, test, vi } from 'vitest';
 import { seeded } from '../../localserver/chance.ts';
-import { cards, faces } from '../../test/cards.ts';
-import { choices, table, takeTurn, tapCards } from '../../test/landlord_player.ts';
-import { FRIEND_ROOM, GOLD_ROOM, listen, NO_CHEAT_ROOM, sitDown } from '../../test/landlord_table.ts';
-import { flow } from '../../test/memory_lines.ts';
+import { cards, faces } from '../../test/fixtures/cards.ts';
+import { choices, table, takeTurn, tapCards } from '../../test/fixtures/landlordPlayer.ts';
+import { FRIEND_ROOM, GOLD_ROOM, listen, NO_CHEAT_ROOM, sitDown } from '../../test/fixtures/landlordTable.ts';
+import { flow } from '../../test/fixtures/memoryLines.ts';
 import { isShown, pass, tap, texts } from '../../test/stage.ts';
 import { SUB_GR_USER_REQ_LOOK_USER, SUB_GR_USER_REQ_NEW_TABLE } from '../base/CMD_Game.ts';
 import { g_the_game_room } from '../base/class_game_room.ts';

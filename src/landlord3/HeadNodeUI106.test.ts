@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
-import { table } from '../../test/landlord_player.ts';
-import { GOLD_ROOM, setMonths, sitDown } from '../../test/landlord_table.ts';
+import { table } from '../../test/fixtures/landlordPlayer.ts';
+import { GOLD_ROOM, setMonths, sitDown } from '../../test/fixtures/landlordTable.ts';
 import { isShown, tap, texts } from '../../test/stage.ts';
 import { g_the_global_data } from '../base/class_global_data.ts';
 import { NotificationCenter } from '../base/NotificationCenter.ts';

@@ -1,10 +1,11 @@
 /** Who sits at a seat: face, name and purse. An empty seat shows its button instead. */
-import { DEFAULT_FACE } from '../base/built_in_faces.ts';
+
 import { g_the_face_manager } from '../base/class_face_manager.ts';
 import { g_the_game_room } from '../base/class_game_room.ts';
 import type { tagUserData } from '../base/GlobalDef.ts';
-import { convert_gold_tostring2 } from '../base/money_text.ts';
+import { convert_gold_tostring2 } from '../base/moneyText.ts';
 import { NotificationCenter } from '../base/NotificationCenter.ts';
+import { DEFAULT_FACE } from '../base/pictures/builtInFaces.ts';
 import { MSG_UPDATE_FACE_URL, MSG_UPDATE_SELF_MEMBER_INFO } from '../base/vocabulary.ts';
 import { type ClipPlayer, Component, type Label, type Node, rgb, type Sprite } from '../engine/index.ts';
 import { HN_MODE_INVITE, HN_MODE_NORMAL, HN_MODE_SIT } from '../Public/Constant.ts';

@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest';
-import { cards, faces } from '../../test/cards.ts';
-import { choices, table, tapCards } from '../../test/landlord_player.ts';
-import { listen, type Sitting, sitDown } from '../../test/landlord_table.ts';
-import { flow } from '../../test/memory_lines.ts';
+import { cards, faces } from '../../test/fixtures/cards.ts';
+import { choices, table, tapCards } from '../../test/fixtures/landlordPlayer.ts';
+import { listen, type Sitting, sitDown } from '../../test/fixtures/landlordTable.ts';
+import { flow } from '../../test/fixtures/memoryLines.ts';
 import { isShown, pass, tap, texts } from '../../test/stage.ts';
 import { set_effects_volume } from '../base/global/preferences.ts';
 import * as M from './logic/GameMessage106.ts';

@@ -4,7 +4,7 @@ import { type tagUserData, US_OFFLINE, US_READY } from '../base/GlobalDef.ts';
 import { GS_FREE } from '../base/GlobalFrame.ts';
 import { state } from '../base/global/state.ts';
 import { USER_RIGHT_ROBOT } from '../base/shared/users.ts';
-import { gbkText } from '../base/text_codings.ts';
+import { gbkText } from '../base/textCodings.ts';
 import { Component, type Label, type Node } from '../engine/index.ts';
 import { HN_MODE_INVITE, HN_MODE_NORMAL, HN_MODE_SIT } from '../Public/Constant.ts';
 import { handsPlayed, isFriendRoom, isMatchRoom, isNoCheatRoom, isWatching } from '../Public/table/index.ts';

@@ -1,9 +1,9 @@
 /** The three-player table in each of its states, reached by playing against the local server's bots. */
-import { cards } from '../../test/cards.ts';
-import { choices, table, tapCards } from '../../test/landlord_player.ts';
-import { FRIEND_ROOM, NO_CHEAT_ROOM, setMonths, sitDown } from '../../test/landlord_table.ts';
+import { cards } from '../../test/fixtures/cards.ts';
+import { choices, table, tapCards } from '../../test/fixtures/landlordPlayer.ts';
+import { FRIEND_ROOM, NO_CHEAT_ROOM, setMonths, sitDown } from '../../test/fixtures/landlordTable.ts';
+import { flow } from '../../test/fixtures/memoryLines.ts';
 import type { Looks } from '../../test/looks.ts';
-import { flow } from '../../test/memory_lines.ts';
 import { isShown, pass, tap } from '../../test/stage.ts';
 import { SUB_GR_USER_REQ_LOOK_USER, SUB_GR_USER_REQ_NEW_TABLE } from '../base/CMD_Game.ts';
 import { CLOCK_MOON, TXK_LONG } from '../base/vocabulary.ts';

@@ -1,7 +1,8 @@
 /** A user's head frame and membership badge, as a seat and the result panel both show them. */
-import { setGameVipInfo, setTXKView, setVipInfo } from '../base/dress_display.ts';
-import { getUsedDressByType, getVIPLevel } from '../base/global/own_user.ts';
+
+import { getUsedDressByType, getVIPLevel } from '../base/global/ownUser.ts';
 import { state } from '../base/global/state.ts';
+import { setGameVipInfo, setTXKView, setVipInfo } from '../base/pictures/dressDisplay.ts';
 import { membershipOfMonths } from '../base/shared/membership.ts';
 import { type ClipPlayer, type Color, type Label, rgb, type Sprite } from '../engine/index.ts';
 import { palette } from '../Public/kit/index.ts';

@@ -1,6 +1,6 @@
 import { setImmediate } from 'node:timers/promises';
 import { expect, onTestFinished, test, vi } from 'vitest';
-import { useDevice } from '../../test/simulated_host.ts';
+import { useDevice } from '../../test/fixtures/simulatedHost.ts';
 import { Node, registerScenes } from '../engine/index.ts';
 import { type MiniGameRuntime, platform } from './index.ts';
 import { simulate } from './simulated/index.ts';

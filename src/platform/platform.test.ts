@@ -1,5 +1,5 @@
 import { expect, onTestFinished, test, vi } from 'vitest';
-import { useDevice } from '../../test/simulated_host.ts';
+import { useDevice } from '../../test/fixtures/simulatedHost.ts';
 import { isAndroid, isH5, isIOS, isWeChatGame, platform, usePlatform, WebPlatform } from './index.ts';
 import { simulate } from './simulated/index.ts';
 import { startPlatform } from './start.ts';

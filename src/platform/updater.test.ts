@@ -1,6 +1,6 @@
 import { createHash } from 'node:crypto';
 import { expect, test } from 'vitest';
-import { useDevice } from '../../test/simulated_host.ts';
+import { useDevice } from '../../test/fixtures/simulatedHost.ts';
 import { platform, type UpdateEvent, type Updater } from './index.ts';
 import { simulate } from './simulated/index.ts';
 

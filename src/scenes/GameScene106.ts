@@ -1,5 +1,5 @@
 /** The three-player landlord table. View seat 0 is on the right, the own seat 1 below, seat 2 on the left. */
-import { quickChat } from '../base/quick_chat.ts';
+import { quickChat } from '../base/quickChat.ts';
 import {
   type Button,
   bind,

@@ -1,9 +1,9 @@
 /** A whole hand of three-player landlord in Chromium, against seeded bots, with the line cut in the middle. */
 import { expect, test, vi } from 'vitest';
-import { enterRoom } from './enter_room.ts';
+import { enterRoom } from './enterRoom.ts';
 import { openPage, shapes } from './harness.ts';
-import { cardsHeld, takeTurn } from './landlord_hand.ts';
-import { logOn } from './log_on.ts';
+import { cardsHeld, takeTurn } from './landlordHand.ts';
+import { logOn } from './logOn.ts';
 
 vi.hoisted(() => Object.assign(process.env, { LOCAL_SEED: '3', LOCAL_SPEED: '3' }));
 

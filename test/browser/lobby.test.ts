@@ -1,9 +1,9 @@
 /** The lobby in Chromium, from the logon to a table and back, with the server stopped and started on the way. */
 import type { Route } from 'playwright-core';
 import { expect, test } from 'vitest';
-import { enterRoom, tapRoom } from './enter_room.ts';
+import { enterRoom, tapRoom } from './enterRoom.ts';
 import { openPage, type Player, restartServer, shapes } from './harness.ts';
-import { logOn } from './log_on.ts';
+import { logOn } from './logOn.ts';
 
 async function isTold(player: Player, text: string, answer = 'btn_sure') {
   await player.sees('TipNode');

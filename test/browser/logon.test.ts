@@ -1,7 +1,7 @@
 /** A new player's way from the first picture into the lobby. */
 import { onTestFinished, test, vi } from 'vitest';
 import { openPage, type Player } from './harness.ts';
-import { submitAccount } from './log_on.ts';
+import { submitAccount } from './logOn.ts';
 
 async function isTold(player: Player, words: string) {
   await player.reads(words);

@@ -5,14 +5,14 @@ import { g_the_global_data } from '../../src/base/class_global_data.ts';
 import { g_the_class_record, PORT_RECORD_SERVER } from '../../src/base/class_record.ts';
 import { HEAD_SIZE } from '../../src/base/codec.ts';
 import { type MessageTable, on } from '../../src/base/dispatch.ts';
-import { logonHost } from '../../src/base/fail_over.ts';
 import { CMD_GF_PlayerDismissState, SUB_GF_PLAYER_DISMISS_STATE } from '../../src/base/GlobalFrame.ts';
 import { NotificationCenter } from '../../src/base/NotificationCenter.ts';
-import { UTF82GBK } from '../../src/base/text_codings.ts';
+import { UTF82GBK } from '../../src/base/textCodings.ts';
 import { MSG_RECORD_PLAY_GAME } from '../../src/base/vocabulary.ts';
+import { logonHost } from '../../src/base/wire/failOver.ts';
 import { node } from '../../src/engine/index.ts';
+import { Witness } from '../fixtures/witness.ts';
 import { show, until } from '../stage.ts';
-import { Witness } from '../witness.ts';
 import { cutLines, obey } from './obey.ts';
 import { type Action, enterRoom, logOn } from './steps.ts';
 

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { cards, faces } from '../../../test/cards.ts';
+import { cards, faces } from '../../../test/fixtures/cards.ts';
 import { choosePlay } from './bot.ts';
 import { Hand } from './hand.ts';
 

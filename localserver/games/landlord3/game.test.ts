@@ -6,9 +6,9 @@ import { US_SIT } from '../../../src/base/GlobalDef.ts';
 import { CMD_GF_AllowLook, CMD_GF_Option } from '../../../src/base/GlobalFrame.ts';
 import { DECK } from '../../../src/landlord3/logic/cards.ts';
 import * as M from '../../../src/landlord3/logic/GameMessage106.ts';
-import { cards, faces } from '../../../test/cards.ts';
-import { forget, Guest, openRooms, read } from '../../../test/room_guests.ts';
-import { auxServer } from '../../aux_server.ts';
+import { cards, faces } from '../../../test/fixtures/cards.ts';
+import { forget, Guest, openRooms, read } from '../../../test/fixtures/roomGuests.ts';
+import { auxServer } from '../../auxServer.ts';
 import { allServices } from '../../services/index.ts';
 import { CHAIRS, nextOf, rules } from './hand.ts';
 

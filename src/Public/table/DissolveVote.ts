@@ -1,7 +1,7 @@
 /** Dissolving a friend room or a match group: proposing it, and the vote that follows. */
 import { type MessageTable, on, onWhole } from '../../base/dispatch.ts';
 import * as Frame from '../../base/GlobalFrame.ts';
-import { gbkText } from '../../base/text_codings.ts';
+import { gbkText } from '../../base/textCodings.ts';
 import { MSG_AGREE_DISSMISS_TABLE, MSG_CANCEL_DISSMISS_TABLE } from '../../base/vocabulary.ts';
 import { nicknameOf } from './room.ts';
 import type { TableService } from './service.ts';

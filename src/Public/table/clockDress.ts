@@ -1,6 +1,6 @@
 /** The skin of a turn clock. */
 import { g_the_face_manager } from '../../base/class_face_manager.ts';
-import { getUsedDressByType } from '../../base/global/own_user.ts';
+import { getUsedDressByType } from '../../base/global/ownUser.ts';
 import * as Words from '../../base/vocabulary.ts';
 import { type Node, Sprite } from '../../engine/index.ts';
 

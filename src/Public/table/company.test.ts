@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import type { Account } from '../../../localserver/accounts.ts';
-import { flow, headAt, useBareTable } from '../../../test/bare_table.ts';
+import { flow, headAt, useBareTable } from '../../../test/fixtures/bareTable.ts';
 import { isShown, pass, tap, texts } from '../../../test/stage.ts';
 import * as GR from '../../base/CMD_Game.ts';
 import { g_the_global_data } from '../../base/class_global_data.ts';

@@ -1,5 +1,5 @@
 /** What the player pays with at a table, and what he is told when it is not enough. */
-import { get_self_diamond, get_self_gold } from '../../base/global/own_user.ts';
+import { get_self_diamond, get_self_gold } from '../../base/global/ownUser.ts';
 
 export interface Purse {
   holds(): number;

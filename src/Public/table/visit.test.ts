@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import * as say from '../../../localserver/room/messages.ts';
-import { flow, table, useBareTable } from '../../../test/bare_table.ts';
+import { flow, table, useBareTable } from '../../../test/fixtures/bareTable.ts';
 import { isShown, pass, tap, texts } from '../../../test/stage.ts';
 import * as GR from '../../base/CMD_Game.ts';
 import { g_the_game_room } from '../../base/class_game_room.ts';
@@ -8,7 +8,7 @@ import { g_the_global_data } from '../../base/class_global_data.ts';
 import { INVALID_TABLE, US_OFFLINE } from '../../base/GlobalDef.ts';
 import * as GF from '../../base/GlobalFrame.ts';
 import { NotificationCenter } from '../../base/NotificationCenter.ts';
-import { UTF82GBK } from '../../base/text_codings.ts';
+import { UTF82GBK } from '../../base/textCodings.ts';
 import { HINTKICKUSERMESSAGE, MSG_KEY_BACK_PRESS, MSG_SHOW_TIP_MESSAGE } from '../../base/vocabulary.ts';
 import { sceneName } from '../../engine/index.ts';
 import { platform } from '../../platform/index.ts';

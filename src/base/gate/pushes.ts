@@ -3,7 +3,7 @@ import { asText, asWhole, ifPresent, type JsonObject } from '../json.ts';
 import { struct_broadcast_data } from '../lobby_define.ts';
 import { NotificationCenter } from '../NotificationCenter.ts';
 import { MSG_UPDATE_NEW_BROADCAST, NotifyData, NotifyType } from '../vocabulary.ts';
-import type { GlobalData } from './start_up.ts';
+import type { GlobalData } from './startUp.ts';
 
 export function applyUserData(data: GlobalData, values: JsonObject) {
   ifPresent(asWhole(values.gift), (gifts) => data.set_self_gift(gifts));

@@ -1,5 +1,5 @@
 import { beforeEach, expect, test } from 'vitest';
-import { observe, startClient } from '../../../test/fresh_client.ts';
+import { observe, startClient } from '../../../test/fixtures/freshClient.ts';
 import { g_the_global_data as data } from '../class_global_data.ts';
 import { HTTP_GET_NOTICE, HTTP_GET_SIGNDATA, HTTP_LOGON_GETFACE, Map } from '../lobby_define.ts';
 import { hasValidSignature } from '../signature.ts';

@@ -1,7 +1,7 @@
 /** The device: its serial, battery and calendar day, and sharing a picture through the Android host. */
 import { now } from '../../engine/component.ts';
 import { platform } from '../../platform/index.ts';
-import { md5 } from '../text_codings.ts';
+import { md5 } from '../textCodings.ts';
 import { state } from './state.ts';
 import { get_uuid_value, set_uuid_value } from './store.ts';
 

@@ -3,7 +3,7 @@ import { settings } from '../../settings.ts';
 import { class_tools } from '../class_tools.ts';
 import { type JsonObject, parseObject } from '../json.ts';
 import { struct_active_info } from '../lobby_define.ts';
-import { base64_decode, base64_encode } from '../text_codings.ts';
+import { base64_decode, base64_encode } from '../textCodings.ts';
 import { state } from './state.ts';
 import { get_config_value, set_config_value } from './store.ts';
 import { rowsIn, textOf, wholeOf, wholesOf } from './values.ts';

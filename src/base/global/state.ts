@@ -13,7 +13,7 @@ import {
   type struct_history_msg,
   type struct_room_data,
 } from '../lobby_define.ts';
-import { HTTP_GET_CONFIG } from '../service_templates.ts';
+import { HTTP_GET_CONFIG } from '../serviceTemplates.ts';
 import { PLAZA_NULL, SCENE_NULL } from '../vocabulary.ts';
 import { tableList } from './tables.ts';
 

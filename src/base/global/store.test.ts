@@ -1,5 +1,5 @@
 import { afterEach, describe, expect, test, vi } from 'vitest';
-import { startClient } from '../../../test/fresh_client.ts';
+import { startClient } from '../../../test/fixtures/freshClient.ts';
 import { platform } from '../../platform/index.ts';
 import { g_the_global_data as data } from '../class_global_data.ts';
 import { struct_active_info, struct_history_msg } from '../lobby_define.ts';

@@ -5,7 +5,7 @@ import type { WireRecord } from '../codec.ts';
 import { logonInfo } from '../global/identity.ts';
 import { LOGON_TYPE } from '../lobby_define.ts';
 import { toDigest } from '../password.ts';
-import { md5 } from '../text_codings.ts';
+import { md5 } from '../textCodings.ts';
 
 /** No screen registers an account by itself, so that kind has no request. */
 export const canLogOnAs = (kind: number) =>

@@ -4,7 +4,7 @@ import { g_the_global_data } from '../class_global_data.ts';
 import { HEAD_SIZE, sizeof } from '../codec.ts';
 import { MOBILE_TEL_LEN, NAME_LEN, PASS_LEN } from '../GlobalDef.ts';
 import * as Tail from '../GlobalField.ts';
-import { base64_decode, gbkText } from '../text_codings.ts';
+import { base64_decode, gbkText } from '../textCodings.ts';
 
 /** `password` is what this logon was made with. It stays in memory: what is saved is the server's digest. */
 export function takeLogonSuccess(reply: CMD_GP_LogonSuccess, data: DataView, size: number, password: string) {

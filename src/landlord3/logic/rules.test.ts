@@ -1,5 +1,5 @@
 import { describe, expect, test } from 'vitest';
-import { cards, faces } from '../../../test/cards.ts';
+import { cards, faces } from '../../../test/fixtures/cards.ts';
 import { BCT_TYPE } from '../../landlord2/logic/GameDefine110.ts';
 import { GameLogic as GameLogic110 } from '../../landlord2/logic/GameLogic110.ts';
 import { DECK } from './cards.ts';

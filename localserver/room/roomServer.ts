@@ -1,0 +1,99 @@
+/** The room servers: the logon, the seat requests, and the road from a connection to its table. */
+import * as GR from '../../src/base/CMD_Game.ts';
+import { INVALID_TABLE, US_READY, US_SIT } from '../../src/base/GlobalDef.ts';
+import { MDM_GF_FRAME, MDM_GF_GAME, SUB_GF_INFO } from '../../src/base/GlobalFrame.ts';
+import { type Channel, type Handlers, on } from '../channel.ts';
+import type { Accept } from '../servers.ts';
+import type { World } from '../world.ts';
+import * as say from './messages.ts';
+import { Room } from './room.ts';
+import { ROOMS } from './rooms.ts';
+import { tableServices } from './tableServices.ts';
+import { type Message, User } from './user.ts';
+
+const REFUSED = 1;
+/** A sit request ends before its password. */
+const SIT_REQUEST_SIZE = 7;
+/** Added to a position, it makes the code of the refusal that names that room. */
+const ELSEWHERE = 100;
+
+function seatRequests(user: User): Handlers {
+  const { room } = user;
+  const answer = (refusal?: string) => refusal && user.channel?.send(...say.seatRefusal(refusal));
+  const sit = ({ wTableID, wChairID }: GR.CMD_GR_UserSitReq) =>
+    wTableID === INVALID_TABLE || wTableID === user.table?.id
+      ? room.sitAnywhere(user, US_SIT)
+      : room.sitAtNumber(user, wTableID, wChairID);
+  const leave = () => {
+    if (!user.isBound) user.table?.release(user);
+    else if (user.table?.isPlaying) user.table.game.abandon(user.chair);
+  };
+  return {
+    [GR.SUB_GR_USER_SIT_REQ]: on(GR.CMD_GR_UserSitReq, (request) => answer(sit(request)), SIT_REQUEST_SIZE),
+    [GR.SUB_GR_USER_SIT_AND_READY]: () => answer(room.sitAnywhere(user, US_READY)),
+    [GR.SUB_GR_USER_SIT_FROM_LOOK]: on(GR.CMD_GR_UserSitFromLook, ({ wTableID, wChairID }) =>
+      answer(room.sitFromWatching(user, wTableID, wChairID)),
+    ),
+    [GR.SUB_GR_USER_REQ_LOOK_USER]: on(GR.CMD_GR_UserReqLookUser, ({ userid }) => answer(room.watch(user, userid))),
+    [GR.SUB_GR_USER_REQ_NEW_TABLE]: on(GR.CMD_GR_UserReqNewTable, ({ rule }) =>
+      answer(room.openFriendTable(user, rule)),
+    ),
+    [GR.SUB_GR_USER_REQ_JOIN_TABLE]: on(GR.CMD_GR_UserReqJoinTable, ({ pass }) => answer(room.join(user, pass))),
+    [GR.SUB_GR_USER_REQ_ENTER_MATCH_ROOM]: () => answer('比赛尚未开放'),
+    [GR.SUB_GR_USER_LEFT_GAME_REQ]: leave,
+    [GR.SUB_GR_USER_STANDUP_REQ]: leave,
+  };
+}
+
+function connect(user: User, channel: Channel) {
+  user.channel = channel;
+  user.room.users.set(user.id, user);
+  channel.onClose(() => user.channel === channel && user.room.disconnect(user));
+  channel.route(GR.MDM_GR_LOGON, {});
+  channel.route(GR.MDM_GR_USER, seatRequests(user));
+  channel.route(MDM_GF_FRAME, (packet) => {
+    const { table } = user;
+    if (packet.sub !== SUB_GF_INFO)
+      return table && user.hasScene && tableServices(user, table)[packet.sub]?.(packet, channel);
+    if (table) table.restore(user);
+    // The table has gone while the client was loading its scene.
+    else channel.send(...say.tableClosed('牌桌已解散'));
+  });
+  channel.route(MDM_GF_GAME, (packet) => {
+    if (user.hasScene && !user.isWatching) user.table?.game.moves(user.chair)[packet.sub]?.(packet, channel);
+  });
+  // Past the tape, which has a welcome of its own.
+  for (const message of say.welcome(user)) channel.send(...message);
+  user.table?.connectionChanged(user);
+}
+
+function hangUp(channel: Channel | undefined, lastWord: Message) {
+  channel?.send(...lastWord);
+  channel?.close();
+}
+
+function logOn(room: Room, { dwUserID, szPassWord }: GR.CMD_GR_LogonByUserID2, channel: Channel) {
+  const account = room.world.accounts.verify(dwUserID, szPassWord);
+  if (!account) return hangUp(channel, say.logonRefusal(REFUSED, '帐号或密码不正确，请重新登录'));
+
+  const known = room.users.get(account.id);
+  const seated = known?.room.keepsSeat(known) ? known : undefined;
+  if (seated && seated.room !== room) {
+    const { kind, id, name } = seated.room.info;
+    return hangUp(channel, say.logonRefusal(kind * 1000 + ELSEWHERE + id, `您还在${name}中游戏，不能进入其他房间`));
+  }
+  if (known?.room !== room && room.isFull)
+    return hangUp(channel, say.logonRefusal(REFUSED, '房间已满，请选择其他房间'));
+
+  hangUp(known?.channel, say.roomClosed('您的帐号已在别处进入游戏'));
+  connect(seated ?? new User(account, room), channel);
+}
+
+/** A server for each room of the list, under its port. */
+export function roomServers(world: World) {
+  return ROOMS.map((info): [number[], Accept] => {
+    const room = new Room(info, world);
+    const logon = on(GR.CMD_GR_LogonByUserID2, (request, channel) => logOn(room, request, channel));
+    return [[info.port], (channel) => channel.route(GR.MDM_GR_LOGON, { [GR.SUB_GR_LOGON_USERID2]: logon })];
+  });
+}

@@ -1,0 +1,91 @@
+/** What the users of a table do besides playing. Who sent a message is the server's word, never the sender's. */
+import { cutSize, encode, offsetOf } from '../../src/base/codec.ts';
+import * as GF from '../../src/base/GlobalFrame.ts';
+import type { Body } from '../../src/base/wire/packetStream.ts';
+import { type Handlers, on } from '../channel.ts';
+import { blacklistPage, kick, pardon } from './blacklist.ts';
+import { givePresent } from './presents.ts';
+import type { Table } from './table.ts';
+import type { User } from './user.ts';
+
+const CHAT_HEAD = offsetOf(new GF.CMD_GF_UserChat(), 'szChatMessage');
+const VOICE_HEAD = offsetOf(new GF.CMD_GF_Voice(), 'url');
+const MAX_CHAT = 500;
+const MAX_ADDRESS = 255;
+
+function everybodys(user: User, table: Table): Handlers {
+  const relay = (sub: number, body: Body) => table.send([GF.MDM_GF_FRAME, sub, body]);
+  const reply = (sub: number, body: Body) => user.send([GF.MDM_GF_FRAME, sub, body]);
+
+  const chat = ({ szChatMessage }: GF.CMD_GF_UserChat) => {
+    if (!szChatMessage || szChatMessage.length > MAX_CHAT) return;
+    const line = new GF.CMD_GF_UserChat({
+      dwSendUserID: user.id,
+      szChatMessage,
+      wChatLength: szChatMessage.length + 1,
+    });
+    relay(GF.SUB_GF_USER_CHAT, encode(line, cutSize(line, 'szChatMessage')));
+  };
+  const speak = ({ url, sec }: GF.CMD_GF_Voice) => {
+    if (!url || url.length > MAX_ADDRESS) return;
+    const voice = new GF.CMD_GF_Voice({ chair: user.chair, userid: user.id, sec, url, urllen: url.length });
+    relay(GF.SUB_GF_VOICE, encode(voice, cutSize(voice, 'url')));
+  };
+  return {
+    [GF.SUB_GF_USER_CHAT]: on(GF.CMD_GF_UserChat, chat, CHAT_HEAD),
+    [GF.SUB_GF_VOICE]: on(GF.CMD_GF_Voice, speak, VOICE_HEAD),
+    [GF.SUB_GF_MANAGE_LIST]: on(GF.CMD_GF_ManageList, (request) =>
+      reply(GF.SUB_GF_MANAGE_LIST_RESP, blacklistPage(user, request)),
+    ),
+    [GF.SUB_GF_MANAGE_USER]: on(GF.CMD_GF_ManageUser, (request) =>
+      reply(GF.SUB_GF_MANAGE_USER_RESP, pardon(user, request)),
+    ),
+  };
+}
+
+function watchers(watcher: User, table: Table): Handlers {
+  return {
+    [GF.SUB_GF_APPLYLOOK]: on(GF.CMD_GF_ApplyLook, (request) => {
+      const watched = table.seats[watcher.chair];
+      const isMeant = request.chairid === watcher.chair && request.userid === watched?.id;
+      if (isMeant) watched.send([GF.MDM_GF_FRAME, GF.SUB_GF_APPLYLOOK, request]);
+    }),
+  };
+}
+
+function players(player: User, table: Table): Handlers {
+  /** Does nothing when the id is the player's own, or of nobody at this table. */
+  const toward = (userId: number, act: (other: User) => void) => {
+    const other = table.othersThan(player).find(({ id }) => id === userId);
+    if (other) act(other);
+  };
+  return {
+    [GF.SUB_GF_USER_READY]: () => table.ready(player),
+    [GF.SUB_GF_REQ_DISS_TABLE]: () => table.vote.ask(player),
+    [GF.SUB_GF_RESP_DISS_TABLE]: on(GF.CMD_GF_RespDissTable, ({ opcode }) => table.vote.answer(player, opcode !== 0)),
+    [GF.SUB_GF_ALLOWLOOK]: on(GF.CMD_GF_AllowLook, ({ userid, look }) =>
+      toward(userid, (watcher) => {
+        if (watcher.chair !== player.chair) return;
+        watcher.mayLook = !!look;
+        table.game.showWatcher(watcher);
+      }),
+    ),
+    [GF.SUB_GF_SENDGIFT]: on(GF.CMD_GF_SendGift, ({ gift, touserid }) =>
+      toward(touserid, ({ chair }) => {
+        const sent = new GF.CMD_GF_SendGift({ from: player.chair, to: chair, gift, fromuserid: player.id, touserid });
+        table.send([GF.MDM_GF_FRAME, GF.SUB_GF_SENDGIFT, sent]);
+      }),
+    ),
+    [GF.SUB_GF_SEND_TABLE_ITEM]: on(GF.CMD_GF_SendTableItem, ({ toUserId, itemId }) =>
+      toward(toUserId, (receiver) => givePresent(table, player, receiver, itemId)),
+    ),
+    [GF.SUB_GF_DEDUCT_ITEM]: on(GF.CMD_GF_DeductItem, (request) =>
+      toward(request.toUserId, (target) => kick(table, player, target, request)),
+    ),
+  };
+}
+
+export const tableServices = (user: User, table: Table): Handlers => ({
+  ...everybodys(user, table),
+  ...(user.isWatching ? watchers(user, table) : players(user, table)),
+});

@@ -1,0 +1,54 @@
+/** The chores of a lobby that has just come up. */
+import { g_the_game_room } from '../base/class_game_room.ts';
+import { g_the_global_data } from '../base/class_global_data.ts';
+import { wholeOf } from '../base/global/values.ts';
+import { preloadScene } from '../engine/index.ts';
+import { Broadcast } from './Broadcast.ts';
+import type { LobbyWindows } from './LobbyWindows.ts';
+import { CORVALE, DRUMLOW, tableSceneOf } from './roomList.ts';
+
+const CACHE_DAYS = 7;
+/** The kind that most players of an edition go to first. */
+const MAIN_GAMES: Partial<Record<number, number>> = { [CORVALE]: 298, [DRUMLOW]: 108 };
+const HEALTH_ADVICE =
+  '《健康游戏忠告》抵制不良游戏，拒绝盗版游戏。注意自我保护，谨防受骗上当。适度游戏益脑，沉迷游戏伤身。合理安排时间，享受健康生活。';
+
+/** The very first lobby only begins the count. */
+export function isCacheClearingDue() {
+  const [last, today] = [g_the_global_data.get_cache_clear_day(), g_the_global_data.get_day()];
+  if (last === 0) g_the_global_data.set_cache_clear_day(today);
+  return last > 0 && today >= last + CACHE_DAYS;
+}
+
+export function clearCache() {
+  g_the_global_data.set_cache_clear_day(g_the_global_data.get_day());
+  g_the_global_data.set_curr_protocol_id(1);
+}
+
+/** Only in the first lobby after a logon. */
+export function giveHealthAdvice() {
+  if (g_the_global_data.m_nStartTick !== 0) Broadcast.show(HEALTH_ADVICE, false);
+}
+
+/** A needed update is urged every time, an optional one once a day. */
+export function promptForUpdate({ m_pUpdateLayer: prompt }: LobbyWindows) {
+  if (!prompt) return;
+  if (g_the_global_data.m_bMustUpdate) return prompt.ShowLayer(1);
+  const [last, today] = [wholeOf(g_the_global_data.get_version_value('notice_update')), g_the_global_data.get_day()];
+  if (!g_the_global_data.m_bHasNewVersion || today <= last) return;
+  g_the_global_data.set_version_value('notice_update', today);
+  prompt.ShowLayer();
+}
+
+/** A failure is told when the player asks for that table. */
+export function preloadMainTable() {
+  const scene = tableSceneOf(MAIN_GAMES[g_the_global_data.get_kind_id()] ?? 0);
+  if (scene) preloadScene(scene, undefined, () => {});
+}
+
+/** A replay has borrowed the room's station. Once only: later the record is another room's. */
+export function restoreStationAfterReplay() {
+  if (g_the_global_data.m_nRecordStation <= 0) return;
+  g_the_game_room._the_room_data._int_station = g_the_global_data.m_nRecordStation;
+  g_the_global_data.m_nRecordStation = -1;
+}

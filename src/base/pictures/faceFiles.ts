@@ -1,0 +1,44 @@
+/** Android keeps faces as files, each named like the end of its address and beginning with its user's id. */
+import { platform } from '../../platform/index.ts';
+import { class_tools } from '../class_tools.ts';
+import { state } from '../global/state.ts';
+import type { Map } from '../lobby_define.ts';
+import { NotificationCenter } from '../NotificationCenter.ts';
+import { loadableAddress } from './pictureLoader.ts';
+
+export const fileNameOf = (address: string) => address.slice(address.lastIndexOf('/') + 1);
+export const ownerOf = (address: string) => Number.parseInt(fileNameOf(address), 10);
+export const facePath = (name: string) => platform.files.writablePath + state._str_face_local_path + name;
+
+/** One kind of faces: the file of each user, empty while it downloads, and the event that announces it. */
+export interface FaceShelf {
+  entries: Map<string>;
+  event: string;
+}
+
+export class FaceFiles {
+  /** The host answers only its latest caller, so all downloads end in one place and are told apart by name. */
+  private readonly waiting = new globalThis.Map<string, Set<FaceShelf>>();
+
+  /** Announces the file at once when it is there from an earlier run. */
+  fetch(shelf: FaceShelf, address: string, relativePath: string) {
+    const name = fileNameOf(relativePath);
+    if (platform.files.exists(platform.files.writablePath + relativePath)) return announce(shelf, name);
+    if (!loadableAddress(address)) return;
+    this.waiting.set(name, new Set(this.waiting.get(name)).add(shelf));
+    class_tools.download_file(address, relativePath, null, null, this, this.on_download_finish);
+  }
+
+  private on_download_finish(code: number, path: string) {
+    if (code !== 0) return console.log(`class_face_manager::on_download_finish err ${path}`);
+    const name = fileNameOf(path);
+    const shelves = this.waiting.get(name) ?? [];
+    this.waiting.delete(name);
+    for (const shelf of shelves) announce(shelf, name);
+  }
+}
+
+function announce({ entries, event }: FaceShelf, name: string) {
+  entries.add(ownerOf(name), name);
+  NotificationCenter.postNotification(event, ownerOf(name), facePath(name));
+}

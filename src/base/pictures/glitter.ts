@@ -1,0 +1,31 @@
+/** The animation of a precious head frame: its picture, with glints that flare up one after another. */
+import type { Clip } from '../../engine/index.ts';
+
+const GLINT = 'textures/sprite_public/dressAni/glint';
+/** On the rim, in halves of the frame's size from its middle. */
+const SPOTS = [
+  [-0.84, 0.84],
+  [0.92, -0.3],
+  [-0.5, -0.92],
+  [0.84, 0.84],
+  [-0.92, 0.1],
+];
+
+/** The frame takes the size of the player's node, or keeps its own where the node has none. */
+export const glittering = (picture: string): Clip => ({
+  name: 'animation',
+  length: 3,
+  loop: true,
+  parts: [picture, ...SPOTS.map(() => GLINT)],
+  pose(node, share, parts) {
+    const frame = parts[0];
+    if (node.width) frame.setSize(node.width, node.height);
+    for (let i = 0; i < SPOTS.length; i++) {
+      const glint = parts[i + 1];
+      const phase = (share + 1 - i / SPOTS.length) % 1;
+      glint.setPosition((SPOTS[i][0] * frame.width) / 2, (SPOTS[i][1] * frame.height) / 2);
+      glint.scale = (Math.sin(Math.min(1, phase * 2.5) * Math.PI) * frame.width) / 76;
+      glint.angle = phase * 225;
+    }
+  },
+});
