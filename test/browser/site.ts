@@ -33,4 +33,9 @@ export async function serveSite(folder: string, options: PreviewOptions = {}) {
 /** The Chromium that comes with the packages, or the one that the variable CHROMIUM names. */
 export const chromiumPath = async () => process.env.CHROMIUM || (await shipped.executablePath());
 
-export const launchBrowser = async () => chromium.launch({ executablePath: await chromiumPath() });
+/** On a busy machine Chromium now and then crashes while it starts, before it has seen a page of ours. */
+export async function launchBrowser() {
+  const executablePath = await chromiumPath();
+  const launch = () => chromium.launch({ executablePath });
+  return launch().catch(launch);
+}
