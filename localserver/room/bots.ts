@@ -1,6 +1,7 @@
 /** The company that a lone player gets: who the bots are, when they sit down and when they are ready. */
 import { US_NULL, US_READY, US_SIT } from '../../src/base/GlobalDef.ts';
-import { newAccount } from '../accounts.ts';
+import { builtInFace } from '../../src/base/pictures/builtInFaces.ts';
+import { type Account, newAccount } from '../accounts.ts';
 import type { Table } from './table.ts';
 import { User } from './user.ts';
 
@@ -35,6 +36,9 @@ export function botAccount(id: number) {
   });
 }
 
+const areAlike = (a: Account, b: Account) =>
+  a.nickname === b.nickname || builtInFace(a.face, a.gender) === builtInFace(b.face, b.gender);
+
 function seatBot(table: Table) {
   const { room, players } = table;
   const start = Math.floor(room.random() * NAMES.length);
@@ -42,7 +46,7 @@ function seatBot(table: Table) {
     const account = botAccount(id);
     if (!account) return;
     if (room.users.has(id) || table.bars(id)) continue;
-    if (players.some((player) => player.account.nickname === account.nickname)) continue;
+    if (players.some((player) => areAlike(player.account, account))) continue;
     const least = Math.max(table.series?.minGold ?? room.info.minGold, table.base * 200, 20_000);
     account.gold = Math.min(Math.round((least * (1 + 3 * room.random())) / 10) * 10, room.info.maxGold || Infinity);
     const bot = new User(account, room, true);
