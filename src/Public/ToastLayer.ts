@@ -38,7 +38,7 @@ export function toastPrefab() {
   // Two, so that nothing on a busy screen shows through the words.
   const panes = [glassPill('Glass'), glassPill('Glass')];
   const tree = node('ToastLayer', { order: 101, active: false, isolated: true }, [
-    node('ImageToastBack', { y: 226, edge: 'top' }, [
+    node('ImageToastBack', { y: 206, edge: 'top' }, [
       panes,
       label('TextToast', { text: '提示', lineHeight: 28, wrap: LONGEST_LINE }),
     ]),

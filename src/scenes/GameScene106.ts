@@ -66,7 +66,8 @@ const sideSeat = (side: number): SeatPlan => ({
   multiple: [0, -117],
   clock: [side * 236, 150],
   word: [side * 226, 152],
-  ready: [side * 262, 70],
+  // On the portrait: the cards left from the last hand lie beside it.
+  ready: [side * 384, 126],
 });
 
 const SEATS: SeatPlan[] = [

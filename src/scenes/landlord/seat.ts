@@ -154,7 +154,7 @@ function head(view: number, plan: SeatPlan, onClick: Button['onClick']) {
 
 /** "Player_<view>", with `SeatMarks`; its "Head" has the `HeadNodeUI`. */
 export function seat(view: number, plan: SeatPlan, onClick: Button['onClick']) {
-  const word = (name: string, look: (typeof WORDS)[Word], at = plan.word) =>
+  const word = (name: string, look: (typeof WORDS)[Word] & { size?: number }, at = plan.word) =>
     bind(lettering(name, { ...xy(at), size: 46, spacing: 2, active: false, ...look }), Spring);
   const widget = head(view, plan, onClick);
   const tree = node(`Player_${view}`, { edge: plan.edge, isolated: true }, [
@@ -162,7 +162,11 @@ export function seat(view: number, plan: SeatPlan, onClick: Button['onClick']) {
       pictureButton('SeatBtn', { w: 80, h: 80, data: `invite${view}`, onClick, active: false }),
       widget,
     ]),
-    word('Ready', { text: '准备', color: material.leaf.scene[0], rim: material.leaf.base }, plan.ready),
+    word(
+      'Ready',
+      { text: '准备', size: type.title, color: material.leaf.scene[0], rim: material.leaf.base },
+      plan.ready,
+    ),
     Object.entries(WORDS).map(([name, look]) => word(name, look)),
     clockFace(xy(plan.clock)),
   ]);
