@@ -1,12 +1,12 @@
 /** One room: its tables, and who gets a place at which. A request answers with the text of its refusal, or nothing. */
-import { US_LOOKON, US_NULL, US_SIT } from '../../src/base/GlobalDef.ts';
+import { STATION_FRIEND, US_LOOKON, US_NULL, US_SIT } from '../../src/base/GlobalDef.ts';
 import { SHOW_FASTPAY_LAYER_CODE } from '../../src/base/shared/codes.ts';
 import { seeded } from '../chance.ts';
 import { moduleOf } from '../games/index.ts';
 import type { World } from '../world.ts';
 import { makeWay } from './bots.ts';
 import type { GameModule } from './game.ts';
-import { chairsOf, FRIEND_STATION, type RoomInfo, TABLE_COUNT } from './rooms.ts';
+import { chairsOf, type RoomInfo, TABLE_COUNT } from './rooms.ts';
 import { Series } from './series.ts';
 import { Table } from './table.ts';
 import type { User } from './user.ts';
@@ -67,7 +67,7 @@ export class Room {
 
   /** At a table of the room's choice, with other people if it can be, and never at the present one. */
   sitAnywhere(user: User, state: number): Refusal {
-    if (this.info.station === FRIEND_STATION) return '请先创建或加入一个好友房';
+    if (this.info.station === STATION_FRIEND) return '请先创建或加入一个好友房';
     const suits = (table: Table) =>
       table !== user.table &&
       chairAt(table) >= 0 &&
@@ -78,7 +78,7 @@ export class Room {
   }
 
   sitAtNumber(user: User, number: number, chair: number): Refusal {
-    if (this.info.station === FRIEND_STATION || number >= TABLE_COUNT || chair >= this.chairs) return '没有这个座位';
+    if (this.info.station === STATION_FRIEND || number >= TABLE_COUNT || chair >= this.chairs) return '没有这个座位';
     const table = this.tables.get(number);
     if (!table) return this.sitAtNew(user, number, US_SIT, chair);
     return table.seats[chair] ? '这个座位已经有人了' : this.sitAt(user, table, US_SIT, chair);
@@ -103,7 +103,7 @@ export class Room {
   }
 
   openFriendTable(user: User, rule: string): Refusal {
-    if (this.info.station !== FRIEND_STATION) return '这里不能创建好友房';
+    if (this.info.station !== STATION_FRIEND) return '这里不能创建好友房';
     const kept = this.world.keptSeries;
     const series = new Series(this.info, user.id, rule, Math.floor(this.world.clock.now()), this.freeSerial());
     const refusal = this.sitAtNew(user, this.freeNumber(), US_SIT, 0, series);
@@ -118,7 +118,7 @@ export class Room {
     const isMeant = (table: Table) =>
       table.series ? table.series.number === fields.at(-1) && !table.series.isOver : table === inviter?.table;
     const table = [...this.tables.values()].find(isMeant);
-    if (!table) return this.info.station === FRIEND_STATION ? '房间不存在或已解散' : '对方已经不在牌桌上了';
+    if (!table) return this.info.station === STATION_FRIEND ? '房间不存在或已解散' : '对方已经不在牌桌上了';
     return this.sitAt(user, table, US_SIT, Number(fields[5]));
   }
 

@@ -1,5 +1,5 @@
 /** The games and rooms that the logon server announces and the room servers run. */
-import { ROOMMODE_FRIEND, ROOMMODE_NOCHEAT, ROOMMODE_NORMAL } from '../../src/base/GlobalDef.ts';
+import { ROOMMODE_FRIEND, ROOMMODE_NOCHEAT, ROOMMODE_NORMAL, STATION_FRIEND } from '../../src/base/GlobalDef.ts';
 
 export interface KindInfo {
   kind: number;
@@ -28,7 +28,6 @@ export interface RoomInfo {
   capacity: number;
 }
 
-export const FRIEND_STATION = 5;
 export const TABLE_COUNT = 200;
 
 export const KINDS: readonly KindInfo[] = [
@@ -68,7 +67,7 @@ function levels(kind: number, word?: string): RoomInfo[] {
   );
 }
 
-const friendRoom = (kind: number) => room(kind, 5, '好友房', { station: FRIEND_STATION, mode: ROOMMODE_FRIEND });
+const friendRoom = (kind: number) => room(kind, 5, '好友房', { station: STATION_FRIEND, mode: ROOMMODE_FRIEND });
 
 export const ROOMS: readonly RoomInfo[] = [
   ...levels(298),

@@ -1,6 +1,6 @@
 /** Reminds a member, in the first lobby after a logon, that the membership is about to end. */
 import { g_the_global_data } from '../base/class_global_data.ts';
-import { wholeOf } from '../base/global/values.ts';
+import { wholeOf } from '../base/json.ts';
 import { type Button, bind, Component, Label, rgb, Toggle } from '../engine/index.ts';
 import { button, checkbox, dialog, label, palette, patch, type } from '../Public/kit/index.ts';
 

@@ -1,6 +1,7 @@
 /** The lobby's middle: three tabs, the games of the first, and the rooms of a game. */
-import { STATION_FRIEND } from '../base/class_game_room.ts';
 import { g_the_global_data, PLAZA_DIAMOND, PLAZA_GOLD, PLAZA_MATCH, PLAZA_NULL } from '../base/class_global_data.ts';
+import { STATION_FRIEND } from '../base/GlobalDef.ts';
+import { isUnreleased } from '../base/global/preferences.ts';
 import type { struct_room_data } from '../base/lobby_define.ts';
 import {
   Atlas,
@@ -19,7 +20,6 @@ import { gameNodePrefab } from './GameNode.ts';
 import { LobbyAudioUtils } from './LobbyAudioUtils.ts';
 import type { LobbyScene } from './LobbyScene.ts';
 import { RoomNode, roomNodePrefab } from './RoomNode.ts';
-import { isUnreleased } from './release.ts';
 import * as list from './roomList.ts';
 import { arrangeCards, arrangeTiles, gamePicture, startsWide } from './tiles.ts';
 

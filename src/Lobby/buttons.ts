@@ -1,12 +1,13 @@
 /** What the lobby's buttons do, by the text that each carries. */
-import { g_the_game_room, STATION_FRIEND } from '../base/class_game_room.ts';
+import { g_the_game_room } from '../base/class_game_room.ts';
 import { g_the_global_data, PLAZA_DIAMOND, PLAZA_GOLD } from '../base/class_global_data.ts';
-import { wholeOf } from '../base/global/values.ts';
+import { STATION_FRIEND } from '../base/GlobalDef.ts';
+import { isUnreleased } from '../base/global/preferences.ts';
+import { wholeOf } from '../base/json.ts';
 import { Button } from '../engine/index.ts';
 import { isAndroid, isWeChatGame } from '../platform/index.ts';
 import type { LobbyScene } from './LobbyScene.ts';
 import { type LobbyWindows, PROP_PRODUCT } from './LobbyWindows.ts';
-import { isUnreleased } from './release.ts';
 import { CORVALE, DRUMLOW, GASHAPON, roomsOf } from './roomList.ts';
 
 type Deed = () => unknown;

@@ -3,7 +3,7 @@ import { g_config } from '../base/class_config.ts';
 import { g_the_global_data, SCENE_ROOM } from '../base/class_global_data.ts';
 import { g_the_web_socket } from '../base/class_web_socket.ts';
 import { readWebReply } from '../base/gate/webReply.ts';
-import { rowsIn, textOf, wholeOf } from '../base/global/values.ts';
+import { rowsIn, textOf, wholeOf } from '../base/json.ts';
 import { HTTP_GET_GAMELOADING_MSG, type struct_receive_web_msg } from '../base/lobby_define.ts';
 import type { LobbyScene } from './LobbyScene.ts';
 import { roomsOf } from './roomList.ts';

@@ -1,14 +1,12 @@
 /** Which games get a tile and which rooms a card. The records are the room list's own: read them, never write. */
 import { g_config } from '../base/class_config.ts';
-import { STATION_FRIEND } from '../base/class_game_room.ts';
 import { g_the_global_data } from '../base/class_global_data.ts';
-import { ROOMMODE_NOCHEAT } from '../base/GlobalDef.ts';
-import { wholesOf } from '../base/global/values.ts';
-import { asNumber, asObject, parseJson } from '../base/json.ts';
+import { ROOMMODE_NOCHEAT, STATION_FRIEND } from '../base/GlobalDef.ts';
+import { isUnreleased } from '../base/global/preferences.ts';
+import { asNumber, asObject, parseJson, wholesOf } from '../base/json.ts';
 import type { struct_room_data } from '../base/lobby_define.ts';
 import { hasScene } from '../engine/index.ts';
 import { isWeChatGame } from '../platform/index.ts';
-import { isUnreleased } from './release.ts';
 
 // The editions
 export const CORVALE = 298;

@@ -1,7 +1,7 @@
 /** The chores of a lobby that has just come up. */
 import { g_the_game_room } from '../base/class_game_room.ts';
 import { g_the_global_data } from '../base/class_global_data.ts';
-import { wholeOf } from '../base/global/values.ts';
+import { wholeOf } from '../base/json.ts';
 import { preloadScene } from '../engine/index.ts';
 import { Broadcast } from './Broadcast.ts';
 import type { LobbyWindows } from './LobbyWindows.ts';

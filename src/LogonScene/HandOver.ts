@@ -1,8 +1,8 @@
 /** From the finished logon to the lobby, behind a progress bar. */
 import { g_the_global_data } from '../base/class_global_data.ts';
+import { isGateUp } from '../base/logOnAgain.ts';
 import { bind, Component, loadScene, type Node, node, now, preloadScene, Sprite, sprite } from '../engine/index.ts';
 import { glass, glassPill, label, palette, pressable, progress, type } from '../Public/kit/index.ts';
-import { isGateUp } from '../Public/logOnAgain.ts';
 import type { TipNode } from '../Public/TipScript.ts';
 import { platform } from '../platform/index.ts';
 

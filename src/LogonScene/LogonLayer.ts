@@ -8,6 +8,7 @@ import { dispatch, type MessageTable, on } from '../base/dispatch.ts';
 import { type ReplyWords, readWebReply } from '../base/gate/webReply.ts';
 import { asNumber, asObject, asText, asWhole } from '../base/json.ts';
 import { LOGON_TYPE, MARKECT_TYPE, type struct_receive_web_msg, UR_REALNAME } from '../base/lobby_define.ts';
+import { isGateUp, logOnAgain } from '../base/logOnAgain.ts';
 import { NotificationCenter } from '../base/NotificationCenter.ts';
 import { gbkText } from '../base/textCodings.ts';
 import { MSG_GET_CONFIG_FINISH, MSG_SHOW_LOGON_TYPE, MSG_SHOW_LOGON_TYPE_BY_ZTY } from '../base/vocabulary.ts';
@@ -15,7 +16,6 @@ import { type Button, type Node, onApp, type Sprite, type Toggle } from '../engi
 import type { CertificateLayer } from '../Public/CertificateLayer.ts';
 import type { ContentServiceLayer } from '../Public/ContentServiceLayer.ts';
 import { LogonAudio } from '../Public/LogonAudio.ts';
-import { isGateUp, logOnAgain } from '../Public/logOnAgain.ts';
 import { isAndroid, isH5, isIOS, isWeChatGame, platform } from '../platform/index.ts';
 import type { UserProfile } from '../platform/miniGame.ts';
 import { type HandOver, prefetchLobby } from './HandOver.ts';
@@ -129,7 +129,7 @@ export class LogonLayer extends class_game_logon_callback {
     const data = g_the_global_data;
     this.hasStarted = true;
     refreshPicture(this.m_pImageBack);
-    if (isIOS() && data.get_channel_id() === IOS_REVIEW_CHANNEL && data.get_version() > data.get_business_version())
+    if (isIOS() && data.get_channel_id() === IOS_REVIEW_CHANNEL && data.isUnreleased())
       this.m_pVisitorBtnNode.active = true;
     this.OnClickButtonStart();
     if (isGateUp()) prefetchLobby();

@@ -1,10 +1,10 @@
 /** The first step of the phone logon: the number. */
+import { isGateUp } from '../base/logOnAgain.ts';
 import { bind, EditBox, node } from '../engine/index.ts';
 import { form, phoneField } from '../Public/form.ts';
 import { button, field, note, type } from '../Public/kit/index.ts';
 import { TIMED_OUT } from '../Public/LoadingLayer.ts';
 import { LogonAudio } from '../Public/LogonAudio.ts';
-import { isGateUp } from '../Public/logOnAgain.ts';
 import { slidePanel } from '../Public/SlideLayer.ts';
 import { adviser, COLUMN, LogonPanel } from './LogonPanel.ts';
 

@@ -1,10 +1,10 @@
 /** The second step of the phone logon: the code of the text message. */
+import { isGateUp } from '../base/logOnAgain.ts';
 import { Button, bind, EditBox, Label, node } from '../engine/index.ts';
 import { codeField, form } from '../Public/form.ts';
 import { button, field, figures, note, palette, smallButton, type } from '../Public/kit/index.ts';
 import { TIMED_OUT } from '../Public/LoadingLayer.ts';
 import { LogonAudio } from '../Public/LogonAudio.ts';
-import { isGateUp } from '../Public/logOnAgain.ts';
 import { slidePanel } from '../Public/SlideLayer.ts';
 import { adviser, COLUMN, LogonPanel } from './LogonPanel.ts';
 

@@ -3,13 +3,13 @@ import { g_the_global_data, MSG_SHOW_LOGON_TYPE, SCENE_LOGON, SCENE_ROOM } from 
 import { g_the_web_socket } from '../base/class_web_socket.ts';
 import { type ReplyWords, readWebReply } from '../base/gate/webReply.ts';
 import { HTTP_CERTIFICATION, type struct_receive_web_msg } from '../base/lobby_define.ts';
+import { isGateUp, logOnAgain } from '../base/logOnAgain.ts';
 import { NotificationCenter } from '../base/NotificationCenter.ts';
 import { UrlEncodeString } from '../base/UrlEncode2.ts';
 import { type Button, bind, Component, EditBox, find } from '../engine/index.ts';
 import { form } from './form.ts';
 import { button, dialog, field, note } from './kit/index.ts';
 import { LogonAudio } from './LogonAudio.ts';
-import { isGateUp, logOnAgain } from './logOnAgain.ts';
 import type { TipNode } from './TipScript.ts';
 
 const WORDS: ReplyWords = {

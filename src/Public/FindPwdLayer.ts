@@ -4,13 +4,13 @@ import { class_tools } from '../base/class_tools.ts';
 import { g_the_web_socket } from '../base/class_web_socket.ts';
 import { type ReplyWords, readWebReply } from '../base/gate/webReply.ts';
 import { HTTP_CHANGE_PWD, HTTP_GET_CODE, type struct_receive_web_msg } from '../base/lobby_define.ts';
+import { logOnAgain } from '../base/logOnAgain.ts';
 import { UrlEncodeString } from '../base/UrlEncode2.ts';
 import { type Button, bind, Component, EditBox, Label, type Node } from '../engine/index.ts';
 import { INTERCEPT_MODE } from './Constant.ts';
 import { codeField, form, passwordField, phoneField } from './form.ts';
 import { button, dialog, type FieldProps, field, figures, label, palette, type } from './kit/index.ts';
 import { LoadingLayer, loadingPrefab } from './LoadingLayer.ts';
-import { logOnAgain } from './logOnAgain.ts';
 import { TipNode, tipPrefab } from './TipScript.ts';
 
 const RESET_CODE = 1;

@@ -26,7 +26,7 @@ import { isAtTable, RoomUsers } from './room/users.ts';
 import { addressesFor, FailOver, logonHost } from './wire/failOver.ts';
 
 export * from './listeners.ts';
-export { brokenLimits, STATION_FRIEND } from './room/seating.ts';
+export { brokenLimits } from './room/seating.ts';
 export { class_game_table, tagUserDataEx } from './room/users.ts';
 
 const PUMPS_PER_ADDRESS = 100;

@@ -1,8 +1,9 @@
 /** One packet connection to one server. It answers heartbeats itself and reports every other packet to its owner. */
-import { Component, guarded, now } from '../engine/component.ts';
+import { Component, guarded } from '../engine/component.ts';
 import { isWeChatGame } from '../platform/index.ts';
 import { GameWebSocket, transportAddress } from './GameWebSocket.ts';
 import { CMD_KN_DetectSocket, MDM_KN_COMMAND, SUB_KN_DETECT_SOCKET } from './GlobalDef.ts';
+import { gettimestamp } from './util/time.ts';
 import { type Body, bodyOf, type Packet, PacketStream } from './wire/packetStream.ts';
 
 /** The base of a socket's owners. */
@@ -19,7 +20,6 @@ export class class_game_socket_callback extends Component {
 
 export type SocketOwner = Partial<Pick<class_game_socket_callback, keyof class_game_socket_callback & `on_${string}`>>;
 
-const nowInSeconds = () => Math.floor(now() / 1000);
 /** The limit is in whole seconds, and each look at the wall clock leaves garbage. */
 const UPDATES_PER_LOOK = 60;
 const heartbeatLimit = () => (isWeChatGame() ? 10 : 20);
@@ -120,7 +120,7 @@ export class class_game_socket {
 
   private isOverdue() {
     if (--this.updatesToLook > 0) return false;
-    const overdue = this.m_nHeartTick !== 0 && nowInSeconds() - this.m_nHeartTick > heartbeatLimit();
+    const overdue = this.m_nHeartTick !== 0 && gettimestamp() - this.m_nHeartTick > heartbeatLimit();
     this.updatesToLook = overdue ? 0 : UPDATES_PER_LOOK;
     return overdue;
   }
@@ -130,7 +130,7 @@ export class class_game_socket {
     const owner = this._ptr_socket_callback;
     if (main !== MDM_KN_COMMAND) guarded(owner?.on_socket_receive, owner, main, sub, data, size);
     else if (sub === SUB_KN_DETECT_SOCKET && size === CMD_KN_DetectSocket.fieldSize) {
-      this.m_nHeartTick = nowInSeconds();
+      this.m_nHeartTick = gettimestamp();
       this.send_data2(main, sub, bodyOf(packet));
     }
   }

@@ -4,7 +4,7 @@
  */
 import type { Sprite } from '../engine/index.ts';
 import { g_the_face_manager, type Head } from './class_face_manager.ts';
-import { class_tools } from './class_tools.ts';
+import { tell } from './class_tools.ts';
 import { g_the_web_socket } from './class_web_socket.ts';
 import * as addresses from './global/addresses.ts';
 import * as device from './global/device.ts';
@@ -15,8 +15,7 @@ import * as preferences from './global/preferences.ts';
 import * as scenes from './global/scenes.ts';
 import { state } from './global/state.ts';
 import * as store from './global/store.ts';
-import { textOf } from './global/values.ts';
-import { asNumber, parseObject } from './json.ts';
+import { asNumber, parseObject, textOf } from './json.ts';
 import { HTTP_LOGON_GETFACE, type struct_receive_web_msg, USER_RIGHT_FACE_URL } from './lobby_define.ts';
 import { NotificationCenter } from './NotificationCenter.ts';
 import { builtInFace, FACE_FOLDER } from './pictures/builtInFaces.ts';
@@ -49,7 +48,6 @@ function update_user_face2(userId: number): void {
 
 function on_http_user_face(_: unknown, { flag, result }: struct_receive_web_msg): void {
   const reply = parseObject(result);
-  const tell = (text: string) => class_tools.show_messagebox(text, '提示');
   if (flag !== 0) tell(`同步头像失败(${flag})`);
   else if (!reply) tell('同步头像失败（解析错误）');
   else if (asNumber(reply.rescode) !== 0) tell(textOf(reply.resmsg) + textOf(reply.rescode));

@@ -1,21 +1,14 @@
 import { setImmediate } from 'node:timers/promises';
-import { describe, expect, onTestFinished, test, vi } from 'vitest';
+import { describe, expect, test, vi } from 'vitest';
+import { observe } from '../../test/fixtures/freshClient.ts';
 import { answerTo, useDevice } from '../../test/fixtures/simulatedHost.ts';
 import { platform } from '../platform/index.ts';
 import { simulate } from '../platform/simulated/index.ts';
 import { class_tools, GBK2UTF8, g_mapRecordData, MB_OKCANCEL, showModal, UTF2UTF8, UTF82GBK } from './class_tools.ts';
 import { fromGbk, toGbk } from './gbk.ts';
 import { Map } from './lobby_define.ts';
-import { NotificationCenter } from './NotificationCenter.ts';
 import { UnicodeToUtf8 } from './textCodings.ts';
 import { MSG_SHOW_LOGON_TYPE_BY_ZTY, MSG_SHOW_SHOP_LAYER } from './vocabulary.ts';
-
-function observe(event: string) {
-  const [target, heard] = [{}, vi.fn()];
-  NotificationCenter.addObserver(event, target, heard);
-  onTestFinished(() => NotificationCenter.removeObserver(event, target));
-  return heard;
-}
 
 describe('texts', () => {
   test('byte lists decode alike as signed, unsigned and character codes', () => {

@@ -185,9 +185,12 @@ export class class_tools {
   }
 }
 
+/** A notice that only the Android host shows. */
+export const tell = (text: string) => class_tools.show_messagebox(text, '提示');
+
 /** A notice in the platform's own box. iOS has none. */
 export function showModal(text: string, showCancel = false) {
   if (isH5()) platform.alert(text);
-  class_tools.show_messagebox(text, '提示');
+  tell(text);
   platform.miniGame?.showModal({ title: '提示', content: text, showCancel }).catch(() => {});
 }

@@ -6,16 +6,17 @@ import * as Gate from './CMD_Gate.ts';
 import { g_config } from './class_config.ts';
 import { class_game_socket_callback } from './class_game_socket.ts';
 import { g_the_global_data } from './class_global_data.ts';
-import { class_tools, MB_OKCANCEL } from './class_tools.ts';
-import { cutSize } from './codec.ts';
+import { class_tools, MB_OKCANCEL, tell } from './class_tools.ts';
+import { cutSize, offsetOf } from './codec.ts';
 import { dispatch, type MessageTable, on } from './dispatch.ts';
 import { PORT_GATE_SERVER } from './GlobalDef.ts';
-import { COMMANDS, type GateListener, isAlive, type WebCallBack, type WebReplyHandler } from './gate/listeners.ts';
+import { COMMANDS, type GateListener, type WebCallBack, type WebReplyHandler } from './gate/listeners.ts';
 import { decodeField, Pieces } from './gate/pieces.ts';
 import { applyBroadcast, applyNotice, applyUserData } from './gate/pushes.ts';
-import { readConfiguration, readPublicAddress, tell } from './gate/startUp.ts';
+import { readConfiguration, readPublicAddress } from './gate/startUp.ts';
 import { logonInfo } from './global/identity.ts';
-import { asNumber, asObject, asText, ifPresent, type JsonObject, parseObject } from './json.ts';
+import { asNumber, asObject, ifPresent, type JsonObject, parseObject, textOf } from './json.ts';
+import { living } from './listeners.ts';
 import { Deque, struct_receive_web_msg } from './lobby_define.ts';
 import { NotificationCenter } from './NotificationCenter.ts';
 import { HTTP_GET_REALIP } from './serviceTemplates.ts';
@@ -30,8 +31,8 @@ const REOPEN_SECONDS = 5;
 const ADDRESS_QUERY_MS = 2000;
 
 /** The fixed parts of the two replies; anything shorter is no message. */
-const WS_RESP_FIXED = 16;
-const WEB_RESP_FIXED = 12;
+const WS_RESP_FIXED = offsetOf(new Gate.CMD_GATE_WSResp(), 'szMsg');
+const WEB_RESP_FIXED = offsetOf(new Gate.CMD_GATE_WebResp(), 'szResult');
 
 /** Handles one of the gate's own commands. An answer of false keeps it from the listeners. */
 type OwnCommand = (message: JsonObject, inner: JsonObject | undefined, text: string) => unknown;
@@ -272,7 +273,7 @@ export class class_web_socket extends class_game_socket_callback {
   private answerRequester({ nAskid, nFlag, szResult }: Gate.CMD_GATE_WebResp) {
     const request = this.pending.get(nAskid);
     this.pending.delete(nAskid);
-    if (!request || !isAlive(request.pTarget)) return;
+    if (!request || !living(request.pTarget)) return;
     const reply = { flag: nFlag, result: decodeField(szResult), tag: request.tag };
     request.selector?.call(request.pTarget as never, null, Object.assign(new struct_receive_web_msg(), reply));
   }
@@ -284,7 +285,7 @@ export class class_web_socket extends class_game_socket_callback {
         const question = '您的帐号在其他设备登录，是否重新登录？';
         class_tools.show_messagebox(question, '提示', MB_OKCANCEL, this, this.on_btn_relogin);
       },
-      announce: ({ resmsg }) => tell(asText(resmsg) ?? ''),
+      announce: ({ resmsg }) => tell(textOf(resmsg)),
       userdata: (_, values) => {
         if (!values) return false;
         applyUserData(g_the_global_data, values);
@@ -296,7 +297,7 @@ export class class_web_socket extends class_game_socket_callback {
         if (this.m_bIsAuthSuccess) this.send(text);
       },
       flobbychat: ({ rescode, resmsg, chat }) => {
-        if (asNumber(rescode) !== 0) return tell(asText(resmsg) ?? '');
+        if (asNumber(rescode) !== 0) return tell(textOf(resmsg));
         const line = asObject(chat);
         return !line || applyBroadcast(g_the_global_data, line);
       },
@@ -309,8 +310,7 @@ export class class_web_socket extends class_game_socket_callback {
     const { cmd } = message;
     const inner = cmd === 'userdata' || cmd === 'notice' ? asObject(message[cmd]) : undefined;
     if (this.ownCommands.get(cmd)?.(message, inner, text) === false) return;
-    const listener = this.m_mapCallback.get(cmd);
-    if (isAlive(listener)) listener.OnWSMessage(cmd, message, inner);
+    living(this.m_mapCallback.get(cmd))?.OnWSMessage(cmd, message, inner);
   }
 }
 

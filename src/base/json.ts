@@ -1,4 +1,4 @@
-/** Reads JSON from outside, where any value may be missing or of another type. */
+/** Reads JSON from outside or from the store, where any value may be missing or of another type. */
 
 export type JsonObject = Record<string, unknown>;
 
@@ -31,6 +31,15 @@ export function asWhole(value: unknown) {
   const number = asNumber(value);
   return number === undefined ? undefined : Math.trunc(number);
 }
+
+// With a default in place of what is missing or damaged
+
+export const textOf = (value: unknown, fallback = '') => asText(value) ?? fallback;
+export const wholeOf = (value: unknown) => asWhole(value) ?? 0;
+export const rowsIn = (list: unknown): JsonObject[] => (Array.isArray(list) ? list.filter(asObject) : []);
+
+/** The whole numbers of a text such as "298,106,107". */
+export const wholesOf = (text: string) => (text ? text.split(',').map(wholeOf) : []);
 
 /** Hands a value on, if there is one. */
 export function ifPresent<T>(value: T | undefined, take: (value: T) => unknown) {

@@ -8,7 +8,8 @@ import type { IPC_GF_ServerInfo, IPC_SocketPackage, IPC_UserScore, IPC_UserStatu
 export const NO_CONNECTION = '网络连接异常，请重试';
 
 /** A listener outlives its scene in the client that holds it; from then on it hears nothing. */
-export const living = <C extends Component>(listener: C | null) => (listener?.destroyed ? null : listener);
+export const living = <T extends object>(listener: T | null | undefined) =>
+  listener instanceof Component && listener.destroyed ? null : (listener ?? null);
 
 export class class_record_callback extends Component {
   on_notice_connect_success?(): void;

@@ -1,7 +1,7 @@
 /** Digests and the codings in which texts travel. Pure, so that the local servers use them too. */
 import { md5 as md5Bytes } from '@noble/hashes/legacy.js';
 import { bytesToHex } from '@noble/hashes/utils.js';
-import { base64ToBytes, bytesToBase64, bytesToLatin1 } from '../platform/bytes.ts';
+import { base64ToBytes, bytesToBase64, bytesToLatin1, latin1ToBytes } from '../platform/bytes.ts';
 import { fromGbk, toGbk } from './gbk.ts';
 
 const utf8Encoder = new TextEncoder();
@@ -21,7 +21,7 @@ function bytesOf(list: ByteList) {
 export const UTF8 = (text: string) => text;
 export const GBK2UTF8 = (list: ByteList) => fromGbk(bytesOf(list));
 /** A record's received GBK text field, ready to show. */
-export const gbkText = (field: string) => fromGbk(Uint8Array.from(field, (unit) => unit.charCodeAt(0)));
+export const gbkText = (field: string) => fromGbk(latin1ToBytes(field));
 export const UTF2UTF8 = (list: ByteList) => utf8Decoder.decode(bytesOf(list));
 /** The text's GBK bytes, one character each, as a record's text field takes them. */
 export const UTF82GBK = (text: string) => bytesToLatin1(toGbk(text));

@@ -1,6 +1,6 @@
 /** Facts about the room that the table stands in. */
-import { g_the_game_room, STATION_FRIEND } from '../../base/class_game_room.ts';
-import { ROOMMODE_MATCH, ROOMMODE_NOCHEAT } from '../../base/GlobalDef.ts';
+import { g_the_game_room } from '../../base/class_game_room.ts';
+import { ROOMMODE_MATCH, ROOMMODE_NOCHEAT, STATION_FRIEND } from '../../base/GlobalDef.ts';
 
 export { isWatching } from '../../base/room/users.ts';
 

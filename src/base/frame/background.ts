@@ -1,9 +1,9 @@
 // What ends a visit when the application comes back from the background.
-import { loadScene, now, sound } from '../../engine/index.ts';
+import { now, sound } from '../../engine/index.ts';
 import { isIOS, isWeChatGame, platform } from '../../platform/index.ts';
 import type { class_game_frame } from '../class_game_frame.ts';
 import { g_the_global_data } from '../class_global_data.ts';
-import { g_the_web_socket } from '../class_web_socket.ts';
+import { logOnAgain } from '../logOnAgain.ts';
 import { SCENE_GAME } from '../vocabulary.ts';
 
 /** The user is away choosing a picture, and may take as long as he likes. */
@@ -31,8 +31,6 @@ export function comeBack(this: class_game_frame) {
 
   if (!tooLong) this.reloadFlag = 0;
   else if (g_the_global_data.get_curr_scene() === SCENE_GAME) this.close_game();
-  const gate = g_the_web_socket._the_game_socket;
-  if (gate.get_connect_status()) gate.socket_close();
   g_the_global_data.m_bIsSwitching = false;
-  loadScene('LogonScene');
+  logOnAgain();
 }

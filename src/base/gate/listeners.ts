@@ -20,10 +20,6 @@ export interface WebCallBack {
   tag: string;
 }
 
-/** Whether a listener or requester is there to be called. */
-export const isAlive = <T extends object>(target: T | null | undefined): target is T =>
-  Boolean(target) && !(target instanceof Component && target.destroyed);
-
 /** The commands that one screen takes together. */
 export const COMMANDS = {
   friends: [

@@ -1,5 +1,5 @@
 /** What the gate's own pushes do to the global data. */
-import { asText, asWhole, ifPresent, type JsonObject } from '../json.ts';
+import { asWhole, ifPresent, type JsonObject, textOf, wholeOf } from '../json.ts';
 import { struct_broadcast_data } from '../lobby_define.ts';
 import { NotificationCenter } from '../NotificationCenter.ts';
 import { MSG_UPDATE_NEW_BROADCAST, NotifyData, NotifyType } from '../vocabulary.ts';
@@ -35,13 +35,13 @@ export function applyNotice(data: GlobalData, values: JsonObject) {
 /** False for a line that is dropped: a build that is not released yet shows none of the system's. */
 export function applyBroadcast(data: GlobalData, chat: JsonObject) {
   const line = new struct_broadcast_data();
-  line._int_numid = asWhole(chat.userid) ?? 0;
-  if (line._int_numid === 0 && data.get_version() > data.get_business_version()) return false;
-  line._int_faceid = asWhole(chat.faceid) ?? 0;
-  line._int_right = asWhole(chat.uright) ?? 0;
-  line._int_pay = asWhole(chat.pay) ?? 0;
-  line._str_nickname = asText(chat.nick) ?? '';
-  line._str_msg = asText(chat.msg) ?? '';
+  line._int_numid = wholeOf(chat.userid);
+  if (line._int_numid === 0 && data.isUnreleased()) return false;
+  line._int_faceid = wholeOf(chat.faceid);
+  line._int_right = wholeOf(chat.uright);
+  line._int_pay = wholeOf(chat.pay);
+  line._str_nickname = textOf(chat.nick);
+  line._str_msg = textOf(chat.msg);
   data.add_broadcast_data(line);
   NotificationCenter.postNotification(MSG_UPDATE_NEW_BROADCAST, new NotifyData(NotifyType.NONE, line));
   return true;

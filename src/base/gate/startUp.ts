@@ -1,20 +1,28 @@
 /** Reads what the start-up asks of the configuration service: the remote configuration and the public address. */
 import type { class_global_data } from '../class_global_data.ts';
-import { class_tools } from '../class_tools.ts';
-import { asNumber, asObject, asText, asWhole, ifPresent, type JsonObject, parseObject } from '../json.ts';
+import { tell } from '../class_tools.ts';
+import {
+  asNumber,
+  asObject,
+  asText,
+  asWhole,
+  ifPresent,
+  type JsonObject,
+  parseObject,
+  textOf,
+  wholeOf,
+} from '../json.ts';
 import { inet_addr, type struct_receive_web_msg } from '../lobby_define.ts';
 
 /** Handed in by the gate, for the global data imports the gate in turn. */
 export type GlobalData = class_global_data;
-
-export const tell = (text: string) => class_tools.show_messagebox(text, '提示');
 
 /** Hands a reply to `apply`, and words every failure. False only when the service refuses. */
 function readReply(text: string, apply: (reply: JsonObject) => void) {
   const reply = parseObject(text);
   if (!reply) tell('获取配置数据失败(parse)');
   else if (asNumber(reply.rescode) !== 0) {
-    tell(`${asText(reply.resmsg) ?? ''}${asText(reply.rescode) ?? ''}`);
+    tell(textOf(reply.resmsg) + textOf(reply.rescode));
     return false;
   } else {
     try {
@@ -43,17 +51,14 @@ function applyConfiguration(data: GlobalData, reply: JsonObject) {
   if (!Array.isArray(reply.resdata)) throw new TypeError('The list of statements is missing');
   for (const statement of reply.resdata) if (typeof statement === 'string') data.execute_sql(statement);
 
-  ifPresent(asText(reply.bv), (version) => {
-    data.set_config_value('business_version', version);
-    data._str_release_server_version = version;
-  });
-  const isOlderThan = (version: unknown) => data.get_version() < (asWhole(version) ?? 0);
+  ifPresent(asText(reply.bv), data.set_business_version);
+  const isOlderThan = (version: unknown) => data.get_version() < wholeOf(version);
   data.m_bMustUpdate ||= isOlderThan(reply.mv);
 
   const versions = asObject(reply.config);
   data._str_loading_server_version = asText(versions?.lv) ?? data._str_loading_server_version;
   data._str_app_server_version = asText(versions?.av) ?? data._str_app_server_version;
-  applyExtras(data, parseObject(asText(reply.extrainfo) ?? '') ?? {});
+  applyExtras(data, parseObject(textOf(reply.extrainfo)) ?? {});
 
   data._str_share_server_version = asText(reply.spv) ?? data._str_share_server_version;
   data._str_ws_addr = asText(reply.wsaddr) || data._str_ws_addr;
@@ -91,7 +96,7 @@ function applyExtras(data: GlobalData, extras: JsonObject) {
 
 /** Two decimals of `exp` are no fraction: they are the diamond fees of the two series lengths. */
 function applyHideEntry(data: GlobalData, { kindid, exp, exp2 }: JsonObject) {
-  const kind = asWhole(kindid) ?? 0;
+  const kind = wholeOf(kindid);
   data.m_MapHideList.add(kind, asNumber(exp2) ?? asNumber(exp) ?? 0);
-  ifPresent(/\.(..)$/.exec(asText(exp) ?? '')?.[1], (fees) => data.m_MapGameDiamondFee.add(kind, fees));
+  ifPresent(/\.(..)$/.exec(textOf(exp))?.[1], (fees) => data.m_MapGameDiamondFee.add(kind, fees));
 }

@@ -1,5 +1,5 @@
 /** Reads the reply to a relayed web request, and words what went wrong with it. */
-import { asNumber, asObject, asText, type JsonObject, parseJson } from '../json.ts';
+import { asNumber, asObject, type JsonObject, parseJson, textOf } from '../json.ts';
 import type { struct_receive_web_msg } from '../lobby_define.ts';
 
 /** A screen's own words for each fault. They may hold {flag}, {msg} and {code}. */
@@ -23,7 +23,7 @@ export function readWebReply({ flag, result }: struct_receive_web_msg, words: Re
   const json = flag === 0 ? parseJson(result) : undefined;
   const body = asObject(json) ?? {};
   const code = asNumber(body.rescode);
-  const values: Record<string, unknown> = { flag, code, msg: asText(body.resmsg) ?? '' };
+  const values: Record<string, unknown> = { flag, code, msg: textOf(body.resmsg) };
   const failed = (fault: keyof ReplyWords) => {
     const text = (words[fault] ?? '{msg}{code}').replace(/\{(flag|code|msg)\}/g, (_, key) => String(values[key]));
     return { fault, text, code };

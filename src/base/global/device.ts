@@ -1,4 +1,5 @@
 /** The device: its serial, battery and calendar day, and sharing a picture through the Android host. */
+import { bytesToHex } from '@noble/hashes/utils.js';
 import { now } from '../../engine/component.ts';
 import { platform } from '../../platform/index.ts';
 import { md5 } from '../textCodings.ts';
@@ -40,7 +41,7 @@ function timeBasedUuid() {
   const tail = crypto.getRandomValues(new Uint8Array(8));
   tail[0] = (tail[0] & 0x3f) | 0x80;
   tail[2] |= 1;
-  const hex = Array.from(tail, (byte) => byte.toString(16).padStart(2, '0')).join('');
+  const hex = bytesToHex(tail);
   return [time.slice(7), time.slice(3, 7), `1${time.slice(0, 3)}`, hex.slice(0, 4), hex.slice(4)].join('-');
 }
 

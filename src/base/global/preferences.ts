@@ -1,12 +1,11 @@
 /** The settings that are mirrored between the global data and the store's `config` table. */
 import { settings } from '../../settings.ts';
 import { class_tools } from '../class_tools.ts';
-import { type JsonObject, parseObject } from '../json.ts';
+import { type JsonObject, parseObject, rowsIn, textOf, wholeOf, wholesOf } from '../json.ts';
 import { struct_active_info } from '../lobby_define.ts';
 import { base64_decode, base64_encode } from '../textCodings.ts';
 import { state } from './state.ts';
 import { get_config_value, set_config_value } from './store.ts';
-import { rowsIn, textOf, wholeOf, wholesOf } from './values.ts';
 
 /** The key and the default of each number. */
 const numbers = {
@@ -86,6 +85,13 @@ export function get_business_version() {
   if (state._int_game_version >= 1000) return state._int_game_version;
   return wholeOf(state._str_release_server_version || get_config_value('business_version', '0'));
 }
+
+export function set_business_version(version: string) {
+  state._str_release_server_version = version;
+  set_config_value('business_version', version);
+}
+
+export const isUnreleased = () => state._int_game_version > get_business_version();
 
 // The lobby's game order
 

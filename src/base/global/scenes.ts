@@ -1,9 +1,8 @@
 /** What every scene asks for: the scene marker, rooms, broadcast lines and button sounds. */
-import { ROOMMODE_NOCHEAT } from '../GlobalDef.ts';
+import { ROOMMODE_NOCHEAT, STATION_FRIEND } from '../GlobalDef.ts';
 import { PlayEffect, type struct_broadcast_data } from '../lobby_define.ts';
 import { state } from './state.ts';
 
-const FRIEND_STATION = 5;
 const MAX_WAITING_LINES = 50;
 const SOUNDS = ['button', 'click', 'slide_open', 'slide_close', 'drop_gold'];
 
@@ -16,8 +15,8 @@ export function set_curr_scene(scene: number) {
 /** Whether the logon server has announced an ordinary room of the kind, or else a friend room. */
 export const find_room_list = (kind: number, friendRooms = false) =>
   state._vector_room_data.some(({ _int_game_id, _int_station, _int_room_mode }) => {
-    const isOrdinary = _int_station < FRIEND_STATION || _int_room_mode === ROOMMODE_NOCHEAT;
-    return _int_game_id === kind && (friendRooms ? _int_station === FRIEND_STATION : isOrdinary);
+    const isOrdinary = _int_station < STATION_FRIEND || _int_room_mode === ROOMMODE_NOCHEAT;
+    return _int_game_id === kind && (friendRooms ? _int_station === STATION_FRIEND : isOrdinary);
   });
 
 export function add_broadcast_data(line: struct_broadcast_data) {

@@ -1,13 +1,12 @@
 /** What the client keeps on the device: settings, the account, rules, notices, conversations and orders. */
 import { isAndroid, platform } from '../../platform/index.ts';
-import { type JsonObject, parseObject } from '../json.ts';
+import { type JsonObject, parseObject, rowsIn, textOf, wholeOf } from '../json.ts';
 import { getlocaltime, MARKECT_TYPE, type Map, struct_history_msg, struct_notice_data } from '../lobby_define.ts';
 import { toDigest } from '../password.ts';
 import { localStorage, SaveMode } from './localStorage.ts';
 import type { SqlValue } from './sql.ts';
 import { state } from './state.ts';
 import type { Table } from './tables.ts';
-import { rowsIn, textOf, wholeOf } from './values.ts';
 
 export { execute_sql, get_sql_key, get_sql_result } from './sql.ts';
 export { m_mapTable2Keys } from './tables.ts';

@@ -17,6 +17,9 @@ export const ROOMMODE_FRIEND = 3;
 export const ROOMMODE_NOCHEAT = 4;
 export const ROOMMODE_MATCH = 5;
 
+/** The station of the rooms whose tables are opened by players and joined by their number. */
+export const STATION_FRIEND = 5;
+
 export const GAME_GENRE_SCORE = 1;
 export const GAME_GENRE_GOLD = 2;
 export const GAME_GENRE_MATCH = 4;

@@ -48,10 +48,7 @@ function userItems(password: string) {
     [Tail.DTP_USER_DIAMOND]: intItem(g_the_global_data.set_self_diamond),
     [Tail.DTP_USER_GIFT]: intItem(g_the_global_data.set_self_gift),
     [Tail.DTP_USER_CHARM]: intItem((charm) => (user._int_charm = charm)),
-    [Tail.DTP_BUSINESS_VERSION]: intItem((version) => {
-      g_the_global_data._str_release_server_version = `${version}`;
-      g_the_global_data.set_config_value('business_version', `${version}`);
-    }),
+    [Tail.DTP_BUSINESS_VERSION]: intItem((version) => g_the_global_data.set_business_version(`${version}`)),
     [Tail.DTP_USER_PASS]: textItem(PASS_LEN, (digest) => {
       user._str_password_md5 = digest;
       user._str_password = password;

@@ -2,13 +2,11 @@
 import * as Game from '../CMD_Game.ts';
 import type { class_game_room } from '../class_game_room.ts';
 import { g_the_global_data } from '../class_global_data.ts';
-import { ROOMMODE_NOCHEAT } from '../GlobalDef.ts';
+import { ROOMMODE_NOCHEAT, STATION_FRIEND } from '../GlobalDef.ts';
 import { CODE_LOGON_ERROR, ERROR_FRIEND_TABLE_GONE } from '../listeners.ts';
 import { ROOM_LIMIT, type struct_global_user_data, type struct_room_data } from '../lobby_define.ts';
 import { isAtTable } from './users.ts';
 
-/** The station of the rooms whose tables are opened by players and joined by their number. */
-export const STATION_FRIEND = 5;
 export const NO_ACTION = 0;
 
 /** The `ROOM_LIMIT` bits of the room's limits that the user breaks; 0 lets the user in. */

@@ -1,7 +1,8 @@
 /** The way back to the logon scene, after a change that the servers must see. */
-import { g_the_global_data } from '../base/class_global_data.ts';
-import { g_the_web_socket } from '../base/class_web_socket.ts';
+
 import { loadScene } from '../engine/index.ts';
+import { g_the_global_data } from './class_global_data.ts';
+import { g_the_web_socket } from './class_web_socket.ts';
 
 export const isGateUp = () => g_the_web_socket._the_game_socket.get_connect_status();
 
