@@ -78,7 +78,7 @@ export async function buildFonts(sources: Map<string, string>) {
   const plan = planFonts(sources);
   const jobs = plan.map(({ job, font }) => ({ ...job, file: `${out}/${font.file}` }));
   await inWorkers(
-    'art/font-worker.ts',
+    'art/fontWorker.ts',
     jobs.filter(({ file }) => !existsSync(file)),
   );
   write(`${out}/fonts.json`, JSON.stringify(plan.map(({ font }) => font)));

@@ -1,3 +1,4 @@
+/** Spreads the slow jobs of the build over worker threads. */
 import { once } from 'node:events';
 import { availableParallelism } from 'node:os';
 import { parentPort, Worker } from 'node:worker_threads';

@@ -15,20 +15,12 @@ const suits = {
   diamond: 'M12 1.6C14 5.4 17 9.2 20.6 12 17 14.8 14 18.6 12 22.4 10 18.6 7 14.8 3.4 12 7 9.2 10 5.4 12 1.6Z',
 };
 export type Suit = keyof typeof suits | 'joker';
-const ranks = ['A', '2', '3', '4', '5', '6', '7', '8', '9', '10', 'J', 'Q', 'K'];
-
-/** All 54 faces, in the order of a new pack. */
-export const pack = [
-  ...Object.keys(suits).flatMap((suit) => ranks.map((rank) => ({ suit, rank }))),
-  { suit: 'joker', rank: 'small' },
-  { suit: 'joker', rank: 'big' },
-];
 
 const inkOf = ({ suit = 'joker', rank = '' }: { suit?: Suit; rank?: string }) =>
   ['heart', 'diamond'].includes(suit) || rank === 'big' ? palette.lacquer : palette.night;
 
 /** The sign of a suit. `x`, `y` is its middle. */
-export const suitMark = ({ x = 0, y = 0, size = 24, suit }: Given & { suit: keyof typeof suits }) =>
+const suitMark = ({ x = 0, y = 0, size = 24, suit }: Given & { suit: keyof typeof suits }) =>
   place({ x: x - size / 2, y: y - size / 2, scale: size / 24 }, shape({ d: suits[suit], fill: inkOf({ suit }) }));
 
 const paper = () =>
@@ -69,20 +61,8 @@ const joker = ({ rank }: { rank: string }) =>
   );
 
 /** A face. suit: spade, heart, club, diamond; rank: A, 2 to 10, J, Q, K. Or suit joker; rank: small, big. */
-export const playingCard = ({
-  x = 0,
-  y = 0,
-  w = 70,
-  suit,
-  rank,
-  dim = false,
-}: Given & { suit: Suit; rank: string; dim?: boolean }) =>
-  place(
-    { x, y, scale: w / 70 },
-    paper(),
-    suit === 'joker' ? joker({ rank }) : suited({ suit, rank }),
-    dim && box({ w: 70, h: 96, r: 8, fill: palette.night, alpha: 0.35 }),
-  );
+export const playingCard = ({ x = 0, y = 0, w = 70, suit, rank }: Given & { suit: Suit; rank: string }) =>
+  place({ x, y, scale: w / 70 }, paper(), suit === 'joker' ? joker({ rank }) : suited({ suit, rank }));
 
 /** The back, the same for all. */
 export const cardBack = ({ x = 0, y = 0, w = 70 }: Given) =>

@@ -1,6 +1,6 @@
 /** Panels, buttons and everything else that a finger meets. */
-import { type Kind, kinds, material, palette, radius, sinking, type } from '../../src/Public/kit/palette.ts';
-import { box, disc, type Given, lettering, piece, place, shape, text, textWidth, well } from './pen.ts';
+import { type Kind, kinds, material, palette, radius, sinking } from '../../src/Public/kit/palette.ts';
+import { box, disc, type Given, piece, place, shape, well } from './pen.ts';
 
 /** Dark glass for what floats over a scene. Stretches. */
 export const glass = ({ x = 0, y = 0, w, h, r = radius.control, alpha = 0.72 }: Given<'w' | 'h'>) =>
@@ -10,81 +10,42 @@ export const glass = ({ x = 0, y = 0, w, h, r = radius.control, alpha = 0.72 }: 
     box({ x: 1.5, y: 1.5, w: w - 3, h: h - 3, r: r - 1.5, fill: palette.night, alpha }),
   );
 
-/** The title on the upper edge of a panel. `x` is its middle; its tails reach 22 further than `w`. Stretches in width. */
-export function ribbon({ x = 0, y = 0, w = 300, words = '', look = material.lacquer }: Given) {
-  const [inner, tip, notch] = [w / 2 - 30, w / 2 + 22, w / 2 + 8];
-  const tail = (side: number) =>
+type Tail = Record<'inner' | 'tip' | 'notch' | 'top' | 'bottom', number>;
+
+/** The forked ends of a band, to both sides of x = 0. */
+export const tails = ({ inner, tip, notch, top, bottom }: Tail, fill: string) =>
+  [-1, 1].map((side) =>
     shape({
-      d: `M${side * inner} 16 H${side * tip} L${side * notch} 37 L${side * tip} 58 H${side * inner} Z`,
-      fill: look.base,
-    });
-  return place(
+      d: `M${side * inner} ${top} H${side * tip} L${side * notch} ${(top + bottom) / 2} L${side * tip} ${bottom} H${side * inner} Z`,
+      fill,
+    }),
+  );
+
+/** Bears the title of a panel. `x` is its middle; its tails reach 22 further than `w`. Stretches in width. */
+export const ribbon = ({ x = 0, y = 0, w, look = material.lacquer }: Given<'w'>) =>
+  place(
     { x, y },
-    tail(-1),
-    tail(1),
+    tails({ inner: w / 2 - 30, tip: w / 2 + 22, notch: w / 2 + 8, top: 16, bottom: 58 }, look.base),
     piece({ x: -w / 2, w, h: 60, look }),
-    words && lettering({ y: 27, fill: look.ink, words }),
   );
-}
 
-export type Sign = (at: Given<'size'>) => string;
-
-/** Words with a small picture before them, centred at `x`. `sign` draws the picture from x, y and size, like `coin`. */
-export function signed({
-  x = 0,
-  y = 0,
-  size = type.body,
-  weight,
-  fill = palette.ink,
-  sign,
-  words,
-}: Given<'words'> & { weight?: number; sign?: Sign }) {
-  const room = sign ? size * 1.45 : 0;
-  const left = x - (room + textWidth({ size, words })) / 2;
-  return place(
-    {},
-    sign?.({ x: left + size * 0.62, y, size: size * 1.25 }),
-    text({ x: left + room, y, size, weight, align: 'start', fill, words }),
-  );
-}
-
-interface KeyState {
+export interface KeyState {
   kind?: Kind;
   /** How far it is pressed, up to `sinking`. */
   pressed?: number;
   disabled?: boolean;
 }
 
-/** The body of a button, which sinks into its base when pressed, and the middle of its face. */
-function key({ w, h, r, kind = 'primary', pressed = 0, disabled }: Given<'w' | 'h' | 'r'> & KeyState) {
+/** The body of a button, which sinks into its base when pressed. Stretches. */
+export function button({ w, h, r, kind = 'primary', pressed = 0, disabled }: Given<'w' | 'h' | 'r'> & KeyState) {
   const look = disabled ? material.stone : kinds[kind];
   const sunk = disabled ? sinking / 2 : pressed;
   const depth = 6 - sunk;
-  return {
-    ink: look.ink,
-    middle: { x: w / 2, y: (h + sunk - depth) / 2 },
-    body: place(
-      {},
-      piece({ y: sunk, w, h: h - sunk, r, look, depth }),
-      pressed > 0 && box({ y: sunk, w, h: h - sunk - depth, r, fill: look.base, alpha: (0.22 * pressed) / sinking }),
-    ),
-  };
-}
-
-/** A button. kind: primary, secondary, danger, plain. Without words it stretches. */
-export function button({
-  x = 0,
-  y = 0,
-  w = 180,
-  h = 64,
-  r = Math.min(radius.control, h / 3),
-  size = type.button,
-  sign,
-  words = '',
-  ...state
-}: Given & KeyState & { sign?: Sign }) {
-  const { ink, middle, body } = key({ ...state, w, h, r });
-  return place({ x, y }, body, words && signed({ ...middle, size, fill: ink, sign, words }));
+  return place(
+    {},
+    piece({ y: sunk, w, h: h - sunk, r, look, depth }),
+    pressed > 0 && box({ y: sunk, w, h: h - sunk - depth, r, fill: look.base, alpha: (0.22 * pressed) / sinking }),
+  );
 }
 
 export const marks = {
@@ -148,12 +109,4 @@ export const spinner = ({ x = 0, y = 0, size = 72 }: Given) =>
         disc({ y: -size * 0.38, r: size * (0.05 + i * 0.006), fill: palette.gold, alpha: 0.2 + i * 0.11 }),
       ),
     ),
-  );
-
-/** A word on the corner of a tile or card, such as 热门. `x` is its right end. */
-export const tag = ({ x = 0, y = 0, words }: Given<'words'>) =>
-  place(
-    { x: x - 62, y },
-    piece({ w: 62, h: 36, r: radius.chip, look: material.lacquer, depth: 4 }),
-    text({ x: 31, y: 16, size: type.small, fill: palette.ivory, words }),
   );

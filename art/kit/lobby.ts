@@ -24,7 +24,7 @@ import { landlordHat } from './people.ts';
 type Lit = { scene: string[] };
 
 /** What stands behind a picture: the colours of a material, lit from the middle. */
-export const backdrop = ({ x, y, w, h, r = radius.control, look }: Omit<Given<'w' | 'h'>, 'look'> & { look: Lit }) =>
+const backdrop = ({ x, y, w, h, r = radius.control, look }: Omit<Given<'w' | 'h'>, 'look'> & { look: Lit }) =>
   place(
     { x, y },
     box({ w, h, r, fill: ramp(...look.scene) }),

@@ -100,7 +100,3 @@ export const pandaBody = ({ x = 0, y = 0, scale = 1, holding }: Given & { holdin
     sole({ x: -60, y: -16, turn: -18 }),
     sole({ x: 60, y: -16, turn: 18 }),
   );
-
-/** The whole panda, 290 x 300 at scale 1. `x`, `y` is where it sits. */
-export const host = ({ x = 0, y = 0, scale = 1, holding }: Given & { holding?: Marks }) =>
-  place({ x, y, scale }, pandaArm({ x: 52, y: -108 }), pandaBody({ holding }), pandaHead({ y: -196, turn: -4 }));

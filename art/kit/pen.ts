@@ -83,10 +83,6 @@ export const text = ({
   `<text x="${x}" y="${y + size * 0.365}" font-family="${face}" font-weight="${weight}" font-size="${size}"` +
   ` text-anchor="${align}" fill="${fill}">${words}</text>`;
 
-/** How wide a line of text is: Chinese signs are square, the others about half of that. */
-export const textWidth = ({ size = type.body, words }: Given<'words'>) =>
-  [...words].reduce((sum, sign) => sum + (sign.charCodeAt(0) > 0x2e80 ? 1 : 0.57) * size, 0);
-
 const figures = /^[-+×\d.万亿]+$/;
 
 /** Lettering for names, titles and results: round and thick, with an `edge`. Figures keep the plain face. */

@@ -1,4 +1,4 @@
-/** Players: heads, frames, plates, what they own and what they say. */
+/** What goes with players: ornaments, the empty seat, money, lamps, the landlord's hat. */
 import { material, palette } from '../../src/Public/kit/palette.ts';
 import { mark, type marks } from './controls.ts';
 import { box, disc, type Given, glow, icon, place, ramp, ring, shape } from './pen.ts';

@@ -1,5 +1,6 @@
-/** What a table shows besides cards and tiles: turns, winds, results. */
+/** What a table shows besides cards and tiles: the arc of a clock, and results. */
 import { material, palette, type } from '../../src/Public/kit/palette.ts';
+import { tails } from './controls.ts';
 import { box, disc, type Given, glow, lettering, piece, place, shape } from './pen.ts';
 
 /** The path of a part of a circle around (0, 0), clockwise from the top. */
@@ -7,14 +8,6 @@ export const arc = ({ r, part }: Given<'r'> & { part: number }) => {
   const end = Math.min(part, 0.999) * 2 * Math.PI;
   return `M0 ${-r} A${r} ${r} 0 ${part > 0.5 ? 1 : 0} 1 ${Math.sin(end) * r} ${-Math.cos(end) * r}`;
 };
-
-/** Points down at what was played last. It bobs. `x`, `y` is its tip. */
-export const pointer = ({ x = 0, y = 0 }: Given) =>
-  place(
-    { x, y },
-    shape({ d: 'M-12 -22 H12 L0 -6 Z', fill: palette.wine, stroke: palette.wine, width: 12 }),
-    shape({ d: 'M-11 -23 H11 L0 -8 Z', fill: palette.gold, stroke: palette.gold, width: 6 }),
-  );
 
 const starPath = 'M0 -17 L5 -6 L17 -5 L8 4 L11 16 L0 10 L-11 16 L-8 4 L-17 -5 L-5 -6 Z';
 
@@ -49,17 +42,10 @@ const results = {
 /** The banner over a finished hand. result: win, lose. `x` is its middle. Behind a win, turn `rays`. */
 export function resultBanner({ x = 0, y = 0, w = 460, result = 'win' }: Given & { result?: keyof typeof results }) {
   const { words, look, fill } = results[result];
-  const [inner, tip, notch] = [w / 2 - 40, w / 2 + 46, w / 2 + 22];
-  const tail = (side: number) =>
-    shape({
-      d: `M${side * inner} 34 H${side * tip} L${side * notch} 67 L${side * tip} 100 H${side * inner} Z`,
-      fill: look.base,
-    });
   const seam = (top: number) => box({ x: 14 - w / 2, y: top, w: w - 28, h: 2.5, r: 1, fill: look.light, alpha: 0.6 });
   return place(
     { x, y },
-    tail(-1),
-    tail(1),
+    tails({ inner: w / 2 - 40, tip: w / 2 + 46, notch: w / 2 + 22, top: 34, bottom: 100 }, look.base),
     piece({ x: -w / 2, y: 14, w, h: 88, r: 26, look, depth: 8 }),
     seam(25),
     seam(82),

@@ -1,4 +1,4 @@
-/** Backgrounds. Each fills any width at the height of 640. */
+/** Furniture: lanterns, the lobby's shelf, the felt table. */
 import { palette } from '../../src/Public/kit/palette.ts';
 import { box, disc, type Given, glow, place, ramp, ring, shape } from './pen.ts';
 

@@ -1,6 +1,6 @@
 /** What every scene may use: the pictures of the builders in src/Public/kit, and money. */
 import { kinds, material, palette, radius, sinking } from '../../src/Public/kit/palette.ts';
-import { button, glass, hintDot, mark, marks, ribbon, spinner, tick, toggle } from '../kit/controls.ts';
+import { button, glass, hintDot, type KeyState, mark, marks, ribbon, spinner, tick, toggle } from '../kit/controls.ts';
 import { box, disc, glow, piece, shape, well } from '../kit/pen.ts';
 import { charm, coin, diamond, lamp, lamps } from '../kit/people.ts';
 import { centred, each, type Picture, picture, type Sheet } from '../sheet.ts';
@@ -13,7 +13,7 @@ const stretchy = (corner: number, draw: (field: { w: number; h: number }) => str
   return picture({ ...field, slice: corner }, draw(field));
 };
 
-type Key = (how: Parameters<typeof button>[0]) => Picture;
+type Key = (how: KeyState) => Picture;
 
 /** Each kind at rest and at every depth on its way down, and the one disabled look. */
 function keys(folder: string, key: Key) {

@@ -16,7 +16,7 @@ export const clipPaths = Object.entries(banks).flatMap(([file, bank]) =>
 
 async function record(bank: Bank) {
   const lines = Object.values(bank).filter((recipe) => 'text' in recipe);
-  const said = await inWorkers<Speech, BankClip>('art/sound/speech-worker.ts', lines);
+  const said = await inWorkers<Speech, BankClip>('art/sound/speechWorker.ts', lines);
   const clipOf = (recipe: Bank[string]) =>
     'text' in recipe ? said[lines.indexOf(recipe)] : mp3(recipe.samples(), RATE, recipe.loudness, recipe.loops);
   return new Map(Object.entries(bank).map(([name, recipe]) => [name, clipOf(recipe)]));
