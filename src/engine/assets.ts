@@ -1,5 +1,6 @@
 /** Pictures and fonts: by resource path from the sheets that `npm run art` packs, or by address. */
 import { DOMAdapter, type ImageLike, ImageSource, Rectangle, Texture } from 'pixi.js';
+import { once } from './once.ts';
 import { pictureCache } from './pictureCache.ts';
 import { uploads } from './uploads.ts';
 
@@ -61,18 +62,8 @@ const remoteFrames = new Map<string, Frame>();
 const sheetOfPath = new Map<string, string>();
 const loads = new Map<string, Promise<unknown>>();
 
-/** Shares one load among all who ask, and forgets a failed one so that it can be tried again. */
-function once<T>(key: string, load: () => Promise<T>) {
-  if (!loads.has(key)) {
-    const loading = load();
-    loads.set(key, loading);
-    loading.catch(() => loads.get(key) === loading && loads.delete(key));
-  }
-  return loads.get(key) as Promise<T>;
-}
-
 const loadCatalogue = () =>
-  once('catalogue', async () => {
+  once(loads, 'catalogue', async () => {
     const catalogue = (await assetSource.json(`${FOLDER}catalogue.json`)) as Catalogue;
     for (const [sheet, pages] of Object.entries(catalogue))
       for (const path of pages.flatMap((page) => Object.keys(page.cuts))) sheetOfPath.set(path, sheet);
@@ -99,7 +90,7 @@ function cutOut(source: ImageSource, label: string, { at, offset, size, borders 
 }
 
 const loadPage = ({ file, scale, cuts }: Page) =>
-  once(`page ${file}`, async () => {
+  once(loads, `page ${file}`, async () => {
     const source = await loadSource(FOLDER + file, scale);
     for (const [path, cut] of Object.entries(cuts)) frames.set(path, cutOut(source, path, cut));
     uploads.push(source);
@@ -131,7 +122,7 @@ const isAddress = (path: string) => /^(https?:|data:image\/|blob:|\.{0,2}\/)|\?|
 
 /** The picture of a resource path, whose sheet is loaded for it, or of an address. */
 export async function loadFrame(path: string): Promise<Frame> {
-  if (isAddress(path)) return once(`address ${path}`, () => loadRemote(path));
+  if (isAddress(path)) return once(loads, `address ${path}`, () => loadRemote(path));
   await loadCatalogue();
   const sheet = sheetOfPath.get(path);
   if (sheet) await loadSheets([sheet]);
@@ -175,7 +166,7 @@ export const fontFamilies = {
 };
 
 const announceFonts = () =>
-  once('fonts', async () => {
+  once(loads, 'fonts', async () => {
     // Without a browser the whole fonts are installed already.
     const files = 'FontFace' in globalThis ? ((await assetSource.json('fonts/fonts.json')) as FontFile[]) : [];
     return files.map(({ family, file, weight, unicodeRange, wanted }) => {
@@ -187,7 +178,7 @@ const announceFonts = () =>
 
 /** Loads the signs of the first screen, which the first label must wait for, or those of all other screens. */
 export const loadFonts = (which: FontFile['wanted'] = 'first') =>
-  once(`fonts ${which}`, async () => {
+  once(loads, `fonts ${which}`, async () => {
     const faces = (await announceFonts()).filter(({ wanted }) => wanted === which);
     await Promise.all(faces.map(({ face }) => face.load()));
   });

@@ -147,7 +147,7 @@ export function scroll(name: string, props: ScrollProps, children: Children = []
   const shape: LayoutProps = { w, h, anchor: axis === 'y' ? [0.5, 1] : [0, 0.5], ...given(props, layoutProps) };
   const content = (kind === 'none' ? node : layout(kind))('content', shape, children);
   const view = node('view', { w, h, anchor: props.anchor }, [content]);
-  content.setPosition(view.rect.x + w / 2, view.rect.y + h / 2);
+  content.position = view.middle;
   const made = node(name, props, [view]);
   view.setSize(made.width, made.height);
   const scroller = made.addComponent(ScrollView, { content, axis, onScroll });

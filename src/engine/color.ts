@@ -1,9 +1,10 @@
 /** Colours, written as "#RRGGBB". */
+import { clamp } from './numbers.ts';
 
 export type Color = string;
 
 const hex = (part: number) =>
-  Math.round(Math.min(255, Math.max(0, part)))
+  Math.round(clamp(part, 0, 255))
     .toString(16)
     .padStart(2, '0');
 

@@ -1,6 +1,6 @@
 /** Components: their life and their schedules. This module loads no PixiJS, so services may import it directly. */
 import type { Node } from './node.ts';
-import { report } from './world.ts';
+import { guarded, report } from './world.ts';
 
 export { guarded, now, random, randomInt, report, setClock, setRandom, setReport } from './world.ts';
 
@@ -164,21 +164,13 @@ function isRunning(component: Component) {
   return !component.node || (component[life].enabled && component[life].started);
 }
 
-function call(component: Component, hook: 'onLoad' | 'onEnable' | 'start' | 'onDisable' | 'onDestroy') {
-  try {
-    component[hook]?.();
-  } catch (error) {
-    report(error);
-  }
-}
-
 /** The turns of a component's life, as its node takes it through them. Each skips what is done already. */
 export const turns = {
   load(component: Component) {
     const state = component[life];
     if (state.stage !== 'new' || state.destroyed) return;
     state.stage = 'loading';
-    call(component, 'onLoad');
+    guarded(component.onLoad, component);
     state.stage = 'loaded';
   },
   enable(component: Component) {
@@ -192,7 +184,7 @@ export const turns = {
       timer.born = stepCount;
       timers.add(timer);
     }
-    call(component, 'onEnable');
+    guarded(component.onEnable, component);
   },
   disable(component: Component) {
     if (!component[life].enabled) return;
@@ -200,14 +192,14 @@ export const turns = {
     starting.delete(component);
     updating.delete(component);
     for (const timer of component[life].timers) timers.delete(timer);
-    call(component, 'onDisable');
+    guarded(component.onDisable, component);
   },
   destroy(component: Component) {
     const state = component[life];
     if (state.destroyed) return;
     state.destroyed = true;
     component.unscheduleAll();
-    if (state.stage !== 'new') call(component, 'onDestroy');
+    if (state.stage !== 'new') guarded(component.onDestroy, component);
   },
 };
 
@@ -215,7 +207,7 @@ function startOne(component: Component) {
   if (component[life].enabledAt === stepCount) return;
   starting.delete(component);
   component[life].started = true;
-  call(component, 'start');
+  guarded(component.start, component);
 }
 
 function updateOne(component: Component) {

@@ -99,8 +99,7 @@ export class EditBox extends Blocker {
   }
 
   #isCovered() {
-    const { x, y, width, height } = this.node.rect;
-    const hit = nodeAt(sceneRoot(), this.node.toWorld({ x: x + width / 2, y: y + height / 2 }));
+    const hit = nodeAt(sceneRoot(), this.node.toWorld(this.node.middle));
     return !!hit && hit.getComponentAbove(EditBox) !== this;
   }
 

@@ -17,6 +17,7 @@ export { Edge, type Edges, Layout } from './layout.ts';
 export { type Action, isActing, type Steps } from './motion.ts';
 export { type ComponentClass, Node } from './node.ts';
 export { clamp, mix, times } from './numbers.ts';
+export { screenBoxOf } from './overlay.ts';
 export { capture, captureScreen, type Snapshot } from './renderer.ts';
 export type { Scene, SceneTable } from './scenes.ts';
 export { comingScene, find, hasScene, loadScene, preloadScene, registerScenes, sceneName } from './scenes.ts';

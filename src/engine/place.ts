@@ -172,6 +172,12 @@ export abstract class Place {
     return { x: 0 - this.#anchorX * width, y: 0 - this.#anchorY * height, width, height };
   }
 
+  /** The middle of that rectangle. */
+  get middle(): Point {
+    const { x, y, width, height } = this.rect;
+    return { x: x + width / 2, y: y + height / 2 };
+  }
+
   /** Whether a point of the node's own space lies in its rectangle. */
   holds({ x, y }: Point) {
     const fromLeft = x + this.#anchorX * this.width;

@@ -33,8 +33,7 @@ export const texts = (target: Target = sceneRoot()) =>
 /** The middle of a node in the world. It throws where a finger could not reach the node there. */
 export function spot(target: Target) {
   const node = shown(target);
-  const { x, y, width, height } = node.rect;
-  const point = node.toWorld({ x: x + width / 2, y: y + height / 2 });
+  const point = node.toWorld(node.middle);
   if (!(point.x >= 0 && point.x <= visibleSize.width && point.y >= 0 && point.y <= visibleSize.height))
     throw new Error(`"${node.path}" is off the screen`);
   const hit = nodeAt(sceneRoot(), point);

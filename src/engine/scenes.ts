@@ -55,7 +55,7 @@ async function fetchScene(name: string, progress?: Progress) {
   if (!load) throw new Error(`There is no scene "${name}"`);
   // No sheets yet, but their catalogue travels beside the code.
   const [scene] = await Promise.all([load().catch((error) => importAgain(name, error)), loadSheets([])]);
-  await loadSheets([...(scene.sheets ?? [])], progress);
+  await loadSheets(scene.sheets ?? [], progress);
   await fontsArrived();
   return scene;
 }

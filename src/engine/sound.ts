@@ -3,6 +3,8 @@
  * Clips overlap, dead ids are harmless, and looping music waits for the browser's first touch.
  * Plain Node has no audio: there only the watcher hears anything.
  */
+import { clamp } from './numbers.ts';
+import { once } from './once.ts';
 import { type BankClip, isBankPath, LOOP_LEAD, unpackBank } from './soundBank.ts';
 import { report } from './world.ts';
 
@@ -48,16 +50,6 @@ function wake() {
   for (const voice of voices.values()) voice.apply?.();
 }
 
-/** Makes a thing once; a failed one is forgotten, so that it can be tried again. */
-function once<T>(cache: Map<string, Promise<T>>, key: string, make: () => Promise<T>) {
-  const known = cache.get(key);
-  const thing = known ?? make();
-  cache.delete(key);
-  cache.set(key, thing);
-  if (!known) thing.catch(() => cache.delete(key));
-  return thing;
-}
-
 const bankOf = (folder: string) =>
   once(banks, folder, async () => unpackBank(new Uint8Array(await (await fetch(`${folder}.bank`)).arrayBuffer())));
 
@@ -70,6 +62,9 @@ function decode(output: AudioContext, path: string) {
     const first = buffer.getChannelData(0).findIndex((value) => Math.abs(value) > 0.002);
     return { buffer, lead: Math.max(first, 0) / buffer.sampleRate, loop: found.loop };
   });
+  // A map keeps the order of entry, so the clip played longest ago comes first.
+  decoded.delete(path);
+  decoded.set(path, clip);
   const [oldest] = decoded.keys();
   if (decoded.size > KEPT_DECODED) decoded.delete(oldest);
   return clip;
@@ -114,8 +109,6 @@ function startRemote(id: number, voice: Voice, address: string, loop: boolean) {
   voice.apply();
 }
 
-const level = (volume: number) => (volume > 0 ? Math.min(volume, 1) : 0);
-
 function change(id: number, what: Partial<Voice>) {
   const voice = voices.get(id);
   if (voice) Object.assign(voice, what).apply?.();
@@ -131,7 +124,7 @@ export const sound = {
   /** Starts a clip and gives the id by which it can be changed. */
   play(clip: string, loop = false, volume = 1) {
     const id = ++lastId;
-    const voice = { volume: level(volume), paused: false };
+    const voice = { volume: clamp(volume), paused: false };
     watcher?.(clip, voice.volume);
     const output = audio();
     if (!output) return id;
@@ -150,7 +143,7 @@ export const sound = {
   },
   pause: (id: number) => change(id, { paused: true }),
   resume: (id: number) => change(id, { paused: false }),
-  setVolume: (id: number, volume: number) => change(id, { volume: level(volume) }),
+  setVolume: (id: number, volume: number) => change(id, { volume: clamp(volume) }),
 
   stopAll() {
     for (const id of voices.keys()) sound.stop(id);

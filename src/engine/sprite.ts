@@ -24,7 +24,10 @@ export class Sprite extends View {
   #fill = 1;
   #requests = 0;
 
-  /** `null` shows nothing. Setting a frame, or none, cancels a waiting request. A node without a size takes that of its first frame. */
+  /**
+   * `null` shows nothing. Setting a frame, or none, cancels a waiting request.
+   * A node without a size takes that of its first frame.
+   */
   get frame() {
     return this.#frame;
   }
@@ -65,11 +68,6 @@ export class Sprite extends View {
       (frame) => wanted() && this.load(frame, done),
       (error) => wanted() && (done ? guarded(done, undefined, error) : report(error)),
     );
-  }
-
-  /** Gives the node the size of the frame shown now. */
-  fitNode() {
-    if (this.#frame) this.node.setSize(this.#frame.width - 2 * this.bleed, this.#frame.height - 2 * this.bleed);
   }
 
   paint(last: SpritePicture | undefined) {

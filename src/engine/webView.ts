@@ -1,6 +1,7 @@
 /** Shows a web page above the canvas, on the rectangle of a node. This module loads no PixiJS. */
 import { Component } from './component.ts';
 import { type ScreenBox, screenBoxOf } from './overlay.ts';
+import { webAddress } from './webAddress.ts';
 import { guarded } from './world.ts';
 
 export type PageState = 'loading' | 'loaded' | 'failed';
@@ -47,15 +48,6 @@ let openPage = openFrame;
 /** For a native host, which has a web view of its own. Without one, pages open in a frame. */
 export function setPageOpener(opener = openFrame) {
   openPage = opener;
-}
-
-function webAddress(url: string) {
-  try {
-    const { href, protocol } = new URL(url, document.baseURI);
-    return protocol === 'http:' || protocol === 'https:' ? href : undefined;
-  } catch {
-    return undefined;
-  }
 }
 
 /**
@@ -111,7 +103,7 @@ export class WebView extends Component {
 
   #open() {
     if (!this.#keeper || !this.#url || !this.#wanted) return;
-    const url = webAddress(this.#url);
+    const url = webAddress(this.#url, document.baseURI);
     const state = (reached: PageState) => this.#wanted && guarded(this.onState, undefined, reached);
     const takes = (address: string) => {
       const ours = !!this.scheme && address.startsWith(`${this.scheme}:`);

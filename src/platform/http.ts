@@ -1,4 +1,5 @@
 /** Direct HTTP over `fetch`. */
+import { webAddress } from '../engine/webAddress.ts';
 import { joinBytes } from './bytes.ts';
 import type { HttpReply, HttpRequest } from './types.ts';
 
@@ -11,16 +12,6 @@ export function httpReply(status: number, bytes: Uint8Array = new Uint8Array(0),
       return new TextDecoder().decode(bytes);
     },
   };
-}
-
-/** The whole address, or null for anything but http(s). */
-export function webAddress(address: string, base: string): string | null {
-  try {
-    const { href, protocol } = new URL(address, base);
-    return protocol === 'http:' || protocol === 'https:' ? href : null;
-  } catch {
-    return null;
-  }
 }
 
 export async function fetchReply(request: HttpRequest, base: string): Promise<HttpReply> {

@@ -9,7 +9,6 @@ export { fileAddress, staysInside } from './files.ts';
 export type { IosEvents, IosMethods } from './ios.ts';
 export type * from './miniGame.ts';
 export { serverPath } from './socket.ts';
-export { MemoryStorage } from './storage.ts';
 export type * from './types.ts';
 export type { Manifest, UpdateEvent, Updater, UpdaterOptions } from './updater.ts';
 export { WebPlatform };

@@ -1,8 +1,8 @@
 /** Hot update: compares the files in use with the published manifest, and fetches and verifies what changed. */
 import { sha256 } from '@noble/hashes/sha2.js';
 import { bytesToHex } from '@noble/hashes/utils.js';
+import { webAddress } from '../engine/webAddress.ts';
 import { staysInside } from './files.ts';
-import { webAddress } from './http.ts';
 import type { Platform } from './types.ts';
 
 export interface Manifest {

@@ -1,6 +1,7 @@
 /** The driver of the web page. In Node it drives a headless client; the other drivers start from it. */
+import { webAddress } from '../engine/webAddress.ts';
 import { MemoryFiles } from './files.ts';
-import { fetchReply, webAddress } from './http.ts';
+import { fetchReply } from './http.ts';
 import { openWebSocket } from './socket.ts';
 import { pageStorage } from './storage.ts';
 import type { Files, HttpRequest, KeyValueStorage, Platform, PlatformKind, SocketEvents } from './types.ts';

@@ -1,6 +1,6 @@
 /** Puts pictures on sprites and buttons: the application's own, local files, and those at an address. */
 import type { Button, Sprite } from '../../engine/index.ts';
-import { webAddress } from '../../platform/http.ts';
+import { webAddress } from '../../engine/webAddress.ts';
 import { fileAddress, isAndroid, platform } from '../../platform/index.ts';
 
 /** The full form of an address from a server or a peer; none unless it is http(s) or relative to the page. */

@@ -1,4 +1,5 @@
 /** A simulated phone: all that outlives the application on it, and what a test or a person can do with it. */
+import { bytesToHex, randomBytes } from '@noble/hashes/utils.js';
 import { MemoryFiles } from '../files.ts';
 import { fetchReply, httpReply } from '../http.ts';
 import type { ShareCard } from '../miniGame.ts';
@@ -13,8 +14,7 @@ export type Outcome = 'ok' | 'cancel' | 'fail';
 /** The read-only files that come with the application. */
 export const packagedFiles = () => new Map([['assets/local/share.jpg', samplePhoto()]]);
 
-export const randomHex = (bytes: number) =>
-  Array.from(crypto.getRandomValues(new Uint8Array(bytes)), (byte) => byte.toString(16).padStart(2, '0')).join('');
+export const randomHex = (bytes: number) => bytesToHex(randomBytes(bytes));
 
 export class Device {
   /** The local server: every socket and every relative address leads there. */

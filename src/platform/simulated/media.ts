@@ -1,4 +1,5 @@
 /** What a simulated camera sees and a simulated microphone hears: real files, made from numbers. */
+import { clamp } from '../../engine/numbers.ts';
 import { latin1ToBytes } from '../bytes.ts';
 
 /** A file that begins with a signature and 32-bit little-endian numbers. */
@@ -33,7 +34,7 @@ const RATE = 8000;
 
 /** A humming of this length, as a mono 16-bit WAV file. */
 export function sampleVoice(milliseconds: number): Uint8Array {
-  const samples = Math.round((Math.min(Math.max(milliseconds, 100), 60_000) * RATE) / 1000);
+  const samples = Math.round((clamp(milliseconds, 100, 60_000) * RATE) / 1000);
   const format = ['fmt ', 16, (1 << 16) | 1, RATE, RATE * 2, (16 << 16) | 2];
   const { bytes, view } = fileWith(44 + samples * 2, [
     'RIFF',
