@@ -9,7 +9,9 @@ import { NotificationCenter } from '../base/NotificationCenter.ts';
 import * as Words from '../base/vocabulary.ts';
 import type { Button, Node, Toggle } from '../engine/index.ts';
 import { INTERCEPT_MODE } from '../Public/Constant.ts';
+import { isMarketBuild } from '../Public/edition.ts';
 import type { LoadingLayer } from '../Public/LoadingLayer.ts';
+import { addObservers, type Observers, removeObservers } from '../Public/observers.ts';
 import { BtnEvent, type TipNode } from '../Public/TipScript.ts';
 import type { ToastLayer } from '../Public/ToastLayer.ts';
 import { isAndroid } from '../platform/index.ts';
@@ -26,7 +28,7 @@ import type { NormalRoomLayer } from './NormalRoomLayer.ts';
 import type { Plaza } from './Plaza.ts';
 import { RoomEntry } from './RoomEntry.ts';
 import type { RoomListSortLayer } from './RoomListSortLayer.ts';
-import { hideWithheld, isMarketBuild } from './release.ts';
+import { hideWithheld } from './release.ts';
 import { find_room_list, GASHAPON, roomAt, roomsOf } from './roomList.ts';
 import * as chores from './startUp.ts';
 import type { TopBar } from './TopBar.ts';
@@ -65,7 +67,7 @@ export class LobbyScene extends LobbyWindows {
     return this.node !== undefined && !this.destroyed;
   }
 
-  private readonly observers: Record<string, (...args: never[]) => unknown> = {
+  private readonly observers: Observers = {
     [Words.MSG_UPDATE_SELF_GOLD]: () => this.topBar.OnGoldChange(),
     [Words.MSG_UPDATE_SELF_DIAMOND]: this.OnDiamondChange,
     [Words.MSG_UPDATE_SELF_CHARM]: this.OnCharmChange,
@@ -96,8 +98,7 @@ export class LobbyScene extends LobbyWindows {
   }
 
   override onEnable() {
-    for (const [event, observer] of Object.entries(this.observers))
-      NotificationCenter.addObserver(event, this, observer);
+    addObservers(this, this.observers);
     this.topBar.init();
     this.plaza.refreshFriendTab();
     this.announceFriendMessages();
@@ -140,7 +141,7 @@ export class LobbyScene extends LobbyWindows {
   }
 
   override onDisable() {
-    for (const event of Object.keys(this.observers)) NotificationCenter.removeObserver(event, this);
+    removeObservers(this, this.observers);
   }
 
   override onDestroy() {

@@ -18,7 +18,7 @@ import {
   struct_room_data,
 } from '../base/lobby_define.ts';
 import { gbkText } from '../base/textCodings.ts';
-import { platform } from '../platform/index.ts';
+import { maySell } from '../Public/edition.ts';
 import type { LobbyScene } from './LobbyScene.ts';
 import { limitRefusal, QUOTA_OFFERS, type Refusal, serverRefusal } from './refusals.ts';
 import { positionOf, roomAt, tableSceneOf } from './roomList.ts';
@@ -82,11 +82,10 @@ export class RoomEntry {
     const { m_pBankLayer: bank, m_pShopLayer: shop, m_pFastPayLayer: topUp, m_pToastLayer: toast } = this.lobby;
     const open = <Window>(window: Window | undefined, show: (window: Window) => void) =>
       window ? show(window) : toast.ShowMsg('该功能暂未开放', 2);
-    const maySell = platform.miniGame?.system !== 'ios';
     if (offer === SHOW_BANK) open(bank, (it) => it.setVisible(true));
     else if (offer === SHOW_DIAMOND2GOLD) open(shop, (it) => it.show(true));
-    else if (offer === SHOW_SHOP && maySell) open(shop, (it) => it.show());
-    else if (offer >= SHOW_FASTPAY && offer <= SHOW_FASTPAY_30 && maySell)
+    else if (offer === SHOW_SHOP && maySell()) open(shop, (it) => it.show());
+    else if (offer >= SHOW_FASTPAY && offer <= SHOW_FASTPAY_30 && maySell())
       open(topUp, (it) => it.ShowLayer(true, offer));
   }
 

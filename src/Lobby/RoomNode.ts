@@ -5,10 +5,11 @@ import { asText } from '../base/json.ts';
 import { struct_room_data } from '../base/lobby_define.ts';
 import { gbkText } from '../base/textCodings.ts';
 import { Atlas, Button, bind, Component, Label, node, Sprite, sprite } from '../engine/index.ts';
+import { DRUMLOW, ELMSBY } from '../Public/edition.ts';
 import { label, lettering, palette, pictureButton } from '../Public/kit/index.ts';
 import { LobbyAudioUtils } from './LobbyAudioUtils.ts';
 import { g_pRoomScene } from './LobbyScene.ts';
-import { DRUMLOW, ELMSBY, FIRST_SPECIAL_STATION, ruleOf } from './roomList.ts';
+import { FIRST_SPECIAL_STATION, ruleOf } from './roomList.ts';
 import { CARD, fitWidth } from './tiles.ts';
 
 export class RoomNode extends Component {

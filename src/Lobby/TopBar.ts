@@ -1,19 +1,20 @@
 /** The player in the lobby: head, name, membership and purse. */
-
 import { g_config } from '../base/class_config.ts';
 import { g_the_face_manager } from '../base/class_face_manager.ts';
 import { g_the_global_data, PLAZA_DIAMOND, PLAZA_GOLD, PLAZA_MATCH, TXK_MOREN } from '../base/class_global_data.ts';
 import { convert_gold_tostring2 } from '../base/moneyText.ts';
-import { builtInFace, FACE_FOLDER } from '../base/pictures/builtInFaces.ts';
-import { setTXKView, setVipInfo } from '../base/pictures/dressDisplay.ts';
-import { loadTexture } from '../base/pictures/pictureLoader.ts';
+import { setVipInfo } from '../base/pictures/dressDisplay.ts';
 import { ClipPlayer, Component, finder, type Label, type Node, rgb, Sprite } from '../engine/index.ts';
 import { ToolUtils } from '../Public/ToolUtils.ts';
+import { hasRedName, showWornFrame } from '../Public/userLook.ts';
 import { RED_ON_DARK } from './colors.ts';
 
-const HEAD_FRAMES = 1;
 const NICK_WIDTH = 170;
-const RED_NICK_FROM_LEVEL = 5;
+
+function ownHead() {
+  const user = g_the_global_data._the_user_data;
+  return { userid: user._int_user_id, faceid: user._int_face_id, sex: user._int_sex, right: user._int_user_right };
+}
 
 export class TopBar extends Component {
   m_pTextNick!: Label;
@@ -38,13 +39,7 @@ export class TopBar extends Component {
     this.OnGoldChange();
     this.SetDiamond(user._int_diamond);
     this.SetCharm(user._int_charm);
-    const head = {
-      userid: user._int_user_id,
-      faceid: user._int_face_id,
-      sex: user._int_sex,
-      right: user._int_user_right,
-    };
-    g_the_face_manager.loadHeadImg(this.m_pImgFace, head);
+    g_the_face_manager.loadHeadImg(this.m_pImgFace, ownHead());
     this.setLobbyTXK();
     this.OnMemberInfoChange();
   }
@@ -72,10 +67,9 @@ export class TopBar extends Component {
     this.SetGold(g_the_global_data.get_self_gold());
   }
 
+  /** The player has chosen a built-in face, which an uploaded one must not hide. */
   OnFaceChange() {
-    const { _int_face_id: face, _int_sex: sex } = g_the_global_data._the_user_data;
-    const plain = sex === 0 ? 'textures/lobby/woman' : 'textures/lobby/man';
-    loadTexture(this.m_pImgFace, true, face ? FACE_FOLDER + builtInFace(face) : plain);
+    g_the_global_data.loadHeadImg(this.m_pImgFace, { ...ownHead(), right: 0 });
   }
 
   OnFaceUrl(userId: number, address: string) {
@@ -85,11 +79,9 @@ export class TopBar extends Component {
 
   setLobbyTXK() {
     const at = finder(this.m_pImgFace.node.parent ?? this.node);
-    const worn = g_the_global_data.getUsedDressByType(HEAD_FRAMES, g_the_global_data.getSelfUseingDress());
-    const isPlain = worn === 0 || worn === TXK_MOREN;
-    at('ImageTXK').active = at('ImageTXKAni').active = false;
-    at('ImageHeadBack').active = isPlain;
-    if (!isPlain) setTXKView(at('ImageTXK', Sprite), at('ImageTXKAni', ClipPlayer), worn);
+    const worn = g_the_global_data.getSelfUseingDress();
+    const frame = showWornFrame(worn, at('ImageTXK', Sprite), at('ImageTXKAni', ClipPlayer));
+    at('ImageHeadBack').active = frame === 0 || frame === TXK_MOREN;
   }
 
   OnMemberInfoChange() {
@@ -100,7 +92,6 @@ export class TopBar extends Component {
     this.m_pVipInfoBg.node.active = member !== 0;
     if (member) setVipInfo(this.m_pVipInfoBg, this.m_pTxtVipLevel);
     else g_the_global_data.set_config_value('autoRecord', '0');
-    const isHonoured = member && member.vipType === 'year' && member.level >= RED_NICK_FROM_LEVEL;
-    this.m_pTextNick.color = isHonoured ? RED_ON_DARK : rgb(239, 242, 242);
+    this.m_pTextNick.color = hasRedName(member) ? RED_ON_DARK : rgb(239, 242, 242);
   }
 }

@@ -5,10 +5,11 @@ import { STATION_FRIEND } from '../base/GlobalDef.ts';
 import { isUnreleased } from '../base/global/preferences.ts';
 import { wholeOf } from '../base/json.ts';
 import { Button } from '../engine/index.ts';
+import { CORVALE, DRUMLOW } from '../Public/edition.ts';
 import { isAndroid, isWeChatGame } from '../platform/index.ts';
 import type { LobbyScene } from './LobbyScene.ts';
 import { type LobbyWindows, PROP_PRODUCT } from './LobbyWindows.ts';
-import { CORVALE, DRUMLOW, GASHAPON, roomsOf } from './roomList.ts';
+import { GASHAPON, roomsOf } from './roomList.ts';
 
 type Deed = () => unknown;
 /** Gives what a press would do now, or nothing where there is nothing to open. */

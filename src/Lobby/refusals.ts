@@ -10,7 +10,7 @@ import {
   SHOW_SHOP,
   type struct_room_data,
 } from '../base/lobby_define.ts';
-import { goldDemand } from '../Public/table/goldDemand.ts';
+import { goldDemand } from '../Public/goldDemand.ts';
 import { isWeChatGame } from '../platform/index.ts';
 import type { QuotaOffer } from './LobbyWindows.ts';
 

@@ -1,12 +1,9 @@
 /** What the lobby holds back: in a build that is not released yet, and in the mini-game runtime. */
 import { g_config } from '../base/class_config.ts';
-import { g_the_global_data } from '../base/class_global_data.ts';
 import { isUnreleased } from '../base/global/preferences.ts';
-import { MARKECT_TYPE } from '../base/lobby_define.ts';
 import type { Node } from '../engine/index.ts';
-import { isAndroid, isWeChatGame } from '../platform/index.ts';
-
-export const isMarketBuild = () => isAndroid() && g_the_global_data.m_MarkectType === MARKECT_TYPE.MT_HUAWEI;
+import { isMarketBuild } from '../Public/edition.ts';
+import { isWeChatGame } from '../platform/index.ts';
 
 /** Nodes by name, wherever they stand: the plaza and the room list each have their own. */
 const WITHHELD: [when: () => boolean, names: string[]][] = [

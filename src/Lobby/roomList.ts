@@ -6,12 +6,8 @@ import { isUnreleased } from '../base/global/preferences.ts';
 import { asNumber, asObject, parseJson, wholesOf } from '../base/json.ts';
 import type { struct_room_data } from '../base/lobby_define.ts';
 import { hasScene } from '../engine/index.ts';
+import { DRUMLOW } from '../Public/edition.ts';
 import { isWeChatGame } from '../platform/index.ts';
-
-// The editions
-export const CORVALE = 298;
-export const DRUMLOW = 205;
-export const ELMSBY = 299;
 
 export const GASHAPON = 314;
 export const CHARM_CONTEST = 318;

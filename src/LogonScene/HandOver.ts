@@ -2,6 +2,7 @@
 import { g_the_global_data } from '../base/class_global_data.ts';
 import { isGateUp } from '../base/logOnAgain.ts';
 import { bind, Component, loadScene, type Node, node, now, preloadScene, Sprite, sprite } from '../engine/index.ts';
+import { DRUMLOW } from '../Public/edition.ts';
 import { glass, glassPill, label, palette, pressable, progress, type } from '../Public/kit/index.ts';
 import type { TipNode } from '../Public/TipScript.ts';
 import { platform } from '../platform/index.ts';
@@ -41,7 +42,7 @@ export class HandOver extends Component {
       this.schedule(this.check, CHECK_SECONDS);
     };
     preloadScene(LOBBY, this.alive(advance), this.alive(loaded));
-    prefetch(g_the_global_data.get_kind_id() === 205 ? 'GameScene108' : 'GameScene');
+    prefetch(g_the_global_data.get_kind_id() === DRUMLOW ? 'GameScene108' : 'GameScene');
   }
 
   skip() {

@@ -6,16 +6,17 @@ import { class_tools } from '../base/class_tools.ts';
 import { g_the_web_socket } from '../base/class_web_socket.ts';
 import { dispatch, type MessageTable, on } from '../base/dispatch.ts';
 import { type ReplyWords, readWebReply } from '../base/gate/webReply.ts';
-import { asNumber, asObject, asText, asWhole } from '../base/json.ts';
-import { LOGON_TYPE, MARKECT_TYPE, type struct_receive_web_msg, UR_REALNAME } from '../base/lobby_define.ts';
+import { asNumber, asObject, asText } from '../base/json.ts';
+import { LOGON_TYPE, type struct_receive_web_msg, UR_REALNAME } from '../base/lobby_define.ts';
 import { isGateUp, logOnAgain } from '../base/logOnAgain.ts';
-import { NotificationCenter } from '../base/NotificationCenter.ts';
 import { gbkText } from '../base/textCodings.ts';
 import { MSG_GET_CONFIG_FINISH, MSG_SHOW_LOGON_TYPE, MSG_SHOW_LOGON_TYPE_BY_ZTY } from '../base/vocabulary.ts';
 import { type Button, type Node, onApp, type Sprite, type Toggle } from '../engine/index.ts';
 import type { CertificateLayer } from '../Public/CertificateLayer.ts';
 import type { ContentServiceLayer } from '../Public/ContentServiceLayer.ts';
+import { isMarketBuild } from '../Public/edition.ts';
 import { LogonAudio } from '../Public/LogonAudio.ts';
+import { addObservers, removeObservers } from '../Public/observers.ts';
 import { isAndroid, isH5, isIOS, isWeChatGame, platform } from '../platform/index.ts';
 import type { UserProfile } from '../platform/miniGame.ts';
 import { type HandOver, prefetchLobby } from './HandOver.ts';
@@ -25,7 +26,15 @@ import { ProfileButton } from './miniGame.ts';
 import { wordRefusal } from './refusals.ts';
 import { StartGate } from './StartGate.ts';
 import { refreshPicture, showKeptPicture } from './startupPicture.ts';
-import { accountAddress, chatAddress, codeAddress, phoneAddress, STALE_LOGIN_CODE, WORDS } from './webLogons.ts';
+import {
+  accountAddress,
+  chatAddress,
+  codeAddress,
+  keepAccount,
+  phoneAddress,
+  STALE_LOGIN_CODE,
+  WORDS,
+} from './webLogons.ts';
 
 const { LOGON_KIND_TEMP, LOGON_KIND_LOCAL, LOGON_KIND_3RD_WEIXIN, LOGON_KIND_3RD_MOBILE } = LOGON_TYPE;
 const CONSENT_KEY = 'agree_service';
@@ -85,8 +94,7 @@ export class LogonLayer extends class_game_logon_callback {
   }
 
   override onEnable() {
-    for (const [event, observer] of Object.entries(this.observers))
-      NotificationCenter.addObserver(event, this, observer);
+    addObservers(this, this.observers);
     this.m_pBtnWeiXin.active = this.m_pVisitorBtnNode.active = this.serviceStrip.active = isWeChatGame();
     this.m_pBtnPasswd.active = !isWeChatGame();
     this.m_pBtnMobile.active = isH5() || isIOS();
@@ -102,7 +110,7 @@ export class LogonLayer extends class_game_logon_callback {
   }
 
   override onDisable() {
-    for (const event of Object.keys(this.observers)) NotificationCenter.removeObserver(event, this);
+    removeObservers(this, this.observers);
     this.profileButton?.destroy();
   }
 
@@ -172,7 +180,7 @@ export class LogonLayer extends class_game_logon_callback {
       this.m_pTipNode.active = false;
       this.m_pChkSelect.checked = true;
       g_the_global_data.set_config_value(CONSENT_KEY, '1');
-    } else if (isAndroid() && g_the_global_data.m_MarkectType === MARKECT_TYPE.MT_HUAWEI) {
+    } else if (isMarketBuild()) {
       this.tell('拒绝以后您将退出应用！');
       platform.quit();
     } else this.tell('拒绝以后您将无法进入游戏，请您重新选择！');
@@ -236,10 +244,7 @@ export class LogonLayer extends class_game_logon_callback {
   on_http_test_user_login(_: null, message: struct_receive_web_msg) {
     const reply = this.read(message, WORDS.account);
     if (reply.fault) return;
-    const userId = asWhole(reply.data.numid);
-    if (!userId) return this.tell(WORDS.account.shape);
-    g_the_global_data.switch_db(userId);
-    g_the_global_data.set_local_accout(this.m_strAccount, this.m_strPwd);
+    if (!keepAccount(reply.data, this.m_strAccount, this.m_strPwd)) return this.tell(WORDS.account.shape);
     this.scene.closePanels();
     this.logOn(LOGON_KIND_LOCAL, this.m_strAccount, this.m_strPwd);
   }

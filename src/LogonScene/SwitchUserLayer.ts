@@ -2,7 +2,6 @@
 import { g_the_global_data } from '../base/class_global_data.ts';
 import { g_the_web_socket } from '../base/class_web_socket.ts';
 import { readWebReply } from '../base/gate/webReply.ts';
-import { asWhole } from '../base/json.ts';
 import type { struct_receive_web_msg } from '../base/lobby_define.ts';
 import { logOnAgain } from '../base/logOnAgain.ts';
 import { type Button, bind, Component, EditBox, loadScene } from '../engine/index.ts';
@@ -13,7 +12,7 @@ import { button, dialog, field } from '../Public/kit/index.ts';
 import { LoadingLayer, loadingPrefab } from '../Public/LoadingLayer.ts';
 import { TipNode, tipPrefab } from '../Public/TipScript.ts';
 import { sceneOf } from './LogonScene.ts';
-import { accountAddress, WORDS } from './webLogons.ts';
+import { accountAddress, keepAccount, WORDS } from './webLogons.ts';
 
 export class SwitchUserLayer extends Component {
   static override id = 'SwitchUserLayer';
@@ -55,10 +54,7 @@ export class SwitchUserLayer extends Component {
     const box = sceneOf(this).m_pTIpNodeComponent;
     const reply = readWebReply(message, WORDS.switching);
     if (reply.fault) return box.notice(reply.text);
-    const userId = asWhole(reply.data.numid);
-    if (!userId) return box.notice(WORDS.switching.shape);
-    g_the_global_data.switch_db(userId);
-    g_the_global_data.set_local_accout(this.asked.account, this.asked.password);
+    if (!keepAccount(reply.data, this.asked.account, this.asked.password)) return box.notice(WORDS.switching.shape);
     logOnAgain();
   }
 

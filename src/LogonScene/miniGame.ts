@@ -4,9 +4,9 @@ import { g_the_global_data } from '../base/class_global_data.ts';
 import { asObject, asText, parseObject } from '../base/json.ts';
 import { md5 } from '../base/textCodings.ts';
 import { UrlEncodeString } from '../base/UrlEncode2.ts';
-import { isActing, type Node, randomInt } from '../engine/index.ts';
+import { isActing, type Node, randomInt, screenBoxOf } from '../engine/index.ts';
+import { CORVALE, DRUMLOW } from '../Public/edition.ts';
 import type { MiniGameRuntime, ShareCard, UserInfoButton, UserProfile } from '../platform/miniGame.ts';
-import { screenBoxOf } from '../platform/screenshot.ts';
 import { settings } from '../settings.ts';
 
 /** Empty when the runtime gives none. */
@@ -36,8 +36,8 @@ export async function fetchVisitorToken(runtime: MiniGameRuntime) {
 
 /** By edition, the key of the picture that goes with a title; 0 where none is named. */
 const SHARE_PICTURES: Partial<Record<number, (title: number) => number | undefined>> = {
-  298: () => 298,
-  205: (title) => ({ 3: 2, 4: 1 })[title],
+  [CORVALE]: () => 298,
+  [DRUMLOW]: (title) => ({ 3: 2, 4: 1 })[title],
 };
 
 export function shareCard(title = randomInt(g_config.m_strShare.length)): ShareCard {
@@ -49,6 +49,8 @@ export function offerSharing(runtime: MiniGameRuntime) {
   runtime.showShareMenu({ withShareTicket: true, menus: ['shareAppMessage', 'shareTimeline'] });
   runtime.onShareAppMessage(() => shareCard());
 }
+
+const isActive = (node: Node) => node.active;
 
 /** The runtime's own button over the chat button: only a tap on it may ask for the user's profile. */
 export class ProfileButton {
@@ -73,7 +75,7 @@ export class ProfileButton {
     const { over, covers } = this;
     // While the logon kinds pop in, the chat button is not yet where it will stay.
     const rests = over.activeInTree && !isActing(over.parent ?? over);
-    const show = rests && this.m_iCode !== '' && !covers.some((cover) => cover.active);
+    const show = rests && this.m_iCode !== '' && !covers.some(isActive);
     if (show === this.isShown) return;
     this.destroy();
     this.isShown = show;

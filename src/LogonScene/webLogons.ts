@@ -1,6 +1,7 @@
 /** The web requests that come before the logon server: their signed addresses, and the words for their failures. */
 import { g_the_global_data } from '../base/class_global_data.ts';
 import type { ReplyWords } from '../base/gate/webReply.ts';
+import { asWhole, type JsonObject } from '../base/json.ts';
 import { HTTP_GET_CODE, HTTP_LOGON_3RD, HTTP_TEST_LOGIN } from '../base/lobby_define.ts';
 import { toDigest } from '../base/password.ts';
 import { UrlEncodeString } from '../base/UrlEncode2.ts';
@@ -18,6 +19,15 @@ function signed(template: string, values: Record<string, string | number>) {
 
 export const accountAddress = (userid: string, password: string) =>
   signed(HTTP_TEST_LOGIN, { userid, password: toDigest(password), ismd5: 1 });
+
+/** Makes the account that the service has accepted this device's own. False when the reply names no user. */
+export function keepAccount(reply: JsonObject, account: string, password: string) {
+  const userId = asWhole(reply.numid);
+  if (!userId) return false;
+  g_the_global_data.switch_db(userId);
+  g_the_global_data.set_local_accout(account, password);
+  return true;
+}
 
 export const codeAddress = (phone: string) => signed(HTTP_GET_CODE, { phone, type: LOGON_CODE });
 

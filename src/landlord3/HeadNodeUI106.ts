@@ -1,17 +1,17 @@
 /** Who sits at a seat: face, name and purse. An empty seat shows its button instead. */
-
 import { g_the_face_manager } from '../base/class_face_manager.ts';
 import { g_the_game_room } from '../base/class_game_room.ts';
 import type { tagUserData } from '../base/GlobalDef.ts';
 import { convert_gold_tostring2 } from '../base/moneyText.ts';
-import { NotificationCenter } from '../base/NotificationCenter.ts';
 import { DEFAULT_FACE } from '../base/pictures/builtInFaces.ts';
 import { MSG_UPDATE_FACE_URL, MSG_UPDATE_SELF_MEMBER_INFO } from '../base/vocabulary.ts';
 import { type ClipPlayer, Component, type Label, type Node, rgb, type Sprite } from '../engine/index.ts';
 import { HN_MODE_INVITE, HN_MODE_NORMAL, HN_MODE_SIT } from '../Public/Constant.ts';
+import { addObservers, removeObservers } from '../Public/observers.ts';
 import { ToolUtils } from '../Public/ToolUtils.ts';
-import { handsPlayed, isFriendRoom, isMatchRoom, isNoCheatRoom, nicknameOf } from '../Public/table/index.ts';
-import { isOwnUser, showHeadFrame, showMembership } from './memberLook.ts';
+import { dressOf, handsPlayed, isFriendRoom, isMatchRoom, isNoCheatRoom, nicknameOf } from '../Public/table/index.ts';
+import { showWornFrame } from '../Public/userLook.ts';
+import { isOwnUser, showMembership } from './memberLook.ts';
 
 const NAME_COLOR = rgb(239, 242, 242);
 const NAME_WIDTH = 110;
@@ -51,14 +51,17 @@ export class HeadNodeUI extends Component {
   m_nMode = HN_MODE_NORMAL;
   m_nUserID = 0;
 
+  private readonly observers = {
+    [MSG_UPDATE_FACE_URL]: this.OnFaceUrl,
+    [MSG_UPDATE_SELF_MEMBER_INFO]: this.setMemberInfo,
+  };
+
   override onEnable() {
-    NotificationCenter.addObserver(MSG_UPDATE_FACE_URL, this, this.OnFaceUrl);
-    NotificationCenter.addObserver(MSG_UPDATE_SELF_MEMBER_INFO, this, this.setMemberInfo);
+    addObservers(this, this.observers);
   }
 
   override onDisable() {
-    NotificationCenter.removeObserver(MSG_UPDATE_FACE_URL, this);
-    NotificationCenter.removeObserver(MSG_UPDATE_SELF_MEMBER_INFO, this);
+    removeObservers(this, this.observers);
   }
 
   SetMode(mode: number) {
@@ -97,7 +100,7 @@ export class HeadNodeUI extends Component {
   }
 
   setGameTXKView(userId: number) {
-    showHeadFrame(userId, this.m_pImgTKX, this.m_pTKXAni);
+    showWornFrame(dressOf(userId), this.m_pImgTKX, this.m_pTKXAni);
   }
 
   setMemberInfo(userId: number) {

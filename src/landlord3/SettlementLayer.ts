@@ -1,13 +1,14 @@
 /** The result of a hand: who won what, and why it was so much. */
 import type { baseHeadNodeImgUI } from '../baseHeadImg/baseHeadNodeImgUI.ts';
 import { type ClipPlayer, Component, type Label, type Node, rgb, type Sprite } from '../engine/index.ts';
-import { isFriendRoom, isWatching } from '../Public/table/index.ts';
+import { dressOf, isFriendRoom, isWatching } from '../Public/table/index.ts';
+import { showWornFrame } from '../Public/userLook.ts';
 import { AudioUtils } from './AudioUtils106.ts';
 import type { DDZScene } from './DDZScene.ts';
 import { g_GameData } from './logic/GameClientData106.ts';
 import { type DetailGameMul, SELFVIEWSEAT } from './logic/GameMessage106.ts';
 import { breakdownLines, isWorthSharing, starsOf } from './logic/result.ts';
-import { showHeadFrame, showMembership } from './memberLook.ts';
+import { showMembership } from './memberLook.ts';
 import type { ClockFace } from './TableClock.ts';
 
 const [GAIN, LOSS, NAME_COLOR] = [rgb(250, 216, 0), rgb(166, 252, 155), rgb(255, 255, 255)];
@@ -96,7 +97,7 @@ export class SettlementLayer extends Component {
     const user = scene.get_user_data_by_user_id(m_nUserID);
     if (!user) return;
     if (!isWatching(user)) row.baseHeadNodeUI.SetUserData(user);
-    showHeadFrame(m_nUserID, row.m_pImgTKX, row.m_pTKXAni);
+    showWornFrame(dressOf(m_nUserID), row.m_pImgTKX, row.m_pTKXAni);
     showMembership(m_nUserID, row.m_pVipInfoBg, row.m_pTxtVipLevel, row.nickName, NAME_COLOR);
   }
 

@@ -1,5 +1,6 @@
 /** The time of day, for players who have the whole screen covered. */
-import { Component, Label, now } from '../engine/index.ts';
+import { gethourtime, gettimestamp } from '../base/util/time.ts';
+import { Component, Label } from '../engine/index.ts';
 
 export class WallClock extends Component {
   override onLoad() {
@@ -8,7 +9,6 @@ export class WallClock extends Component {
   }
 
   private showTime() {
-    const time = new Date(now());
-    this.node.need(Label).text = `${time.getHours()}:${`${time.getMinutes()}`.padStart(2, '0')}`;
+    this.node.need(Label).text = gethourtime(gettimestamp());
   }
 }

@@ -1,5 +1,5 @@
 /** Buttons. Each node carries the engine's `Button`; its words are name/Label and its picture name/Icon. */
-import { get_effects_volume } from '../../base/global/preferences.ts';
+import { playMusic } from '../../base/global/scenes.ts';
 import {
   Button,
   type ButtonState,
@@ -12,7 +12,6 @@ import {
   sprite,
   type TextProps,
 } from '../../engine/index.ts';
-import { sound } from '../../engine/sound.ts';
 import { type Kind, kinds, material, palette, sinking, type } from './palette.ts';
 import { PressMotion } from './pressMotion.ts';
 import { lineMark, type Mark } from './surfaces.ts';
@@ -40,7 +39,7 @@ const faceY = 5;
 /** What the engine's `Button` and `Toggle` take from the props. */
 export function pressMembers({ onClick, data = '', enabled = true, sound: audible }: PressProps): Partial<Button> {
   const withSound: Button['onClick'] = (...press) => {
-    sound.play('sound/Effect/button', false, get_effects_volume());
+    playMusic('button');
     onClick?.(...press);
   };
   return { data, enabled, onClick: audible ? withSound : onClick };
@@ -48,11 +47,10 @@ export function pressMembers({ onClick, data = '', enabled = true, sound: audibl
 
 /** Lets a small control take touches from a little around it. */
 export function widenReach(control: Node) {
-  const { x, y, width, height } = control.rect;
+  const { width, height } = control;
   if (width >= leastReach && height >= leastReach) return control;
   const reach = node('Reach', {
-    x: x + width / 2,
-    y: y + height / 2,
+    ...control.middle,
     w: Math.max(width, leastReach),
     h: Math.max(height, leastReach),
   });

@@ -22,6 +22,10 @@ export function ribbon(name: string, { text, ...props }: NodeProps & { text: str
   return sprite(name, { picture: 'ui/ribbon', w: Math.max(320, title.width + 150), h: 64, ...props }, [title]);
 }
 
+/** For the upper right corner of a panel. */
+export const closeButton = (name: string, props: PressProps) =>
+  roundButton(name, { kind: 'danger', mark: 'close', size: 56, ...props });
+
 export interface TitledProps extends NodeProps {
   /** At most 912 x 560, for title and close button rise 32 over the edge. */
   w: number;
@@ -38,15 +42,7 @@ export function titledPanel(name: string, props: TitledProps, children: Children
   return panel(name, props, [
     children,
     title !== undefined && ribbon('Ribbon', { text: title, y: h / 2 - 2 }),
-    onClose &&
-      roundButton(closeName, {
-        kind: 'danger',
-        mark: 'close',
-        size: 56,
-        x: w / 2 - 20,
-        y: h / 2 - 14,
-        onClick: onClose,
-      }),
+    onClose && closeButton(closeName, { x: w / 2 - 20, y: h / 2 - 14, onClick: onClose }),
   ]);
 }
 

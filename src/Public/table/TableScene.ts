@@ -6,12 +6,12 @@ import { g_the_global_data } from '../../base/class_global_data.ts';
 import { g_the_web_socket } from '../../base/class_web_socket.ts';
 import { dispatch } from '../../base/dispatch.ts';
 import type { tagUserData } from '../../base/GlobalDef.ts';
-import { NotificationCenter } from '../../base/NotificationCenter.ts';
 import { MSG_PLAY_CLICK_BTN, MSG_SHOW_TIP_MESSAGE, MSG_SHOW_VIP_TIP_NODE, SCENE_GAME } from '../../base/vocabulary.ts';
 import type { Node } from '../../engine/index.ts';
 import type { DialogLayer } from '../DialogLayer.ts';
 import type { DissRoomLayer } from '../DissRoomLayer.ts';
 import type { LoadingLayer } from '../LoadingLayer.ts';
+import { addObservers, removeObservers } from '../observers.ts';
 import type { TipNode } from '../TipScript.ts';
 import type { ToastLayer } from '../ToastLayer.ts';
 import { Blessings } from './Blessings.ts';
@@ -100,7 +100,7 @@ export abstract class TableScene extends class_game_frame {
   override onEnable() {
     g_the_game_room.set_game_frame_callback(this);
     g_the_game_room._bool_in_gamescene = true;
-    for (const [event, service, observer] of this.observers()) NotificationCenter.addObserver(event, service, observer);
+    for (const service of this.services) addObservers(service, service.events);
     g_the_global_data.set_curr_scene(SCENE_GAME);
     g_the_global_data.m_bFromLogonToLobby = false;
     if (!isFriendRoom() || g_the_global_data._bool_replay) this.m_pGameRankLayer?.showRankBtnNode(false);
@@ -118,18 +118,12 @@ export abstract class TableScene extends class_game_frame {
 
   override onDisable() {
     g_the_game_room._bool_in_gamescene = false;
-    for (const [event, service] of this.observers()) NotificationCenter.removeObserver(event, service);
+    for (const service of this.services) removeObservers(service, service.events);
   }
 
   override onDestroy() {
     super.onDestroy();
     g_the_face_manager.clearAllImg();
-  }
-
-  private observers() {
-    return this.services.flatMap((service) =>
-      Object.entries(service.events ?? {}).map(([event, observer]) => [event, service, observer] as const),
-    );
   }
 
   // The frame's hooks

@@ -12,9 +12,9 @@ import { SHOW_FASTPAY } from '../../base/lobby_define.ts';
 import { NotificationCenter } from '../../base/NotificationCenter.ts';
 import { HINTKICKUSERMESSAGE } from '../../base/vocabulary.ts';
 import { find, loadScene, sceneName } from '../../engine/index.ts';
-import { platform } from '../../platform/index.ts';
+import { maySell } from '../edition.ts';
+import { goldDemand } from '../goldDemand.ts';
 import { ToastLayer } from '../ToastLayer.ts';
-import { goldDemand } from './goldDemand.ts';
 import { handsPlayed, isFriendRoom, isWatching } from './room.ts';
 import type { TableScene } from './TableScene.ts';
 
@@ -93,9 +93,7 @@ export class Visit {
     const { traits, m_pTIpNodeComponent: box, m_pFastPayLayer: topUp } = this.table;
     const demand = traits.offersTopUp && goldDemand(text, g_the_global_data.get_self_gold());
     if (!demand) return false;
-    // The mini-game runtime allows no payment on iOS, nor a word about one.
-    if (platform.miniGame?.system === 'ios')
-      box.notice(`您的金币不足${demand.required}, 不能继续游戏！`, this.stepAway);
+    if (!maySell()) box.notice(`您的金币不足${demand.required}, 不能继续游戏！`, this.stepAway);
     else if (topUp) box.confirm(text, () => topUp.ShowLayer(true, SHOW_FASTPAY, demand.shortfall), this.stepAway);
     else box.notice(text, this.stepAway);
     return true;

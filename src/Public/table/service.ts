@@ -1,12 +1,12 @@
 /** The shape of a table service, and what a kind of table tells the services about itself. */
 import type { MessageTable } from '../../base/dispatch.ts';
+import type { Observers } from '../observers.ts';
 
 /** One job of a table. It states what it listens to; the table does the listening while it is enabled. */
 export interface TableService {
   /** Frame messages, by sub number. */
   readonly messages?: MessageTable;
-  /** Events of the notification centre, by name. */
-  readonly events?: Readonly<Record<string, (...payload: never[]) => unknown>>;
+  readonly events?: Observers;
 }
 
 export interface TableTraits {

@@ -12,7 +12,7 @@ import { UTF82GBK } from '../../base/textCodings.ts';
 import { HINTKICKUSERMESSAGE, MSG_KEY_BACK_PRESS, MSG_SHOW_TIP_MESSAGE } from '../../base/vocabulary.ts';
 import { sceneName } from '../../engine/index.ts';
 import { platform } from '../../platform/index.ts';
-import { goldDemand } from './goldDemand.ts';
+import { goldDemand } from '../goldDemand.ts';
 import type { TableTraits } from './service.ts';
 
 const [GOLD_ROOM, FRIEND_ROOM] = [1, 5];

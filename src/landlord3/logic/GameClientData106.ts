@@ -1,8 +1,8 @@
 /** What the server has told the three-player table so far. It outlives the scene, which is loaded anew on a reconnect. */
 import { DetailGameMul, GAME_PLAYER } from './GameMessage106.ts';
-import { MAX_HAND_CARD } from './vocabulary.ts';
+import { INVALID_BYTE_CHAIR, MAX_HAND_CARD } from './vocabulary.ts';
 
-export const INVALID_BYTECHAIR = 255;
+export const INVALID_BYTECHAIR = INVALID_BYTE_CHAIR;
 
 const threeOf = <T>(make: () => T) => Array.from({ length: GAME_PLAYER }, make);
 

@@ -22,6 +22,7 @@ import { type ResultRow, SettlementLayer } from '../../landlord3/SettlementLayer
 import { ClockFace } from '../../landlord3/TableClock.ts';
 import {
   button,
+  closeButton,
   figures,
   label,
   material,
@@ -30,7 +31,6 @@ import {
   palette,
   panel,
   patch,
-  roundButton,
   rule,
   shade,
   type,
@@ -159,7 +159,7 @@ export function resultPanel(seats: number) {
         sprite('Lose', { picture: 'table/result/lose', y: 214 }),
         times(3, (i) => sprite(`Star${i + 1}`, { picture: `table/result/stars${i + 1}`, y: 300 })),
       ]),
-      roundButton('CloseBtn', { kind: 'danger', mark: 'close', size: 56, x: 340, y: 182, data: 'close', onClick }),
+      closeButton('CloseBtn', { x: 340, y: 182, data: 'close', onClick }),
       row('Buttons', { y: -230, gap: 12 }, [
         clockFace({ y: 2 }),
         button('ShareBtn', { kind: 'secondary', text: '分享', data: 'share', onClick }),

@@ -12,8 +12,8 @@ import {
 } from '../../engine/index.ts';
 import type { ButtonText } from '../../Lobby/buttons.ts';
 import { TABS } from '../../Lobby/Plaza.ts';
-import { DRUMLOW } from '../../Lobby/roomList.ts';
 import { BLOCK_WIDTH, caption, TILE, type TileLook, tile } from '../../Lobby/tiles.ts';
+import { DRUMLOW } from '../../Public/edition.ts';
 import {
   button,
   chip,

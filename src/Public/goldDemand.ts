@@ -1,5 +1,5 @@
 /** Reads a server's text that turns a player away for want of gold, such as "金币不足(100)，需要[5000]". */
-import { SHOW_FASTPAY_LAYER_CODE } from '../../base/lobby_define.ts';
+import { SHOW_FASTPAY_LAYER_CODE } from '../base/lobby_define.ts';
 
 function numberBetween(text: string, open: string, close: string) {
   const [start, end] = [text.indexOf(open), text.indexOf(close)];
