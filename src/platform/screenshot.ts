@@ -1,11 +1,8 @@
-/** Between the game's screen and a host: pictures of it, and where a node lies on it. */
-
+/** Pictures of the game's screen, for a host. */
 import { pixelsPerUnit } from '../engine/app.ts';
 import { captureScreen, type Rect, type Size, visibleSize } from '../engine/index.ts';
 import type { ScreenBox } from '../engine/overlay.ts';
 import { base64ToBytes } from './bytes.ts';
-
-export { screenBoxOf } from '../engine/overlay.ts';
 
 /** A JPEG of a rectangle of the world, all that is visible unless given; `scale` is pixels to a unit. */
 export function screenshot(rect?: Rect, scale = 1): Uint8Array {
