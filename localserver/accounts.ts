@@ -124,9 +124,13 @@ export class Accounts {
     return this.find((account) => account.name === name);
   }
 
+  byPhone(phone: string) {
+    return this.find((account) => phone !== '' && account.phone === phone);
+  }
+
   /** A player may log on by the account's name or by its phone number. */
   byLogonName(name: string) {
-    return this.byName(name) ?? this.find(({ phone }) => phone !== '' && phone === name);
+    return this.byName(name) ?? this.byPhone(name);
   }
 
   find(matches: (account: Account) => boolean) {

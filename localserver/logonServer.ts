@@ -1,7 +1,6 @@
 /** The logon server: one logon a connection, answered by the player's record and the lists of games and rooms. */
 import * as Plaza from '../src/base/CMD_Plaza.ts';
 import { encode, type WireRecord } from '../src/base/codec.ts';
-import type { tagUserLogonInfo } from '../src/base/GlobalDef.ts';
 import {
   AREA_ANDROID,
   SOCKET_PACKAGE,
@@ -9,6 +8,7 @@ import {
   tagGameKindEx,
   tagGameServer,
   tagGameServerEx,
+  type tagUserLogonInfo,
 } from '../src/base/GlobalDef.ts';
 import * as Field from '../src/base/GlobalField.ts';
 import { ROOM_LIMIT } from '../src/base/shared/rooms.ts';
@@ -45,11 +45,11 @@ function byToken(world: World, { usertype, szAccounts, szToken }: Plaza.CMD_GP_L
 }
 
 /** The account of a guest, a phone number or a chat-platform user, made at its first logon. */
-export function outsideAccount({ accounts }: World, userType: number, who: string) {
+function outsideAccount({ accounts }: World, userType: number, who: string) {
   const isPhone = userType === PHONE;
-  const known = accounts.find((account) =>
-    isPhone ? account.phone === who : account.userType === userType && account.outsideId === who,
-  );
+  const known = isPhone
+    ? accounts.byPhone(who)
+    : accounts.find((account) => account.userType === userType && account.outsideId === who);
   const rights = UR_REALNAME | (isPhone ? USER_RIGHT_BINDMOBILE : 0) | (userType === GUEST ? USER_RIGHT_VISITOR : 0);
   return known ?? accounts.create({ userType, rights, ...(isPhone ? { phone: who } : { outsideId: who }) });
 }

@@ -37,7 +37,7 @@ export function createWorld(options: Options = {}) {
   const gate = new Presence();
   const accounts = new Accounts(files, (account) => gate.noticeWealth(account), clock.now());
   const configuration = { ...options.configuration };
-  const play = {
+  return {
     bots: options.bots ?? true,
     broadcasts: options.broadcasts ?? true,
     /** The next deals, at whichever table deals first. */
@@ -46,9 +46,6 @@ export function createWorld(options: Options = {}) {
     keptSeries: [] as Series[],
     /** Everybody in any room, by id: a user is in one room at a time. */
     roomUsers: new Map<number, User>(),
-  };
-  return {
-    ...play,
     clock,
     random: seeded(seed),
     accounts,

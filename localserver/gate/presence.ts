@@ -64,9 +64,8 @@ export class Presence {
     this.broadcast({ cmd: 'announce', resmsg: text });
   }
 
-  /** A line on everybody's broadcast banner; without a speaker it is the system's. */
-  lobbyChat(msg: string, from?: Account) {
-    const speaker = from && { userid: from.id, faceid: from.face, uright: from.rights, pay: from.pay };
-    this.broadcast({ cmd: 'flobbychat', rescode: 0, chat: { userid: 0, ...speaker, nick: from?.nickname, msg } });
+  /** A line on everybody's broadcast banner, spoken by the system. */
+  lobbyChat(msg: string) {
+    this.broadcast({ cmd: 'flobbychat', rescode: 0, chat: { userid: 0, msg } });
   }
 }

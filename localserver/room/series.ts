@@ -1,4 +1,5 @@
 /** The series of hands that is played at a friend table, under the rule that its owner chose. */
+import { type JsonObject, parseObject } from '../../src/base/json.ts';
 import { chairsOf, type RoomInfo } from './rooms.ts';
 import type { Message } from './user.ts';
 
@@ -8,14 +9,6 @@ const FOR_GOLD = 2;
 const GOLD_PER_BASE = 2000;
 /** By this the lobby tells the game from a room number. */
 const FIRST_DIGITS: Record<number, number> = { 298: 3, 106: 4, 110: 5 };
-
-function readRule(text: string): Record<string, unknown> {
-  try {
-    return { ...JSON.parse(text) };
-  } catch {
-    return {};
-  }
-}
 
 export class Series {
   readonly length: number;
@@ -28,7 +21,7 @@ export class Series {
   /** By user id. */
   readonly tapes = new Map<number, Message[]>();
   isOver = false;
-  private readonly rule: Record<string, unknown>;
+  private readonly rule: JsonObject;
 
   /** `key` is when it was opened, in seconds; `serial` makes the last three digits of its number. */
   constructor(
@@ -38,7 +31,7 @@ export class Series {
     readonly key: number,
     serial: number,
   ) {
-    this.rule = readRule(ruleText);
+    this.rule = parseObject(ruleText) ?? {};
     this.length = this.option('js', 4, 16);
     this.base = this.option('df', this.option('base', 1, 100), 100);
     this.feeType = this.option('feetype', FOR_SCORE, FOR_GOLD);

@@ -12,7 +12,6 @@ const valuesOf = (params: URLSearchParams, ...keys: string[]) => keys.map((key) 
 
 export const logon: Service = ({ accounts, passes, codes }) => {
   const spentLoginCodes = new Set<string>();
-  const ownerOf = (phone: string) => accounts.find((account) => phone !== '' && account.phone === phone);
 
   /** A simulated host's login code is "<open id>.<nonce>", and buys one token. */
   function exchange(userType: number, code: string) {
@@ -51,13 +50,13 @@ export const logon: Service = ({ accounts, passes, codes }) => {
         const [phone, type] = valuesOf(params, 'phone', 'type');
         const purpose = PURPOSES.find((_, index) => `${index}` === type);
         if (!purpose || !/^1[3-9]\d{9}$/.test(phone)) return refused(1001, '手机号不存在');
-        if (purpose === 'reset' && !ownerOf(phone)) return UNBOUND_PHONE;
+        if (purpose === 'reset' && !accounts.byPhone(phone)) return UNBOUND_PHONE;
         codes.send(phone, purpose);
         return granted();
       },
       '/game/userresetpwd'({ params }) {
         const [phone, code, digest] = valuesOf(params, 'phone', 'code', 'password');
-        const account = ownerOf(phone);
+        const account = accounts.byPhone(phone);
         if (!account) return UNBOUND_PHONE;
         if (!/^[0-9a-f]{32}$/.test(digest)) return refused(1006, '密码格式不对');
         if (!codes.redeem(phone, 'reset', code)) return WRONG_CODE;
