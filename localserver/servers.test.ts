@@ -7,9 +7,10 @@ import { cutSize, decodeBody, type WireRecord } from '../src/base/codec.ts';
 import { CMD_KN_DetectSocket } from '../src/base/GlobalDef.ts';
 import { DTP_USER_PASS, DTP_USER_REGACCOUNTS, readTail, textItem } from '../src/base/GlobalField.ts';
 import { UR_REALNAME } from '../src/base/shared/users.ts';
-import { until, wireClient } from '../test/fixtures/wireClient.ts';
+import { dice } from '../test/fixtures/dice.ts';
+import { failOnFaults } from '../test/fixtures/faults.ts';
+import { poll, wireClient } from '../test/fixtures/wireClient.ts';
 import { digestOf } from './accounts.ts';
-import { seeded } from './chance.ts';
 import { CHAT_PLATFORM, GUEST, PHONE } from './passes.ts';
 import { READY_PASSWORD } from './readyAccounts.ts';
 import { ROOMS } from './room/rooms.ts';
@@ -19,24 +20,15 @@ const digest = digestOf(READY_PASSWORD);
 const PLAYER = 100_001;
 
 async function started() {
-  const faults: unknown[] = [];
-  const server = await startLocalServer({
-    broadcasts: false,
-    speed: 0,
-    log() {},
-    report: (fault) => faults.push(fault),
-  });
-  onTestFinished(async () => {
-    await server.stop();
-    expect(faults).toEqual([]);
-  });
+  const server = await startLocalServer({ broadcasts: false, speed: 0, log() {}, report: failOnFaults() });
+  onTestFinished(() => server.stop());
   return server;
 }
 
 async function logOn({ host }: LocalServer, sub: number, request: WireRecord, path: string | number = 'login') {
   const client = await wireClient(host, path);
   client.send(Plaza.MDM_GP_LOGON, sub, request);
-  const [{ sub: answer, data, size }] = await until(() => client.packets.length > 0 && client.packets);
+  const [{ sub: answer, data, size }] = await poll(() => client.packets.length > 0 && client.packets);
   if (answer === Plaza.SUB_GP_LOGON_ERROR) return { code: decodeBody(Plaza.CMD_GP_LogonError, data, size).lErrorCode };
   const saved = { szAccounts: '', szPassWord: '' };
   readTail(data, 8 + Plaza.CMD_GP_LogonSuccess.fieldSize, 8 + size, {
@@ -56,7 +48,7 @@ describe('the logon server', () => {
       { szAccounts: 'player1', szPassWord: digest },
       9002,
     );
-    await until(() => packets.at(-1)?.main === 7 && packets.length > 1);
+    await poll(() => packets.at(-1)?.main === 7 && packets.length > 1);
     const numbers = packets.map(({ main, sub }) => `${main}/${sub}`);
     expect([...new Set(numbers)]).toEqual(['7/100', '2/101', '2/107', '2/103', '2/108', '2/104', '7/102']);
     expect(packets.reduce((sum, { sub, size }) => sum + (sub === 103 ? size / 64 : 0), 0)).toBe(ROOMS.length);
@@ -188,9 +180,7 @@ describe('the gate', () => {
 });
 
 describe('hostile bytes', () => {
-  const random = seeded(5);
-  const below = (count: number) => Math.floor(random() * count);
-  const noise = (length: number) => Uint8Array.from({ length }, () => below(256));
+  const { noise } = dice(5);
   const paths = ['login', 'aux', 'gate', 9009, ROOMS[0].port];
 
   test.each(paths)('end the connection at %s, and nothing else', async (path) => {

@@ -1,6 +1,5 @@
 /** The real gate client against the local servers, over real sockets. */
 import { expect, onTestFinished, test, vi } from 'vitest';
-import { seeded } from '../localserver/chance.ts';
 import * as Gate from '../src/base/CMD_Gate.ts';
 import { g_config } from '../src/base/class_config.ts';
 import { g_the_global_data as data } from '../src/base/class_global_data.ts';
@@ -9,6 +8,7 @@ import { NotificationCenter } from '../src/base/NotificationCenter.ts';
 import { MSG_GET_CONFIG_FINISH } from '../src/base/vocabulary.ts';
 import { platform } from '../src/platform/index.ts';
 import { Device, simulate } from '../src/platform/simulated/index.ts';
+import { dice } from './fixtures/dice.ts';
 import { useFakeLines } from './fixtures/fakeLines.ts';
 import { pumpUntil, signIn, useLocalServer } from './fixtures/localServer.ts';
 
@@ -122,13 +122,11 @@ test('a gate that talks nonsense raises no error, and what it sends is not kept'
   gate.init();
   lines[0].open();
   gate.ConnectWS();
-  const random = seeded(3);
-  const below = (count: number) => Math.floor(random() * count);
-  const noise = (length: number) => Uint8Array.from({ length }, () => below(256));
+  const { below, pick, noise } = dice(3);
   for (let i = 0; i < 500; i += 1) {
     const action = new Gate.CMD_GATE_WSResp({ nActionType: below(10), szMsg: String.fromCharCode(...noise(50)) });
     lines[0].answer(1, 103, action, below(80));
-    lines[0].answer(below(2), [1, 102, 103][below(3)], noise(below(2) ? below(20) : 1100));
+    lines[0].answer(below(2), pick([1, 102, 103]), noise(below(2) ? below(20) : 1100));
     gate.update(1 / 60);
   }
 

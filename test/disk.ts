@@ -20,9 +20,12 @@ Object.assign(assetSource, {
   image: async (address: string) => loadImage(await bytesOf(address)),
 });
 
+const clipsOf = new Map<string, Set<string>>();
+
 function isBuilt(clip: string) {
   const bank = `public/${dirname(clip)}.bank`;
-  return existsSync(bank) && unpackBank(readFileSync(bank)).has(basename(clip));
+  if (!clipsOf.has(bank)) clipsOf.set(bank, new Set(existsSync(bank) ? unpackBank(readFileSync(bank)).keys() : []));
+  return clipsOf.get(bank)?.has(basename(clip));
 }
 
 // Nothing sounds here, so nothing else would notice a name that code has put together wrongly.

@@ -1,6 +1,5 @@
 /** The real client at a table of the local room server, among people who do whatever they like. */
 import { expect, test } from 'vitest';
-import { seeded } from '../localserver/chance.ts';
 import * as GR from '../src/base/CMD_Game.ts';
 import { g_the_game_room } from '../src/base/class_game_room.ts';
 import { g_the_global_data } from '../src/base/class_global_data.ts';
@@ -10,6 +9,7 @@ import { NotificationCenter } from '../src/base/NotificationCenter.ts';
 import { HINTKICKUSERMESSAGE, SCENE_ROOM } from '../src/base/vocabulary.ts';
 import { simulate } from '../src/platform/simulated/index.ts';
 import { flow, table, useBareTable } from './fixtures/bareTable.ts';
+import { dice } from './fixtures/dice.ts';
 import { arrival } from './fixtures/fakeRoom.ts';
 import type { Guest } from './fixtures/roomGuests.ts';
 import { useDevice } from './fixtures/simulatedHost.ts';
@@ -18,17 +18,12 @@ import { texts } from './stage.ts';
 const GOLD_ROOM = 1;
 const CHAIRS = [0, 1, 2];
 
-function picker(seed: number) {
-  const random = seeded(seed);
-  return <T>(list: readonly T[]) => list[Math.floor(random() * list.length)];
-}
-
 const places = (users: Pick<tagUserInfoHead, 'dwUserID' | 'wChairID' | 'cbUserStatus'>[]) =>
   users.map(({ dwUserID, wChairID, cbUserStatus }) => `${dwUserID} ${wChairID} ${cbUserStatus}`).sort();
 
 test('whoever comes, goes, watches or drops out, the frame shows the table as a newcomer is told it', async () => {
   const { me, world, visit, enter, line } = useBareTable({ gold: 1e9 });
-  const pick = picker(1);
+  const { pick } = dice(1);
   world.bots = true;
   await visit(GOLD_ROOM);
   const guests = [0, 1, 2, 3].map(() => enter(GOLD_ROOM, { gold: 1e9 }));
@@ -73,7 +68,7 @@ test('whoever comes, goes, watches or drops out, the frame shows the table as a 
 
 test('nothing that the server may pass on from a player closes the room, whatever its size and numbers', async () => {
   const { me, visit, enter, line } = useBareTable();
-  const pick = picker(2);
+  const { pick } = dice(2);
   await visit(GOLD_ROOM);
   const numbers = [...CHAIRS, 3, -1, 99, 3001, 65535, 2 ** 31 - 1, me.id, enter().sit().look().id];
   const serversOwn = [GF.SUB_GF_OPTION, GF.SUB_GF_MESSAGE];

@@ -11,8 +11,9 @@ import {
   US_SIT,
 } from '../../src/base/GlobalDef.ts';
 import * as GF from '../../src/base/GlobalFrame.ts';
-import { forget, type Guest, openRooms, textOf } from '../../test/fixtures/roomGuests.ts';
-import { seeded } from '../chance.ts';
+import { gbkText } from '../../src/base/textCodings.ts';
+import { dice } from '../../test/fixtures/dice.ts';
+import { forget, type Guest, openRooms } from '../../test/fixtures/roomGuests.ts';
 import { payable } from './settlement.ts';
 
 const FRIENDS = 5;
@@ -43,7 +44,7 @@ describe('the logon', () => {
 
   test('is refused by a full room, and by any other room while a hand runs', () => {
     const { enter, players } = tableInPlay();
-    expect(textOf(logonError(enter(7)).szErrorDescribe)).toContain('已满');
+    expect(gbkText(logonError(enter(7)).szErrorDescribe)).toContain('已满');
     expect(logonError(enter(2, players[0].account, { kind: 298 })).lErrorCode).toBe(106_101);
     expect(players[0].channel.closed).toBe(false);
   });
@@ -258,16 +259,14 @@ test.each([
 
 test('no run of senseless requests makes a server fail or gold appear', () => {
   const { enter, world } = openRooms();
-  const random = seeded(7);
-  const pick = <T>(list: readonly T[]) => list[Math.floor(random() * list.length)];
+  const { below, pick, noise } = dice(7);
   const accounts = [0, 1, 2, 3, 4].map(() => enter().account);
   const subs: Record<number, number[]> = {
     2: [1, 3, 4, 5, 6, 7, 8, 9, 10],
     100: [1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11],
     101: [200, 303, 304, 305, 306, 307, 309, 310, 313, 335, 337],
   };
-  const noise = () =>
-    Uint8Array.from({ length: pick([0, 3, 32, 32, 32, 32, 1028]) }, () => pick([0, 0, 0, 1, 2, 65, 255]));
+  const nonsense = () => noise(pick([0, 3, 32, 32, 32, 32, 1028]), [0, 0, 0, 1, 2, 65, 255]);
   const guests = accounts.map((account) => enter(1, account));
   const sensible: ((guest: Guest) => unknown)[] = [
     (guest) => guest.sit().look().ready(),
@@ -281,11 +280,11 @@ test('no run of senseless requests makes a server fail or gold appear', () => {
     () => world.clock.advance(20),
   ];
   for (let step = 0; step < 8000; step++) {
-    const at = Math.floor(random() * guests.length);
+    const at = below(guests.length);
     if (guests[at].channel.closed) guests[at] = enter(pick([1, 1, FRIENDS]), accounts[at]);
     const main = pick([2, 100, 101]);
-    if (random() < 0.5) pick(sensible)(guests[at]);
-    else guests[at].send(main, pick(subs[main]), noise());
+    if (below(2) === 0) pick(sensible)(guests[at]);
+    else guests[at].send(main, pick(subs[main]), nonsense());
     guests[at].news();
   }
   expect(accounts.reduce((hands, { experience }) => hands + experience, 0)).toBeGreaterThan(60);

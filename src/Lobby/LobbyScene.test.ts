@@ -1,7 +1,8 @@
 /** The lobby around its middle: top bar, buttons, marquee, sounds, and the chores of its start. */
 import { expect, onTestFinished, test, vi } from 'vitest';
 import { roomRecord } from '../../test/fixtures/lobbyData.ts';
-import { boxText, go, offlineLobby, openLobby } from '../../test/fixtures/lobbyVisit.ts';
+import { go, offlineLobby, openLobby } from '../../test/fixtures/lobbyVisit.ts';
+import { boxText } from '../../test/fixtures/messageBox.ts';
 import { isShown, pass, shown, tap, texts } from '../../test/stage.ts';
 import { g_the_game_room } from '../base/class_game_room.ts';
 import { g_the_global_data } from '../base/class_global_data.ts';

@@ -1,8 +1,9 @@
 /** The way into a room, by real touches against the local server. */
 import { expect, test, vi } from 'vitest';
 import { BROADCAST_SECONDS } from '../../localserver/services/lobby.ts';
-import { boxText, go, logOnToLobby, openLobby, reaches } from '../../test/fixtures/lobbyVisit.ts';
+import { go, logOnToLobby, openLobby, reaches } from '../../test/fixtures/lobbyVisit.ts';
 import { emptyScene } from '../../test/fixtures/logonVisit.ts';
+import { boxText } from '../../test/fixtures/messageBox.ts';
 import { drag, isShown, pass, tap, texts, until } from '../../test/stage.ts';
 import { SUB_GR_USER_REQ_NEW_TABLE } from '../base/CMD_Game.ts';
 import { g_config } from '../base/class_config.ts';

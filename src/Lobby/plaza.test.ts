@@ -1,7 +1,8 @@
 /** The lobby's middle: tabs, tiles, cards and the order of the games. */
 import { expect, test, vi } from 'vitest';
 import { roomRecord } from '../../test/fixtures/lobbyData.ts';
-import { boxText, go, offlineLobby, openLobby, pieces } from '../../test/fixtures/lobbyVisit.ts';
+import { go, offlineLobby, openLobby, pieces } from '../../test/fixtures/lobbyVisit.ts';
+import { boxText } from '../../test/fixtures/messageBox.ts';
 import { drag, isShown, pass, resize, shown, tap, texts } from '../../test/stage.ts';
 import { g_the_global_data, MSG_KEY_BACK_PRESS, MSG_RETURN_TO_PLAZA } from '../base/class_global_data.ts';
 import { ROOMMODE_NOCHEAT } from '../base/GlobalDef.ts';

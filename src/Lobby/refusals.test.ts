@@ -1,7 +1,8 @@
 /** How the lobby words a refusal, and what the box's OK opens. */
 import { expect, test, vi } from 'vitest';
 import { roomRecord } from '../../test/fixtures/lobbyData.ts';
-import { boxText, go, offlineLobby } from '../../test/fixtures/lobbyVisit.ts';
+import { go, offlineLobby } from '../../test/fixtures/lobbyVisit.ts';
+import { boxText } from '../../test/fixtures/messageBox.ts';
 import { isShown } from '../../test/stage.ts';
 import { CODE_LOGON_ERROR, g_the_game_room } from '../base/class_game_room.ts';
 import { g_the_global_data } from '../base/class_global_data.ts';

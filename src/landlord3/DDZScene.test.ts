@@ -1,7 +1,7 @@
 import { isDeepStrictEqual } from 'node:util';
 import { expect, onTestFinished, test, vi } from 'vitest';
-import { seeded } from '../../localserver/chance.ts';
 import { cards, faces } from '../../test/fixtures/cards.ts';
+import { dice } from '../../test/fixtures/dice.ts';
 import { choices, table, takeTurn, tapCards } from '../../test/fixtures/landlordPlayer.ts';
 import { FRIEND_ROOM, GOLD_ROOM, listen, NO_CHEAT_ROOM, sitDown } from '../../test/fixtures/landlordTable.ts';
 import { flow } from '../../test/fixtures/memoryLines.ts';
@@ -194,17 +194,15 @@ test('no message throws the player off the table, whatever its length, its bytes
     for (const length of [0, 1, 500])
       for (let sub = 100; sub < 132; sub++) await sitting.hear(sub, new Uint8Array(length).fill(fill));
 
-  const random = seeded(1);
-  const pick = <T>(list: T[]) => list[Math.floor(random() * list.length)];
-  const noise = (length: number) =>
-    Uint8Array.from({ length }, () => pick([0, 0, 0, 1, 2, 3, 17, 21, 0x10, 0x4e, 0xff]));
+  const { below, pick, noise } = dice(1);
+  const bytes = [0, 0, 0, 1, 2, 3, 17, 21, 0x10, 0x4e, 0xff];
   sitting.overhear();
   for (let i = 0; i < 1200; i++) {
     if (i % 8 === 0) {
       sitting.line.send(MDM_GF_FRAME, SUB_GF_OPTION, Uint8Array.of(pick([0, 7, 100, 101]), 0));
-      sitting.line.send(MDM_GF_FRAME, SUB_GF_SCENE, noise(pick([4, 9, 46, 71])));
+      sitting.line.send(MDM_GF_FRAME, SUB_GF_SCENE, noise(pick([4, 9, 46, 71]), bytes));
     }
-    await sitting.hear(100 + Math.floor(random() * 32), noise(500));
+    await sitting.hear(100 + below(32), noise(500, bytes));
     table().onClickBtns(undefined, pick(['hint', 'out']));
   }
   expect(complaint.mock.calls.filter(([text]) => !/places/.test(text))).toEqual([]);

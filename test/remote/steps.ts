@@ -31,8 +31,7 @@ export async function logOn(account: string, password = READY_PASSWORD) {
   return user._int_user_id;
 }
 
-/** The arguments of `set_action_type`. */
-export type Action = [type: number, param?: number, data?: string];
+export type Action = Parameters<typeof g_the_game_room.set_action_type>;
 
 /** Enters a room of the logon server's list as the lobby does; `callback` hears the rest. */
 export function enterRoom(callback: class_game_room_callback, kind: number, id: number, action?: Action) {

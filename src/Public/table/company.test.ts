@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import type { Account } from '../../../localserver/accounts.ts';
 import { flow, headAt, useBareTable } from '../../../test/fixtures/bareTable.ts';
+import { boxText } from '../../../test/fixtures/messageBox.ts';
 import { isShown, pass, tap, texts } from '../../../test/stage.ts';
 import * as GR from '../../base/CMD_Game.ts';
 import { g_the_global_data } from '../../base/class_global_data.ts';
@@ -12,7 +13,6 @@ import { frameOf, loadSheets, Sprite, sprite } from '../../engine/index.ts';
 import { HN_MODE_INVITE, HN_MODE_NORMAL, HN_MODE_SIT } from '../Constant.ts';
 
 const post = NotificationCenter.postNotification;
-const boxText = () => (isShown('TipNode') ? texts('TipNode/public_bg/content')[0] : undefined);
 const owning = (item: number, count: number) => ({ items: { [item]: { count, until: 0 } } });
 const years = (memberOrder: number) => ({ memberOrder, memberUntil: Date.now() / 1000 + 86_400 });
 const months = (count: number) => years(count | MEMBER_MONTHLY);

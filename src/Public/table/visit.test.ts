@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import * as say from '../../../localserver/room/messages.ts';
 import { flow, table, useBareTable } from '../../../test/fixtures/bareTable.ts';
+import { boxText } from '../../../test/fixtures/messageBox.ts';
 import { isShown, pass, tap, texts } from '../../../test/stage.ts';
 import * as GR from '../../base/CMD_Game.ts';
 import { g_the_game_room } from '../../base/class_game_room.ts';
@@ -16,7 +17,6 @@ import { goldDemand } from '../goldDemand.ts';
 import type { TableTraits } from './service.ts';
 
 const [GOLD_ROOM, FRIEND_ROOM] = [1, 5];
-const boxText = () => texts('TipNode/public_bg/content')[0];
 
 /** Presses a button, and waits out the delay before leaving. */
 async function answer(button: string) {
