@@ -5,12 +5,6 @@ import { enterRoom, tapRoom } from './enterRoom.ts';
 import { openPage, type Player, restartServer, shapes } from './harness.ts';
 import { logOn } from './logOn.ts';
 
-async function isTold(player: Player, text: string, answer = 'btn_sure') {
-  await player.sees('TipNode');
-  await player.reads(text, 'TipNode');
-  await player.tap(answer);
-}
-
 /** In one go, so that a busy machine cannot pull the two taps apart. */
 async function doubleTap(player: Player, path: string) {
   await player.page.evaluate(
@@ -50,7 +44,7 @@ test('tab and order are chosen without the server and remembered, and a table th
   await player.reads('王炸', 'GameLoadingLayer');
   await restartServer(async () => {
     await (await asked).abort();
-    await isTold(player, '游戏加载失败');
+    await player.isTold('游戏加载失败');
   });
   player.errors.splice(0, Infinity, ...player.errors.filter((error) => !error.includes('net::ERR')));
   await tapRoom(player, 106, 1);
@@ -63,13 +57,13 @@ test('a player is refused for gold, a full room and a running game, and takes th
   await doubleTap(player, 'Game106');
   expect(await player.page.evaluate(() => ['Room106_4', 'TipNode'].map(probe.isShown))).toEqual([true, false]);
   await tapRoom(player, 106, 4);
-  await isTold(player, '您的金币少于2000000不能进入该房间', 'btn_cancel');
+  await player.isTold('您的金币少于2000000不能进入该房间', 'btn_cancel');
   await restartServer(async () => {
     await tapRoom(player, 106, 1);
-    await isTold(player, '与服务器断开连接');
+    await player.isTold('与服务器断开连接');
   });
   await tapRoom(player, 106, 7);
-  await isTold(player, '房间已满');
+  await player.isTold('房间已满');
 
   await player.tap('ButtonReturn');
   await enterRoom(player, 106, 1);
@@ -80,10 +74,10 @@ test('a player is refused for gold, a full room and a running game, and takes th
   await player.reaches('LobbyScene');
   await player.tap('Game106');
   await tapRoom(player, 106, 2);
-  await isTold(player, '您已经在新手场中游戏', 'btn_ok');
+  await player.isTold('您已经在新手场中游戏', 'btn_ok');
   await player.reaches('GameScene106');
 
-  await restartServer(() => isTold(player, '与服务器断开连接'));
+  await restartServer(() => player.isTold('与服务器断开连接'));
   await player.tap('Leave');
   await player.reaches('LobbyScene');
   await player.sees('Game106');

@@ -1,19 +1,14 @@
 /** A new player's way from the first picture into the lobby. */
 import { onTestFinished, test, vi } from 'vitest';
-import { openPage, type Player } from './harness.ts';
+import { openPage } from './harness.ts';
 import { submitAccount } from './logOn.ts';
-
-async function isTold(player: Player, words: string) {
-  await player.reads(words);
-  await player.tap('btn_sure');
-}
 
 test('with a printed account and the keyboard alone, and by itself after a reload', async () => {
   const player = await openPage();
   const { keyboard } = player.page;
   await player.reaches('LogonScene');
   await submitAccount(player, 'player1', '654321');
-  await isTold(player, '帐号或密码错误');
+  await player.isTold('帐号或密码错误');
 
   await player.tap('Form/Account');
   for (const key of ['Tab', 'Shift+Tab', 'Tab']) await keyboard.press(key);
@@ -39,11 +34,11 @@ test('with a phone number and the code that the server prints', async () => {
   ]) {
     await player.type('Form/Phone', number);
     await player.tap('Form/GetCode');
-    await isTold(player, words);
+    await player.isTold(words);
   }
   await player.type('Form/Code', '000000');
   await player.tap('Form/OK');
-  await isTold(player, '验证码错误或已过期');
+  await player.isTold('验证码错误或已过期');
 
   await player.type('Form/Code', /13900001234\D+(\d{6})/.exec(printed.mock.calls.join())?.[1] ?? '');
   await player.tap('Form/OK');
@@ -57,7 +52,7 @@ test('a server that is gone at the last step is told, and the same button works 
   });
   await player.reaches('LogonScene');
   await submitAccount(player, 'player2');
-  await isTold(player, '与服务器连接断开...:');
+  await player.isTold('与服务器连接断开...:');
   isDown = false;
   await player.tap('ButtonPasswd');
   await player.tap('Form/Login');

@@ -80,6 +80,12 @@ export class Player {
     await input.evaluate((element) => element.blur());
   }
 
+  /** Waits for a message box that holds this text, and answers it. */
+  async isTold(text: string, answer = 'btn_sure') {
+    await this.reads(text, 'TipNode');
+    await this.tap(answer);
+  }
+
   /** Writes shots/browser/<name>.png, and gives the picture. */
   async shot(name: string) {
     await this.page.evaluate(() => new Promise(requestAnimationFrame));

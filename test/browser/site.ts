@@ -1,17 +1,42 @@
 /** Builds pages, serves them with the local servers, and starts a browser: for the browser tests and the benches. */
+import { existsSync } from 'node:fs';
 import { mkdtemp, rm } from 'node:fs/promises';
 import { tmpdir } from 'node:os';
-import { join } from 'node:path';
+import { basename, join, resolve } from 'node:path';
 import shipped from '@sparticuz/chromium';
 import { chromium } from 'playwright-core';
-import { build, type PreviewOptions, preview } from 'vite';
+import { build, normalizePath, type Plugin, type PreviewOptions, preview } from 'vite';
+
+/** A page `<name>.html` that has no file is an empty one which runs the `<name>.ts` at its place. */
+const barePages: Plugin = {
+  name: 'bare-pages',
+  resolveId: (id) => (id.endsWith('.html') && !existsSync(id) ? normalizePath(resolve(id)) : undefined),
+  load(id) {
+    if (!id.endsWith('.html') || existsSync(id)) return undefined;
+    return `<!doctype html>
+      <html lang="zh-CN">
+        <head>
+          <meta charset="utf-8" />
+          <meta name="viewport" content="width=device-width, initial-scale=1" />
+          <base href="/" />
+          <link rel="icon" href="data:," />
+        </head>
+        <body><script type="module" src="./${basename(id, '.html')}.ts"></script></body>
+      </html>`;
+  },
+};
 
 /** Each build has a folder of its own, so that runs side by side leave each other alone. */
 export async function buildSite(pages: string[], mode: 'test' | 'production') {
   const folder = await mkdtemp(join(tmpdir(), 'parlour-'));
   const discard = () => rm(folder, { recursive: true, force: true });
   try {
-    await build({ mode, logLevel: 'error', build: { outDir: folder, rolldownOptions: { input: pages } } });
+    await build({
+      mode,
+      logLevel: 'error',
+      plugins: [barePages],
+      build: { outDir: folder, rolldownOptions: { input: pages } },
+    });
   } catch (error) {
     await discard();
     throw error;
