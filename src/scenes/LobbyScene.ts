@@ -116,7 +116,7 @@ export function build() {
     bind(node('大厅音效'), LobbyAudioUtils),
   ]);
   // At its usual height the toast would lie on the tabs, glass on glass.
-  finder(tree)('ToastLayer').y = -110;
+  finder(tree)('ToastLayer').y = -90;
   return bind(tree, lobby, (at) => ({
     ...overlayMembers(at),
     topBar: topBar(at),
