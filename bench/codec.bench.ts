@@ -3,7 +3,7 @@ import { getHeapStatistics } from 'node:v8';
 import { runInThisContext } from 'node:vm';
 import { gzipSync } from 'node:zlib';
 import { build, type Rolldown } from 'vite';
-import type * as Codec from '../src/base/codec.ts';
+import type * as Codec from '../src/base/codec/index.ts';
 import { launchBrowser } from '../test/browser/site.ts';
 import { type Figure, median, timed } from './figure.ts';
 

@@ -6,9 +6,9 @@ import { runInNewContext } from 'node:vm';
 import { WebSocket, WebSocketServer } from 'ws';
 import { Channel, type Line, on } from '../localserver/channel.ts';
 import { Clock } from '../localserver/clock.ts';
-import { class_game_socket } from '../src/base/class_game_socket.ts';
-import { decode, decodeBody, encode } from '../src/base/codec.ts';
-import { tagGameServer } from '../src/base/GlobalDef.ts';
+import { decode, decodeBody, encode } from '../src/base/codec/index.ts';
+import { tagGameServer } from '../src/base/messages/def/GlobalDef.ts';
+import { class_game_socket } from '../src/base/wire/class_game_socket.ts';
 import { usePlatform, WebPlatform } from '../src/platform/index.ts';
 import type { Figure } from './figure.ts';
 

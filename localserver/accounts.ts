@@ -1,6 +1,6 @@
 /** The players that the servers know, and every change of their wealth. */
-import { UR_REALNAME } from '../src/base/shared/users.ts';
-import { md5 } from '../src/base/textCodings.ts';
+import { UR_REALNAME } from '../src/base/model/users.ts';
+import { md5 } from '../src/base/text/textCodings.ts';
 import type { Files } from './files.ts';
 import { READY_ACCOUNTS, READY_PASSWORD } from './readyAccounts.ts';
 

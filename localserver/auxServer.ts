@@ -1,6 +1,12 @@
 /** The aux server: one request a connection, answered by the service that takes its sub command. */
-import { CMD_GP_LogonError, MDM_GP_AUXI, MDM_GP_LOGON, SUB_GP_MESSAGEBOX } from '../src/base/CMD_Plaza.ts';
-import type { RecordClass, WireRecord } from '../src/base/codec.ts';
+
+import type { RecordClass, WireRecord } from '../src/base/codec/index.ts';
+import {
+  CMD_GP_LogonError,
+  MDM_GP_AUXI,
+  MDM_GP_LOGON,
+  SUB_GP_MESSAGEBOX,
+} from '../src/base/messages/plaza/CMD_Plaza.ts';
 import type { Account, Accounts } from './accounts.ts';
 import { type Channel, type Handlers, on } from './channel.ts';
 import { gbk } from './texts.ts';

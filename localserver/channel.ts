@@ -1,6 +1,6 @@
 /** The server's end of one packet connection: framing, heartbeat and a typed table of handlers. */
-import { decodeBody, type RecordClass, sizeof, type WireRecord } from '../src/base/codec.ts';
-import { CMD_KN_DetectSocket, MDM_KN_COMMAND, SUB_KN_DETECT_SOCKET } from '../src/base/GlobalDef.ts';
+import { decodeBody, type RecordClass, sizeof, type WireRecord } from '../src/base/codec/index.ts';
+import { CMD_KN_DetectSocket, MDM_KN_COMMAND, SUB_KN_DETECT_SOCKET } from '../src/base/messages/def/GlobalDef.ts';
 import { type Body, type Packet, PacketStream } from '../src/base/wire/packetStream.ts';
 import type { Clock } from './clock.ts';
 

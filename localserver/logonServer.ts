@@ -1,6 +1,6 @@
 /** The logon server: one logon a connection, answered by the player's record and the lists of games and rooms. */
-import * as Plaza from '../src/base/CMD_Plaza.ts';
-import { encode, type WireRecord } from '../src/base/codec.ts';
+
+import { encode, type WireRecord } from '../src/base/codec/index.ts';
 import {
   AREA_ANDROID,
   SOCKET_PACKAGE,
@@ -9,10 +9,11 @@ import {
   tagGameServer,
   tagGameServerEx,
   type tagUserLogonInfo,
-} from '../src/base/GlobalDef.ts';
-import * as Field from '../src/base/GlobalField.ts';
-import { ROOM_LIMIT } from '../src/base/shared/rooms.ts';
-import { UR_REALNAME, USER_RIGHT_BINDMOBILE, USER_RIGHT_VISITOR } from '../src/base/shared/users.ts';
+} from '../src/base/messages/def/GlobalDef.ts';
+import * as Field from '../src/base/messages/GlobalField.ts';
+import * as Plaza from '../src/base/messages/plaza/CMD_Plaza.ts';
+import { ROOM_LIMIT } from '../src/base/model/rooms.ts';
+import { UR_REALNAME, USER_RIGHT_BINDMOBILE, USER_RIGHT_VISITOR } from '../src/base/model/users.ts';
 import { type Account, digestOf, membership } from './accounts.ts';
 import { type Channel, on } from './channel.ts';
 import { GUEST, PHONE } from './passes.ts';

@@ -1,12 +1,12 @@
 import { once } from 'node:events';
 import { connect } from 'node:net';
 import { describe, expect, onTestFinished, test } from 'vitest';
-import * as Gate from '../src/base/CMD_Gate.ts';
-import * as Plaza from '../src/base/CMD_Plaza.ts';
-import { cutSize, decodeBody, type WireRecord } from '../src/base/codec.ts';
-import { CMD_KN_DetectSocket } from '../src/base/GlobalDef.ts';
-import { DTP_USER_PASS, DTP_USER_REGACCOUNTS, readTail, textItem } from '../src/base/GlobalField.ts';
-import { UR_REALNAME } from '../src/base/shared/users.ts';
+import { cutSize, decodeBody, type WireRecord } from '../src/base/codec/index.ts';
+import * as Gate from '../src/base/messages/CMD_Gate.ts';
+import { CMD_KN_DetectSocket } from '../src/base/messages/def/GlobalDef.ts';
+import { DTP_USER_PASS, DTP_USER_REGACCOUNTS, readTail, textItem } from '../src/base/messages/GlobalField.ts';
+import * as Plaza from '../src/base/messages/plaza/CMD_Plaza.ts';
+import { UR_REALNAME } from '../src/base/model/users.ts';
 import { dice } from '../test/fixtures/dice.ts';
 import { failOnFaults } from '../test/fixtures/faults.ts';
 import { poll, wireClient } from '../test/fixtures/wireClient.ts';

@@ -1,5 +1,5 @@
 /** Which server answers at which path. */
-import { PORT_GATE_SERVER, PORT_LOGON_SERVER, PORT_RECORD_SERVER } from '../src/base/GlobalDef.ts';
+import { PORT_GATE_SERVER, PORT_LOGON_SERVER, PORT_RECORD_SERVER } from '../src/base/messages/def/GlobalDef.ts';
 import { auxServer } from './auxServer.ts';
 import type { Channel } from './channel.ts';
 import { gateServer } from './gate/gateServer.ts';

@@ -1,6 +1,6 @@
 /** Plain texts as the records' text fields want them: one character per byte. */
-import { toGbk } from '../src/base/gbk.ts';
-import { base64_encode } from '../src/base/textCodings.ts';
+import { toGbk } from '../src/base/text/gbk.ts';
+import { base64_encode } from '../src/base/text/textCodings.ts';
 
 /** Cut to whole signs where `maxBytes` would split one. */
 export function gbk(text: string, maxBytes = Infinity) {

@@ -1,11 +1,11 @@
 /** The real gate client against the local servers, over real sockets. */
 import { expect, onTestFinished, test, vi } from 'vitest';
-import * as Gate from '../src/base/CMD_Gate.ts';
-import { g_config } from '../src/base/class_config.ts';
-import { g_the_global_data as data } from '../src/base/class_global_data.ts';
-import { g_the_web_socket as gate } from '../src/base/class_web_socket.ts';
-import { NotificationCenter } from '../src/base/NotificationCenter.ts';
-import { MSG_GET_CONFIG_FINISH } from '../src/base/vocabulary.ts';
+import { NotificationCenter } from '../src/base/events/NotificationCenter.ts';
+import { g_the_web_socket as gate } from '../src/base/gate/class_web_socket.ts';
+import { g_config } from '../src/base/global/class_config.ts';
+import { g_the_global_data as data } from '../src/base/global/class_global_data.ts';
+import * as Gate from '../src/base/messages/CMD_Gate.ts';
+import { MSG_GET_CONFIG_FINISH } from '../src/base/vocabulary/index.ts';
 import { platform } from '../src/platform/index.ts';
 import { Device, simulate } from '../src/platform/simulated/index.ts';
 import { dice } from './fixtures/dice.ts';

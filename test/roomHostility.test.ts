@@ -1,12 +1,12 @@
 /** The real client at a table of the local room server, among people who do whatever they like. */
 import { expect, test } from 'vitest';
-import * as GR from '../src/base/CMD_Game.ts';
-import { g_the_game_room } from '../src/base/class_game_room.ts';
-import { g_the_global_data } from '../src/base/class_global_data.ts';
-import { tagUserInfoHead, US_SIT } from '../src/base/GlobalDef.ts';
-import * as GF from '../src/base/GlobalFrame.ts';
-import { NotificationCenter } from '../src/base/NotificationCenter.ts';
-import { HINTKICKUSERMESSAGE, SCENE_ROOM } from '../src/base/vocabulary.ts';
+import { NotificationCenter } from '../src/base/events/NotificationCenter.ts';
+import { g_the_global_data } from '../src/base/global/class_global_data.ts';
+import { tagUserInfoHead, US_SIT } from '../src/base/messages/def/GlobalDef.ts';
+import * as GF from '../src/base/messages/frame/GlobalFrame.ts';
+import * as GR from '../src/base/messages/game/CMD_Game.ts';
+import { g_the_game_room } from '../src/base/room/class_game_room.ts';
+import { HINTKICKUSERMESSAGE, SCENE_ROOM } from '../src/base/vocabulary/index.ts';
 import { simulate } from '../src/platform/simulated/index.ts';
 import { flow, table, useBareTable } from './fixtures/bareTable.ts';
 import { dice } from './fixtures/dice.ts';

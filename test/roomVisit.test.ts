@@ -1,6 +1,6 @@
 /** Whole visits to the local room server, by real clients in processes of their own. */
 import { expect, test } from 'vitest';
-import * as Game from '../src/base/CMD_Game.ts';
+import * as Game from '../src/base/messages/game/CMD_Game.ts';
 import { useLocalServer } from './fixtures/localServer.ts';
 import { spawnClient } from './remote/spawn.ts';
 import type { commands } from './remote/visitor.ts';

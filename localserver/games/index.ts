@@ -1,5 +1,5 @@
 /** The game that is played in the rooms of each kind. */
-import { GS_FREE } from '../../src/base/GlobalFrame.ts';
+import { GS_FREE } from '../../src/base/messages/frame/GlobalFrame.ts';
 import { KIND_ID as LANDLORD3 } from '../../src/landlord3/logic/GameMessage106.ts';
 import type { GameModule } from '../room/game.ts';
 import { landlord3 } from './landlord3/game.ts';

@@ -1,6 +1,13 @@
 /** The gate: one long connection that carries a JSON channel and relayed web requests. */
-import { CMD_GATE_Web, CMD_GATE_WS, MDM_GG_GATE, SUB_GG_GATE_WEB, SUB_GG_GATE_WS } from '../../src/base/CMD_Gate.ts';
-import { offsetOf } from '../../src/base/codec.ts';
+
+import { offsetOf } from '../../src/base/codec/index.ts';
+import {
+  CMD_GATE_Web,
+  CMD_GATE_WS,
+  MDM_GG_GATE,
+  SUB_GG_GATE_WEB,
+  SUB_GG_GATE_WS,
+} from '../../src/base/messages/CMD_Gate.ts';
 import { type Channel, on } from '../channel.ts';
 import type { Roads } from '../service.ts';
 import type { World } from '../world.ts';

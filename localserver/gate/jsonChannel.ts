@@ -1,4 +1,6 @@
 /** The JSON channel of one gate connection: opening, log-in, hearts, and commands for the services. */
+
+import { cutSize } from '../../src/base/codec/index.ts';
 import {
   AT_CLOSE,
   AT_CONNECT,
@@ -10,9 +12,8 @@ import {
   CMD_GATE_WSResp,
   MDM_GG_GATE,
   SUB_GG_GATE_WS_RESP,
-} from '../../src/base/CMD_Gate.ts';
-import { cutSize } from '../../src/base/codec.ts';
-import { type JsonObject, parseObject } from '../../src/base/json.ts';
+} from '../../src/base/messages/CMD_Gate.ts';
+import { type JsonObject, parseObject } from '../../src/base/text/json.ts';
 import type { Channel } from '../channel.ts';
 import type { Roads } from '../service.ts';
 import { fromUtf8, utf8 } from '../texts.ts';

@@ -1,13 +1,14 @@
 /** The gate's web relay: checks a request's signature and hands it to the service of its path. */
+
+import { cutSize } from '../../src/base/codec/index.ts';
 import {
   type CMD_GATE_Web,
   CMD_GATE_WebResp,
   MDM_GG_GATE,
   SUB_GG_GATE_WEB_RESP,
   WT_CONFIG,
-} from '../../src/base/CMD_Gate.ts';
-import { cutSize } from '../../src/base/codec.ts';
-import { hasValidSignature } from '../../src/base/signature.ts';
+} from '../../src/base/messages/CMD_Gate.ts';
+import { hasValidSignature } from '../../src/base/web/signature.ts';
 import { editionSettings, isEditionKind } from '../../src/settings.ts';
 import type { Account } from '../accounts.ts';
 import type { Channel } from '../channel.ts';

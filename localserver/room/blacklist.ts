@@ -1,8 +1,8 @@
 /** Kicking a user off the table, and the blacklist that keeps one away for good. */
-import * as GF from '../../src/base/GlobalFrame.ts';
+import * as GF from '../../src/base/messages/frame/GlobalFrame.ts';
+import { TXK_MOREN } from '../../src/base/vocabulary/index.ts';
 import { itemFamily, TRK_1_TIME } from '../../src/base/vocabulary/items.ts';
 import { TRK_1_TIME_DIAMOND } from '../../src/base/vocabulary/prices.ts';
-import { TXK_MOREN } from '../../src/base/vocabulary.ts';
 import { base64 } from '../texts.ts';
 import { botAccount } from './bots.ts';
 import * as say from './messages.ts';

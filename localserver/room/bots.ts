@@ -1,5 +1,5 @@
 /** The company that a lone player gets: who the bots are, when they sit down and when they are ready. */
-import { US_NULL, US_READY, US_SIT } from '../../src/base/GlobalDef.ts';
+import { US_NULL, US_READY, US_SIT } from '../../src/base/messages/def/GlobalDef.ts';
 import { builtInFace } from '../../src/base/pictures/builtInFaces.ts';
 import { type Account, newAccount } from '../accounts.ts';
 import type { Table } from './table.ts';

@@ -1,5 +1,5 @@
 /** The vote by which the players dissolve a friend table. */
-import * as GF from '../../src/base/GlobalFrame.ts';
+import * as GF from '../../src/base/messages/frame/GlobalFrame.ts';
 import type { Table } from './table.ts';
 import type { User } from './user.ts';
 

@@ -1,5 +1,5 @@
 /** The seam between a table and the game that is played at it. */
-import type { WireRecord } from '../../src/base/codec.ts';
+import type { WireRecord } from '../../src/base/codec/index.ts';
 import type { Handlers } from '../channel.ts';
 import type { Series } from './series.ts';
 

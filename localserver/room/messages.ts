@@ -1,10 +1,16 @@
 /** What the room says about users, tables and itself. */
-import * as GR from '../../src/base/CMD_Game.ts';
-import { cutSize, encode, offsetOf } from '../../src/base/codec.ts';
-import { GAME_GENRE_GOLD, INVALID_TABLE, tagUserInfoHead } from '../../src/base/GlobalDef.ts';
-import * as Field from '../../src/base/GlobalField.ts';
-import { CMD_GF_Message, MDM_GF_FRAME, SMT_CLOSE_GAME, SUB_GF_MESSAGE } from '../../src/base/GlobalFrame.ts';
-import { membershipOfOrder } from '../../src/base/shared/membership.ts';
+
+import { cutSize, encode, offsetOf } from '../../src/base/codec/index.ts';
+import { GAME_GENRE_GOLD, INVALID_TABLE, tagUserInfoHead } from '../../src/base/messages/def/GlobalDef.ts';
+import {
+  CMD_GF_Message,
+  MDM_GF_FRAME,
+  SMT_CLOSE_GAME,
+  SUB_GF_MESSAGE,
+} from '../../src/base/messages/frame/GlobalFrame.ts';
+import * as Field from '../../src/base/messages/GlobalField.ts';
+import * as GR from '../../src/base/messages/game/CMD_Game.ts';
+import { membershipOfOrder } from '../../src/base/model/membership.ts';
 import { type Account, membership } from '../accounts.ts';
 import { itemPages } from '../services/items.ts';
 import { base64, gbk } from '../texts.ts';

@@ -1,5 +1,9 @@
 /** The presents that fly across a table: what they cost, and what they do to the receiver's charm. */
-import { CMD_GF_SendTableItem, MDM_GF_FRAME, SUB_GF_SEND_TABLE_ITEM } from '../../src/base/GlobalFrame.ts';
+import {
+  CMD_GF_SendTableItem,
+  MDM_GF_FRAME,
+  SUB_GF_SEND_TABLE_ITEM,
+} from '../../src/base/messages/frame/GlobalFrame.ts';
 import * as Item from '../../src/base/vocabulary/items.ts';
 import * as Cost from '../../src/base/vocabulary/prices.ts';
 import { type Price, showWealth, spend } from './spending.ts';

@@ -1,6 +1,7 @@
 /** The record server: streams what a player was sent during a series, for the replay. */
-import * as GR from '../../src/base/CMD_Game.ts';
-import { encode } from '../../src/base/codec.ts';
+
+import { encode } from '../../src/base/codec/index.ts';
+import * as GR from '../../src/base/messages/game/CMD_Game.ts';
 import { type Channel, on } from '../channel.ts';
 import type { Accept } from '../servers.ts';
 import { gbk } from '../texts.ts';

@@ -1,5 +1,4 @@
 import { describe, expect, test } from 'vitest';
-import * as GR from '../../src/base/CMD_Game.ts';
 import {
   tagUserInfoHead,
   US_FREE,
@@ -9,9 +8,10 @@ import {
   US_PLAY,
   US_READY,
   US_SIT,
-} from '../../src/base/GlobalDef.ts';
-import * as GF from '../../src/base/GlobalFrame.ts';
-import { gbkText } from '../../src/base/textCodings.ts';
+} from '../../src/base/messages/def/GlobalDef.ts';
+import * as GF from '../../src/base/messages/frame/GlobalFrame.ts';
+import * as GR from '../../src/base/messages/game/CMD_Game.ts';
+import { gbkText } from '../../src/base/text/textCodings.ts';
 import { dice } from '../../test/fixtures/dice.ts';
 import { forget, type Guest, openRooms } from '../../test/fixtures/roomGuests.ts';
 import { payable } from './settlement.ts';

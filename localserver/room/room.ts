@@ -1,6 +1,6 @@
 /** One room: its tables, and who gets a place at which. A request answers with the text of its refusal, or nothing. */
-import { STATION_FRIEND, US_LOOKON, US_NULL, US_SIT } from '../../src/base/GlobalDef.ts';
-import { SHOW_FASTPAY_LAYER_CODE } from '../../src/base/shared/codes.ts';
+import { STATION_FRIEND, US_LOOKON, US_NULL, US_SIT } from '../../src/base/messages/def/GlobalDef.ts';
+import { SHOW_FASTPAY_LAYER_CODE } from '../../src/base/vocabulary/codes.ts';
 import { seeded } from '../chance.ts';
 import { moduleOf } from '../games/index.ts';
 import type { World } from '../world.ts';

@@ -1,7 +1,8 @@
 /** The room servers: the logon, the seat requests, and the road from a connection to its table. */
-import * as GR from '../../src/base/CMD_Game.ts';
-import { INVALID_TABLE, US_READY, US_SIT } from '../../src/base/GlobalDef.ts';
-import { MDM_GF_FRAME, MDM_GF_GAME, SUB_GF_INFO } from '../../src/base/GlobalFrame.ts';
+
+import { INVALID_TABLE, US_READY, US_SIT } from '../../src/base/messages/def/GlobalDef.ts';
+import { MDM_GF_FRAME, MDM_GF_GAME, SUB_GF_INFO } from '../../src/base/messages/frame/GlobalFrame.ts';
+import * as GR from '../../src/base/messages/game/CMD_Game.ts';
 import { type Channel, type Handlers, on } from '../channel.ts';
 import type { Accept } from '../servers.ts';
 import type { World } from '../world.ts';

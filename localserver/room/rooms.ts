@@ -1,5 +1,10 @@
 /** The games and rooms that the logon server announces and the room servers run. */
-import { ROOMMODE_FRIEND, ROOMMODE_NOCHEAT, ROOMMODE_NORMAL, STATION_FRIEND } from '../../src/base/GlobalDef.ts';
+import {
+  ROOMMODE_FRIEND,
+  ROOMMODE_NOCHEAT,
+  ROOMMODE_NORMAL,
+  STATION_FRIEND,
+} from '../../src/base/messages/def/GlobalDef.ts';
 
 export interface KindInfo {
   kind: number;

@@ -1,5 +1,5 @@
 /** The series of hands that is played at a friend table, under the rule that its owner chose. */
-import { type JsonObject, parseObject } from '../../src/base/json.ts';
+import { type JsonObject, parseObject } from '../../src/base/text/json.ts';
 import { chairsOf, type RoomInfo } from './rooms.ts';
 import type { Message } from './user.ts';
 

@@ -1,6 +1,6 @@
 /** One table: who sits and watches, when a hand begins, and what it costs. */
-import type { WireRecord } from '../../src/base/codec.ts';
-import { INVALID_CHAIR, US_FREE, US_LOOKON, US_PLAY, US_READY, US_SIT } from '../../src/base/GlobalDef.ts';
+import type { WireRecord } from '../../src/base/codec/index.ts';
+import { INVALID_CHAIR, US_FREE, US_LOOKON, US_PLAY, US_READY, US_SIT } from '../../src/base/messages/def/GlobalDef.ts';
 import { seeded } from '../chance.ts';
 import { nextBotMove } from './bots.ts';
 import { dealHeaps } from './deal.ts';

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
-import { CMD_GR_UserInfo, CMD_GR_UserItem } from '../../src/base/CMD_Game.ts';
-import * as GF from '../../src/base/GlobalFrame.ts';
+import * as GF from '../../src/base/messages/frame/GlobalFrame.ts';
+import { CMD_GR_UserInfo, CMD_GR_UserItem } from '../../src/base/messages/game/CMD_Game.ts';
 import { forget, type Guest, openRooms } from '../../test/fixtures/roomGuests.ts';
 import type { Account } from '../accounts.ts';
 

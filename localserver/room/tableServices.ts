@@ -1,6 +1,6 @@
 /** What the users of a table do besides playing. Who sent a message is the server's word, never the sender's. */
-import { cutSize, encode, offsetOf } from '../../src/base/codec.ts';
-import * as GF from '../../src/base/GlobalFrame.ts';
+import { cutSize, encode, offsetOf } from '../../src/base/codec/index.ts';
+import * as GF from '../../src/base/messages/frame/GlobalFrame.ts';
 import type { Body } from '../../src/base/wire/packetStream.ts';
 import { type Handlers, on } from '../channel.ts';
 import { blacklistPage, kick, pardon } from './blacklist.ts';

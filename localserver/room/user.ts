@@ -1,7 +1,13 @@
 /** One user of a room, and the road to their client. */
-import type { WireRecord } from '../../src/base/codec.ts';
-import { INVALID_CHAIR, US_FREE, US_LOOKON, US_OFFLINE } from '../../src/base/GlobalDef.ts';
-import { CMD_GF_Option, MDM_GF_FRAME, MDM_GF_GAME, SUB_GF_OPTION, SUB_GF_SCENE } from '../../src/base/GlobalFrame.ts';
+import type { WireRecord } from '../../src/base/codec/index.ts';
+import { INVALID_CHAIR, US_FREE, US_LOOKON, US_OFFLINE } from '../../src/base/messages/def/GlobalDef.ts';
+import {
+  CMD_GF_Option,
+  MDM_GF_FRAME,
+  MDM_GF_GAME,
+  SUB_GF_OPTION,
+  SUB_GF_SCENE,
+} from '../../src/base/messages/frame/GlobalFrame.ts';
 import type { Body } from '../../src/base/wire/packetStream.ts';
 import type { Account } from '../accounts.ts';
 import type { Channel } from '../channel.ts';

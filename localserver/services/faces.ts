@@ -1,7 +1,7 @@
 /** Uploaded face pictures: taking them, naming them and handing them out. */
 import { createHash } from 'node:crypto';
-import { asWhole } from '../../src/base/json.ts';
-import { USER_RIGHT_FACE_URL } from '../../src/base/shared/users.ts';
+import { USER_RIGHT_FACE_URL } from '../../src/base/model/users.ts';
+import { asWhole } from '../../src/base/text/json.ts';
 import type { Service } from '../service.ts';
 
 const FOLDER = '/faces/';

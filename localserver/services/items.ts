@@ -8,7 +8,7 @@ import {
   SUB_AUXI_REQ_USER_ITEM,
   SUB_AUXI_RESP_SET_ITEM,
   SUB_AUXI_RESP_USER_ITEM,
-} from '../../src/base/CMD_Plaza.ts';
+} from '../../src/base/messages/plaza/CMD_Plaza.ts';
 import { itemFamily } from '../../src/base/vocabulary/items.ts';
 import type { Account } from '../accounts.ts';
 import { onVerified } from '../auxServer.ts';

@@ -1,5 +1,5 @@
 /** What a client asks and tells about itself: its public address, its wealth, its position. */
-import { asWhole } from '../../src/base/json.ts';
+import { asWhole } from '../../src/base/text/json.ts';
 import type { Service } from '../service.ts';
 
 export const ownUser: Service = ({ gate }) => ({

@@ -1,5 +1,5 @@
 /** The identity check. It can judge only the form of a name and a card number, and keeps neither. */
-import { UR_REALNAME } from '../../src/base/shared/users.ts';
+import { UR_REALNAME } from '../../src/base/model/users.ts';
 import { granted, refused, type Service } from '../service.ts';
 
 const ADULT_YEARS = 18;

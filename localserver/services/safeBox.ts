@@ -6,7 +6,7 @@ import {
   MDM_GP_LOGON,
   SUB_GP_ASK_GOLD,
   SUB_GP_TRAN_GAMEGOLD_NEW,
-} from '../../src/base/CMD_Plaza.ts';
+} from '../../src/base/messages/plaza/CMD_Plaza.ts';
 import { onVerified, refuse } from '../auxServer.ts';
 import { on } from '../channel.ts';
 import type { Service } from '../service.ts';

@@ -2,7 +2,7 @@
  * The windows that the lobby opens, each by what the lobby asks of it. The scene binds those that this client has;
  * the buttons of the others are disabled.
  */
-import { class_game_frame } from '../base/class_game_frame.ts';
+import { class_game_frame } from '../base/frame/class_game_frame.ts';
 import type { Node } from '../engine/index.ts';
 
 interface Window {

@@ -1,15 +1,16 @@
 /** What the lobby's buttons do, by the text that each carries. */
-import { g_the_game_room } from '../base/class_game_room.ts';
-import { g_the_global_data, PLAZA_DIAMOND, PLAZA_GOLD } from '../base/class_global_data.ts';
-import { STATION_FRIEND } from '../base/GlobalDef.ts';
+
+import { g_the_global_data, PLAZA_DIAMOND, PLAZA_GOLD } from '../base/global/class_global_data.ts';
 import { isUnreleased } from '../base/global/preferences.ts';
-import { wholeOf } from '../base/json.ts';
+import { STATION_FRIEND } from '../base/messages/def/GlobalDef.ts';
+import { g_the_game_room } from '../base/room/class_game_room.ts';
+import { wholeOf } from '../base/text/json.ts';
 import { Button } from '../engine/index.ts';
 import { CORVALE, DRUMLOW } from '../Public/edition.ts';
 import { isAndroid, isWeChatGame } from '../platform/index.ts';
 import type { LobbyScene } from './LobbyScene.ts';
 import { type LobbyWindows, PROP_PRODUCT } from './LobbyWindows.ts';
-import { GASHAPON, roomsOf } from './roomList.ts';
+import { GASHAPON, roomsOf } from './plaza/roomList.ts';
 
 type Deed = () => unknown;
 /** Gives what a press would do now, or nothing where there is nothing to open. */

@@ -2,7 +2,7 @@
 import { act, type Node, type Steps, visibleSize } from '../engine/index.ts';
 import { platform } from '../platform/index.ts';
 import type { LobbyScene } from './LobbyScene.ts';
-import { isGameKind } from './roomList.ts';
+import { isGameKind } from './plaza/roomList.ts';
 
 export const ROOM_LAYER_MAIN = 0;
 export const ROOM_LAYER_SHOP = 1;

@@ -1,12 +1,12 @@
 import { listLocalRooms, roomRecord } from '../../test/fixtures/lobbyData.ts';
 import type { Looks } from '../../test/looks.ts';
 import { openScene, pass, tap } from '../../test/stage.ts';
-import { g_config } from '../base/class_config.ts';
-import { g_the_game_room } from '../base/class_game_room.ts';
-import { g_the_global_data, PLAZA_GOLD, TXK_YEAR } from '../base/class_global_data.ts';
+import { g_config } from '../base/global/class_config.ts';
+import { g_the_global_data, PLAZA_GOLD, TXK_YEAR } from '../base/global/class_global_data.ts';
 import { MEMBER_MONTHLY, type struct_global_user_data, struct_room_data } from '../base/lobby_define.ts';
+import { g_the_game_room } from '../base/room/class_game_room.ts';
 import { Button } from '../engine/index.ts';
-import { Broadcast } from './Broadcast.ts';
+import { Broadcast } from './bars/Broadcast.ts';
 import { g_pRoomScene } from './LobbyScene.ts';
 
 const DAY = 86_400;

@@ -1,5 +1,5 @@
 /** What the lobby holds back: in a build that is not released yet, and in the mini-game runtime. */
-import { g_config } from '../base/class_config.ts';
+import { g_config } from '../base/global/class_config.ts';
 import { isUnreleased } from '../base/global/preferences.ts';
 import type { Node } from '../engine/index.ts';
 import { isMarketBuild } from '../Public/edition.ts';

@@ -1,12 +1,13 @@
 /** The chores of a lobby that has just come up. */
-import { g_the_game_room } from '../base/class_game_room.ts';
-import { g_the_global_data } from '../base/class_global_data.ts';
-import { wholeOf } from '../base/json.ts';
+
+import { g_the_global_data } from '../base/global/class_global_data.ts';
+import { g_the_game_room } from '../base/room/class_game_room.ts';
+import { wholeOf } from '../base/text/json.ts';
 import { preloadScene } from '../engine/index.ts';
 import { CORVALE, DRUMLOW } from '../Public/edition.ts';
-import { Broadcast } from './Broadcast.ts';
+import { Broadcast } from './bars/Broadcast.ts';
 import type { LobbyWindows } from './LobbyWindows.ts';
-import { tableSceneOf } from './roomList.ts';
+import { tableSceneOf } from './plaza/roomList.ts';
 
 const CACHE_DAYS = 7;
 /** The kind that most players of an edition go to first. */

@@ -1,10 +1,10 @@
 /** The panel for account and password. */
 import { bind, EditBox, node } from '../engine/index.ts';
-import { FindPwdLayer, findPwdPrefab } from '../Public/FindPwdLayer.ts';
-import { accountField, form, passwordField } from '../Public/form.ts';
+import { FindPwdLayer, findPwdPrefab } from '../Public/account/FindPwdLayer.ts';
+import { accountField, form, passwordField } from '../Public/account/form.ts';
+import { LogonAudio } from '../Public/account/LogonAudio.ts';
+import { slidePanel } from '../Public/dialogs/SlideLayer.ts';
 import { button, field, link } from '../Public/kit/index.ts';
-import { LogonAudio } from '../Public/LogonAudio.ts';
-import { slidePanel } from '../Public/SlideLayer.ts';
 import { adviser, COLUMN, LogonPanel } from './LogonPanel.ts';
 
 export class AccountLoginLayer extends LogonPanel {

@@ -1,10 +1,10 @@
 /** From the finished logon to the lobby, behind a progress bar. */
-import { g_the_global_data } from '../base/class_global_data.ts';
-import { isGateUp } from '../base/logOnAgain.ts';
+import { g_the_global_data } from '../base/global/class_global_data.ts';
+import { isGateUp } from '../base/logon/logOnAgain.ts';
 import { bind, Component, loadScene, type Node, node, now, preloadScene, Sprite, sprite } from '../engine/index.ts';
+import type { TipNode } from '../Public/dialogs/TipScript.ts';
 import { DRUMLOW } from '../Public/edition.ts';
 import { glass, glassPill, label, palette, pressable, progress, type } from '../Public/kit/index.ts';
-import type { TipNode } from '../Public/TipScript.ts';
 import { platform } from '../platform/index.ts';
 
 const LOBBY = 'LobbyScene';

@@ -1,7 +1,7 @@
 /** Android's hot update: the check at the start, and the panel from which the player downloads what it has found. */
 import { Button, bind, Component, Label, Sprite, sound } from '../engine/index.ts';
+import { LogonAudio } from '../Public/account/LogonAudio.ts';
 import { button, dialog, figures, label, note, palette, progress, type } from '../Public/kit/index.ts';
-import { LogonAudio } from '../Public/LogonAudio.ts';
 import { platform, type UpdateEvent, type Updater } from '../platform/index.ts';
 import { settings } from '../settings.ts';
 

@@ -1,22 +1,23 @@
 /** From the configured start to a user who is logged on: consent, the logon kinds, and the logon server's answers. */
-import * as Plaza from '../base/CMD_Plaza.ts';
-import { class_game_logon_callback, g_the_game_lobby } from '../base/class_game_lobby.ts';
-import { g_the_global_data } from '../base/class_global_data.ts';
-import { class_tools } from '../base/class_tools.ts';
-import { g_the_web_socket } from '../base/class_web_socket.ts';
-import { dispatch, type MessageTable, on } from '../base/dispatch.ts';
+
+import { dispatch, type MessageTable, on } from '../base/codec/dispatch.ts';
+import { addObservers, removeObservers } from '../base/events/observers.ts';
+import { g_the_web_socket } from '../base/gate/class_web_socket.ts';
 import { type ReplyWords, readWebReply } from '../base/gate/webReply.ts';
-import { asNumber, asObject, asText } from '../base/json.ts';
+import { g_the_global_data } from '../base/global/class_global_data.ts';
+import { class_tools } from '../base/host/class_tools.ts';
 import { LOGON_TYPE, type struct_receive_web_msg, UR_REALNAME } from '../base/lobby_define.ts';
-import { isGateUp, logOnAgain } from '../base/logOnAgain.ts';
-import { gbkText } from '../base/textCodings.ts';
-import { MSG_GET_CONFIG_FINISH, MSG_SHOW_LOGON_TYPE, MSG_SHOW_LOGON_TYPE_BY_ZTY } from '../base/vocabulary.ts';
+import { class_game_logon_callback, g_the_game_lobby } from '../base/logon/class_game_lobby.ts';
+import { isGateUp, logOnAgain } from '../base/logon/logOnAgain.ts';
+import * as Plaza from '../base/messages/plaza/CMD_Plaza.ts';
+import { asNumber, asObject, asText } from '../base/text/json.ts';
+import { gbkText } from '../base/text/textCodings.ts';
+import { MSG_GET_CONFIG_FINISH, MSG_SHOW_LOGON_TYPE, MSG_SHOW_LOGON_TYPE_BY_ZTY } from '../base/vocabulary/index.ts';
 import { type Button, type Node, onApp, type Sprite, type Toggle } from '../engine/index.ts';
-import type { CertificateLayer } from '../Public/CertificateLayer.ts';
-import type { ContentServiceLayer } from '../Public/ContentServiceLayer.ts';
+import type { CertificateLayer } from '../Public/account/CertificateLayer.ts';
+import type { ContentServiceLayer } from '../Public/account/ContentServiceLayer.ts';
+import { LogonAudio } from '../Public/account/LogonAudio.ts';
 import { isMarketBuild } from '../Public/edition.ts';
-import { LogonAudio } from '../Public/LogonAudio.ts';
-import { addObservers, removeObservers } from '../Public/observers.ts';
 import { isAndroid, isH5, isIOS, isWeChatGame, platform } from '../platform/index.ts';
 import type { UserProfile } from '../platform/miniGame.ts';
 import { type HandOver, prefetchLobby } from './HandOver.ts';

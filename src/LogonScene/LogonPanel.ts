@@ -1,8 +1,8 @@
 /** What the slide-in panels of the logon share. */
 import { act, EditBox, ease, type Node, node, sprite } from '../engine/index.ts';
+import { LogonAudio } from '../Public/account/LogonAudio.ts';
+import { SlideLayer } from '../Public/dialogs/SlideLayer.ts';
 import { label, palette, patch, type } from '../Public/kit/index.ts';
-import { LogonAudio } from '../Public/LogonAudio.ts';
-import { SlideLayer } from '../Public/SlideLayer.ts';
 import { sceneOf } from './LogonScene.ts';
 
 /** Of the fields and the main button. */

@@ -1,11 +1,11 @@
 /** The first step of the phone logon: the number. */
-import { isGateUp } from '../base/logOnAgain.ts';
+import { isGateUp } from '../base/logon/logOnAgain.ts';
 import { bind, EditBox, node } from '../engine/index.ts';
-import { form, phoneField } from '../Public/form.ts';
+import { form, phoneField } from '../Public/account/form.ts';
+import { LogonAudio } from '../Public/account/LogonAudio.ts';
+import { TIMED_OUT } from '../Public/dialogs/LoadingLayer.ts';
+import { slidePanel } from '../Public/dialogs/SlideLayer.ts';
 import { button, field, note, type } from '../Public/kit/index.ts';
-import { TIMED_OUT } from '../Public/LoadingLayer.ts';
-import { LogonAudio } from '../Public/LogonAudio.ts';
-import { slidePanel } from '../Public/SlideLayer.ts';
 import { adviser, COLUMN, LogonPanel } from './LogonPanel.ts';
 
 function faultOf(number: string) {

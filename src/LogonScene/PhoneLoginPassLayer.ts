@@ -1,11 +1,11 @@
 /** The second step of the phone logon: the code of the text message. */
-import { isGateUp } from '../base/logOnAgain.ts';
+import { isGateUp } from '../base/logon/logOnAgain.ts';
 import { Button, bind, EditBox, Label, node } from '../engine/index.ts';
-import { codeField, form } from '../Public/form.ts';
+import { codeField, form } from '../Public/account/form.ts';
+import { LogonAudio } from '../Public/account/LogonAudio.ts';
+import { TIMED_OUT } from '../Public/dialogs/LoadingLayer.ts';
+import { slidePanel } from '../Public/dialogs/SlideLayer.ts';
 import { button, field, figures, note, palette, smallButton, type } from '../Public/kit/index.ts';
-import { TIMED_OUT } from '../Public/LoadingLayer.ts';
-import { LogonAudio } from '../Public/LogonAudio.ts';
-import { slidePanel } from '../Public/SlideLayer.ts';
 import { adviser, COLUMN, LogonPanel } from './LogonPanel.ts';
 
 export class PhoneLoginPassLayer extends LogonPanel {

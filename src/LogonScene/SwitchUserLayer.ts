@@ -1,16 +1,17 @@
 /** After a refused logon: another account, or the password once more. The scene then starts anew with it. */
-import { g_the_global_data } from '../base/class_global_data.ts';
-import { g_the_web_socket } from '../base/class_web_socket.ts';
+
+import { g_the_web_socket } from '../base/gate/class_web_socket.ts';
 import { readWebReply } from '../base/gate/webReply.ts';
+import { g_the_global_data } from '../base/global/class_global_data.ts';
 import type { struct_receive_web_msg } from '../base/lobby_define.ts';
-import { logOnAgain } from '../base/logOnAgain.ts';
+import { logOnAgain } from '../base/logon/logOnAgain.ts';
 import { type Button, bind, Component, EditBox, loadScene } from '../engine/index.ts';
+import { FindPwdLayer, findPwdPrefab } from '../Public/account/FindPwdLayer.ts';
+import { accountField, form, passwordField } from '../Public/account/form.ts';
 import { INTERCEPT_MODE } from '../Public/Constant.ts';
-import { FindPwdLayer, findPwdPrefab } from '../Public/FindPwdLayer.ts';
-import { accountField, form, passwordField } from '../Public/form.ts';
+import { LoadingLayer, loadingPrefab } from '../Public/dialogs/LoadingLayer.ts';
+import { TipNode, tipPrefab } from '../Public/dialogs/TipScript.ts';
 import { button, dialog, field } from '../Public/kit/index.ts';
-import { LoadingLayer, loadingPrefab } from '../Public/LoadingLayer.ts';
-import { TipNode, tipPrefab } from '../Public/TipScript.ts';
 import { sceneOf } from './LogonScene.ts';
 import { accountAddress, keepAccount, WORDS } from './webLogons.ts';
 

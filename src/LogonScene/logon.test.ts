@@ -11,12 +11,12 @@ import {
   useVisit,
 } from '../../test/fixtures/logonVisit.ts';
 import { drag, isShown, pass, sceneArrives, settle, shown, tap, texts, type, until } from '../../test/stage.ts';
-import { g_the_global_data, SCENE_ROOM } from '../base/class_global_data.ts';
-import { g_the_web_socket } from '../base/class_web_socket.ts';
-import { isGateUp } from '../base/logOnAgain.ts';
-import { NotificationCenter } from '../base/NotificationCenter.ts';
-import { md5 } from '../base/textCodings.ts';
-import { MSG_GET_CONFIG_FINISH } from '../base/vocabulary.ts';
+import { NotificationCenter } from '../base/events/NotificationCenter.ts';
+import { g_the_web_socket } from '../base/gate/class_web_socket.ts';
+import { g_the_global_data, SCENE_ROOM } from '../base/global/class_global_data.ts';
+import { isGateUp } from '../base/logon/logOnAgain.ts';
+import { md5 } from '../base/text/textCodings.ts';
+import { MSG_GET_CONFIG_FINISH } from '../base/vocabulary/index.ts';
 import { Button, comingScene, EditBox, registerScenes, sceneName, setReport } from '../engine/index.ts';
 
 const TIMED_OUT = '网络超时，请重试';

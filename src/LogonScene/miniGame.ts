@@ -1,9 +1,9 @@
 /** What the logon needs of the mini-game runtime: the guest's token, the share menu and the user-info button. */
-import { g_config } from '../base/class_config.ts';
-import { g_the_global_data } from '../base/class_global_data.ts';
-import { asObject, asText, parseObject } from '../base/json.ts';
-import { md5 } from '../base/textCodings.ts';
-import { UrlEncodeString } from '../base/UrlEncode2.ts';
+import { g_config } from '../base/global/class_config.ts';
+import { g_the_global_data } from '../base/global/class_global_data.ts';
+import { asObject, asText, parseObject } from '../base/text/json.ts';
+import { md5 } from '../base/text/textCodings.ts';
+import { UrlEncodeString } from '../base/web/UrlEncode2.ts';
 import { isActing, type Node, randomInt, screenBoxOf } from '../engine/index.ts';
 import { CORVALE, DRUMLOW } from '../Public/edition.ts';
 import type { MiniGameRuntime, ShareCard, UserInfoButton, UserProfile } from '../platform/miniGame.ts';

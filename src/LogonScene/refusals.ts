@@ -4,7 +4,7 @@ import {
   ERC_GP_AUTOREG_ERROR,
   ERC_GP_LONG_NULLITY,
   ERC_GP_PASSWORD_ERCOR,
-} from '../base/CMD_Plaza.ts';
+} from '../base/messages/plaza/CMD_Plaza.ts';
 
 /** From here on a code speaks of the server, not of the account. */
 const FIRST_SERVER_CODE = 100;

@@ -1,11 +1,16 @@
 /** The logon scene's tree. */
 import { bind, canvas, column, finder, Label, node, row, Sprite, sprite, Toggle, text } from '../engine/index.ts';
-import { CertificateLayer, certificatePrefab } from '../Public/CertificateLayer.ts';
-import { ContentServiceLayer, contentServicePrefab, PRIVACY_PAGE, TERMS_PAGE } from '../Public/ContentServiceLayer.ts';
+import { CertificateLayer, certificatePrefab } from '../Public/account/CertificateLayer.ts';
+import {
+  ContentServiceLayer,
+  contentServicePrefab,
+  PRIVACY_PAGE,
+  TERMS_PAGE,
+} from '../Public/account/ContentServiceLayer.ts';
+import { logonAudio } from '../Public/account/LogonAudio.ts';
+import { LoadingLayer, loadingPrefab } from '../Public/dialogs/LoadingLayer.ts';
+import { TipNode, tipPrefab } from '../Public/dialogs/TipScript.ts';
 import * as kit from '../Public/kit/index.ts';
-import { LoadingLayer, loadingPrefab } from '../Public/LoadingLayer.ts';
-import { logonAudio } from '../Public/LogonAudio.ts';
-import { TipNode, tipPrefab } from '../Public/TipScript.ts';
 import { settings } from '../settings.ts';
 import { AccountLoginLayer, accountPanel } from './AccountLoginLayer.ts';
 import { HandOver, handOverPrefab } from './HandOver.ts';

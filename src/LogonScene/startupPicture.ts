@@ -1,6 +1,6 @@
 /** The picture that the operators may put behind the logon. Android keeps it in a file, and shows it from the next start. */
-import { g_the_global_data as data } from '../base/class_global_data.ts';
-import { class_tools } from '../base/class_tools.ts';
+import { g_the_global_data as data } from '../base/global/class_global_data.ts';
+import { class_tools } from '../base/host/class_tools.ts';
 import { loadTexture2 } from '../base/pictures/pictureLoader.ts';
 import type { Sprite } from '../engine/index.ts';
 import { isAndroid, platform } from '../platform/index.ts';

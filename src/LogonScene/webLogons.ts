@@ -1,10 +1,11 @@
 /** The web requests that come before the logon server: their signed addresses, and the words for their failures. */
-import { g_the_global_data } from '../base/class_global_data.ts';
+
 import type { ReplyWords } from '../base/gate/webReply.ts';
-import { asWhole, type JsonObject } from '../base/json.ts';
+import { g_the_global_data } from '../base/global/class_global_data.ts';
 import { HTTP_GET_CODE, HTTP_LOGON_3RD, HTTP_TEST_LOGIN } from '../base/lobby_define.ts';
-import { toDigest } from '../base/password.ts';
-import { UrlEncodeString } from '../base/UrlEncode2.ts';
+import { asWhole, type JsonObject } from '../base/text/json.ts';
+import { toDigest } from '../base/text/password.ts';
+import { UrlEncodeString } from '../base/web/UrlEncode2.ts';
 import type { UserProfile } from '../platform/miniGame.ts';
 
 const [CHAT_SDK, MINI_GAME_SDK, PHONE_SDK] = [7, 8, 100];

@@ -1,6 +1,6 @@
 /** A small keeper of the two volumes in the key-value storage, apart from the user's settings. */
-import { NotificationCenter } from '../base/NotificationCenter.ts';
-import { MSG_EFFECT_VOLUME_UPDATE, MSG_MUSIC_VOLUME_UPDATE } from '../base/vocabulary.ts';
+import { NotificationCenter } from '../base/events/NotificationCenter.ts';
+import { MSG_EFFECT_VOLUME_UPDATE, MSG_MUSIC_VOLUME_UPDATE } from '../base/vocabulary/index.ts';
 import { sound } from '../engine/sound.ts';
 import { platform } from '../platform/index.ts';
 

@@ -1,5 +1,5 @@
 /** Which edition and which build this is, for the screens that differ by it. */
-import { g_the_global_data } from '../base/class_global_data.ts';
+import { g_the_global_data } from '../base/global/class_global_data.ts';
 import { MARKECT_TYPE } from '../base/lobby_define.ts';
 import { isAndroid, platform } from '../platform/index.ts';
 

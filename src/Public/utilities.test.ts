@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import '../../test/stage.ts';
-import { NotificationCenter } from '../base/NotificationCenter.ts';
-import { MSG_MUSIC_VOLUME_UPDATE } from '../base/vocabulary.ts';
+import { NotificationCenter } from '../base/events/NotificationCenter.ts';
+import { MSG_MUSIC_VOLUME_UPDATE } from '../base/vocabulary/index.ts';
 import { Label, text } from '../engine/index.ts';
 import { platform, usePlatform, WebPlatform } from '../platform/index.ts';
 import { get_exp_level, get_gold_level, struct_goldlv_data, struct_level_data } from './Constant.ts';

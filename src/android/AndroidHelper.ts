@@ -1,8 +1,8 @@
 /** The script's side of the Android host. Of each kind of request, only the latest caller is answered. */
 
-import { type Answer, callOn, type Handler, type Target } from '../base/hostAnswer.ts';
-import { NotificationCenter } from '../base/NotificationCenter.ts';
-import { MSG_KEY_BACK_PRESS } from '../base/vocabulary.ts';
+import { NotificationCenter } from '../base/events/NotificationCenter.ts';
+import { type Answer, callOn, type Handler, type Target } from '../base/host/hostAnswer.ts';
+import { MSG_KEY_BACK_PRESS } from '../base/vocabulary/index.ts';
 import { type AndroidEvents, base64ToBytes, bytesToLatin1, platform } from '../platform/index.ts';
 
 type Outcome = [code: number, text: string];

@@ -2,7 +2,7 @@ import { afterEach, expect, test } from 'vitest';
 import { setClock } from '../engine/component.ts';
 import { sound } from '../engine/sound.ts';
 import * as define from './lobby_define.ts';
-import { UrlEncodeString } from './UrlEncode2.ts';
+import { UrlEncodeString } from './web/UrlEncode2.ts';
 
 const { changeStr, Convert, filpYImage, format, inet_addr, membershipOfMonths, membershipOfOrder } = define;
 

@@ -1,8 +1,9 @@
 /** Shows one table user's head, and follows when their uploaded face becomes known. */
-import { g_the_face_manager } from '../base/class_face_manager.ts';
-import type { tagUserData } from '../base/GlobalDef.ts';
-import { NotificationCenter } from '../base/NotificationCenter.ts';
-import { MSG_UPDATE_FACE_URL } from '../base/vocabulary.ts';
+
+import { NotificationCenter } from '../base/events/NotificationCenter.ts';
+import type { tagUserData } from '../base/messages/def/GlobalDef.ts';
+import { g_the_face_manager } from '../base/pictures/class_face_manager.ts';
+import { MSG_UPDATE_FACE_URL } from '../base/vocabulary/index.ts';
 import { Component, finder, Sprite } from '../engine/index.ts';
 
 export class baseHeadNodeImgUI extends Component {

@@ -1,5 +1,5 @@
 /** The script's side of the iOS host. Only the latest photo request is answered. */
-import { type Answer, callOn } from '../base/hostAnswer.ts';
+import { type Answer, callOn } from '../base/host/hostAnswer.ts';
 import { visibleSize } from '../engine/app.ts';
 import { type IosEvents, platform } from '../platform/index.ts';
 import { screenshot } from '../platform/screenshot.ts';

@@ -1,12 +1,12 @@
 /** The three-player landlord table. It hands each message and each button to the part whose job it is. */
-import { type MessageTable, on, onWhole } from '../base/dispatch.ts';
-import type { tagUserData } from '../base/GlobalDef.ts';
+import { type MessageTable, on, onWhole } from '../base/codec/dispatch.ts';
 import { state } from '../base/global/state.ts';
+import type { tagUserData } from '../base/messages/def/GlobalDef.ts';
 import type { Node, Toggle } from '../engine/index.ts';
+import type { ButtonBar } from '../Public/table/ButtonBar.ts';
 import { TableScene } from '../Public/table/index.ts';
 import { AudioUtils } from './AudioUtils106.ts';
 import { type Bid, Bidding, isBid } from './Bidding.ts';
-import type { ButtonBar } from './ButtonBar.ts';
 import type { CardMgr } from './CardMgr.ts';
 import { GameData } from './GameData106.ts';
 import { HandCycle } from './HandCycle.ts';

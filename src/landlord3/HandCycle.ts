@@ -1,6 +1,7 @@
 /** From one hand to the next: the deal, the start of play, the stakes, the end, and getting ready again. */
-import { GS_FREE } from '../base/GlobalFrame.ts';
+
 import { state } from '../base/global/state.ts';
+import { GS_FREE } from '../base/messages/frame/GlobalFrame.ts';
 import { handsPlayed, isFriendRoom, isNoCheatRoom } from '../Public/table/index.ts';
 import { AudioUtils } from './AudioUtils106.ts';
 import type { DDZScene } from './DDZScene.ts';

@@ -2,9 +2,9 @@ import { expect, test } from 'vitest';
 import { table } from '../../test/fixtures/landlordPlayer.ts';
 import { GOLD_ROOM, setMonths, sitDown } from '../../test/fixtures/landlordTable.ts';
 import { isShown, tap, texts } from '../../test/stage.ts';
-import { g_the_global_data } from '../base/class_global_data.ts';
-import { NotificationCenter } from '../base/NotificationCenter.ts';
-import { MSG_UPDATE_SELF_MEMBER_INFO, TXK_LONG } from '../base/vocabulary.ts';
+import { NotificationCenter } from '../base/events/NotificationCenter.ts';
+import { g_the_global_data } from '../base/global/class_global_data.ts';
+import { MSG_UPDATE_SELF_MEMBER_INFO, TXK_LONG } from '../base/vocabulary/index.ts';
 
 const [PLAIN, RED] = ['#EFF2F2', '#FF0000'];
 

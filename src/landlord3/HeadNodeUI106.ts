@@ -1,17 +1,18 @@
 /** Who sits at a seat: face, name and purse. An empty seat shows its button instead. */
-import { g_the_face_manager } from '../base/class_face_manager.ts';
-import { g_the_game_room } from '../base/class_game_room.ts';
-import type { tagUserData } from '../base/GlobalDef.ts';
-import { convert_gold_tostring2 } from '../base/moneyText.ts';
+
+import { addObservers, removeObservers } from '../base/events/observers.ts';
+import type { tagUserData } from '../base/messages/def/GlobalDef.ts';
 import { DEFAULT_FACE } from '../base/pictures/builtInFaces.ts';
-import { MSG_UPDATE_FACE_URL, MSG_UPDATE_SELF_MEMBER_INFO } from '../base/vocabulary.ts';
+import { g_the_face_manager } from '../base/pictures/class_face_manager.ts';
+import { showWornFrame } from '../base/pictures/userLook.ts';
+import { g_the_game_room } from '../base/room/class_game_room.ts';
+import { convert_gold_tostring2 } from '../base/text/moneyText.ts';
+import { MSG_UPDATE_FACE_URL, MSG_UPDATE_SELF_MEMBER_INFO } from '../base/vocabulary/index.ts';
 import { type ClipPlayer, Component, type Label, type Node, rgb, type Sprite } from '../engine/index.ts';
 import { HN_MODE_INVITE, HN_MODE_NORMAL, HN_MODE_SIT } from '../Public/Constant.ts';
-import { addObservers, removeObservers } from '../Public/observers.ts';
 import { ToolUtils } from '../Public/ToolUtils.ts';
 import { dressOf, handsPlayed, isFriendRoom, isMatchRoom, isNoCheatRoom, nicknameOf } from '../Public/table/index.ts';
-import { showWornFrame } from '../Public/userLook.ts';
-import { isOwnUser, showMembership } from './memberLook.ts';
+import { isOwnUser, showMembership } from '../Public/table/memberLook.ts';
 
 const NAME_COLOR = rgb(239, 242, 242);
 const NAME_WIDTH = 110;

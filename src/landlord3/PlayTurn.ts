@@ -1,5 +1,5 @@
 /** The tricks: shows each play and pass, and offers the own turn. Its timers end with their cause or with the hand. */
-import { INVALID_CHAIR } from '../base/GlobalDef.ts';
+import { INVALID_CHAIR } from '../base/messages/def/GlobalDef.ts';
 import { Component } from '../engine/index.ts';
 import { AudioUtils } from './AudioUtils106.ts';
 import type { DDZScene } from './DDZScene.ts';

@@ -1,14 +1,15 @@
 /** The result of a hand: who won what, and why it was so much. */
+
+import { showWornFrame } from '../base/pictures/userLook.ts';
 import type { baseHeadNodeImgUI } from '../baseHeadImg/baseHeadNodeImgUI.ts';
 import { type ClipPlayer, Component, type Label, type Node, rgb, type Sprite } from '../engine/index.ts';
 import { dressOf, isFriendRoom, isWatching } from '../Public/table/index.ts';
-import { showWornFrame } from '../Public/userLook.ts';
+import { showMembership } from '../Public/table/memberLook.ts';
 import { AudioUtils } from './AudioUtils106.ts';
 import type { DDZScene } from './DDZScene.ts';
 import { g_GameData } from './logic/GameClientData106.ts';
 import { type DetailGameMul, SELFVIEWSEAT } from './logic/GameMessage106.ts';
 import { breakdownLines, isWorthSharing, starsOf } from './logic/result.ts';
-import { showMembership } from './memberLook.ts';
 import type { ClockFace } from './TableClock.ts';
 
 const [GAIN, LOSS, NAME_COLOR] = [rgb(250, 216, 0), rgb(166, 252, 155), rgb(255, 255, 255)];

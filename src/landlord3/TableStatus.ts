@@ -1,10 +1,11 @@
 /** What the table shows apart from the cards: who is there, the buttons between hands, the stake and the rule. */
-import { g_the_game_room } from '../base/class_game_room.ts';
-import { type tagUserData, US_OFFLINE, US_READY } from '../base/GlobalDef.ts';
-import { GS_FREE } from '../base/GlobalFrame.ts';
+
 import { state } from '../base/global/state.ts';
-import { USER_RIGHT_ROBOT } from '../base/shared/users.ts';
-import { gbkText } from '../base/textCodings.ts';
+import { type tagUserData, US_OFFLINE, US_READY } from '../base/messages/def/GlobalDef.ts';
+import { GS_FREE } from '../base/messages/frame/GlobalFrame.ts';
+import { USER_RIGHT_ROBOT } from '../base/model/users.ts';
+import { g_the_game_room } from '../base/room/class_game_room.ts';
+import { gbkText } from '../base/text/textCodings.ts';
 import { Component, type Label, type Node } from '../engine/index.ts';
 import { HN_MODE_INVITE, HN_MODE_NORMAL, HN_MODE_SIT } from '../Public/Constant.ts';
 import { handsPlayed, isFriendRoom, isMatchRoom, isNoCheatRoom, isWatching } from '../Public/table/index.ts';

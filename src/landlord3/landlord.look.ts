@@ -5,8 +5,8 @@ import { FRIEND_ROOM, NO_CHEAT_ROOM, setMonths, sitDown } from '../../test/fixtu
 import { flow } from '../../test/fixtures/memoryLines.ts';
 import type { Looks } from '../../test/looks.ts';
 import { isShown, pass, tap } from '../../test/stage.ts';
-import { SUB_GR_USER_REQ_LOOK_USER, SUB_GR_USER_REQ_NEW_TABLE } from '../base/CMD_Game.ts';
-import { CLOCK_MOON, TXK_LONG } from '../base/vocabulary.ts';
+import { SUB_GR_USER_REQ_LOOK_USER, SUB_GR_USER_REQ_NEW_TABLE } from '../base/messages/game/CMD_Game.ts';
+import { CLOCK_MOON, TXK_LONG } from '../base/vocabulary/index.ts';
 import { ClipPlayer } from '../engine/index.ts';
 import * as M from './logic/GameMessage106.ts';
 

@@ -1,6 +1,6 @@
 /** Rebuilds the table from the server's scene message, for whoever has just come or come back. */
-import { decodeBody, sizeof } from '../base/codec.ts';
-import { US_PLAY, US_READY } from '../base/GlobalDef.ts';
+import { decodeBody, sizeof } from '../base/codec/index.ts';
+import { US_PLAY, US_READY } from '../base/messages/def/GlobalDef.ts';
 import { isFriendRoom, isNoCheatRoom } from '../Public/table/index.ts';
 import type { DDZScene } from './DDZScene.ts';
 import { g_GameData } from './logic/GameClientData106.ts';

@@ -1,5 +1,5 @@
 /** The three-player landlord table. View seat 0 is on the right, the own seat 1 below, seat 2 on the left. */
-import { quickChat } from '../base/quickChat.ts';
+import { quickChat } from '../base/vocabulary/quickChat.ts';
 import {
   type Button,
   bind,
@@ -13,17 +13,20 @@ import {
   Toggle,
 } from '../engine/index.ts';
 import { AudioUtils } from '../landlord3/AudioUtils106.ts';
-import { ButtonBar } from '../landlord3/ButtonBar.ts';
 import { CardMgr } from '../landlord3/CardMgr.ts';
 import { CardRow } from '../landlord3/CardRow.ts';
 import { DDZScene } from '../landlord3/DDZScene.ts';
 import { HeadNodeUI } from '../landlord3/HeadNodeUI106.ts';
 import { g_GameData } from '../landlord3/logic/GameClientData106.ts';
 import { PlayEffects } from '../landlord3/PlayEffects.ts';
+import { cardAtlas, cardRow, ownHand } from '../landlord3/prefabs/cards.ts';
+import { playClips } from '../landlord3/prefabs/effects.ts';
+import { resultPanel } from '../landlord3/prefabs/result.ts';
+import { type SeatPlan, seat } from '../landlord3/prefabs/seat.ts';
+import { toolbar } from '../landlord3/prefabs/toolbar.ts';
 import { SeatMarks } from '../landlord3/SeatMarks.ts';
 import { SettlementLayer } from '../landlord3/SettlementLayer.ts';
 import { ClockFace, TableClock } from '../landlord3/TableClock.ts';
-import { WallClock } from '../landlord3/WallClock.ts';
 import {
   button,
   checkbox,
@@ -41,12 +44,9 @@ import {
   spinner,
   type,
 } from '../Public/kit/index.ts';
+import { ButtonBar } from '../Public/table/ButtonBar.ts';
 import { tableOverlayMembers, tableOverlays } from '../Public/table/index.ts';
-import { cardAtlas, cardRow, ownHand } from './landlord/cards.ts';
-import { playClips } from './landlord/effects.ts';
-import { resultPanel } from './landlord/result.ts';
-import { type SeatPlan, seat } from './landlord/seat.ts';
-import { toolbar } from './landlord/toolbar.ts';
+import { WallClock } from '../Public/table/WallClock.ts';
 
 export const sheets = ['common', 'heads', 'dress', 'cards', 'table'];
 

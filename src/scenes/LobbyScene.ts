@@ -12,18 +12,27 @@ import {
   sprite,
   Toggle,
 } from '../engine/index.ts';
-import { ExpiryTip, expiryTipPrefab } from '../Lobby/ExpiryTip.ts';
-import GameLoadingLayer, { gameLoadingPrefab } from '../Lobby/GameLoadingLayer.ts';
+import {
+  type Click,
+  dailyThings,
+  marquee,
+  offers,
+  player,
+  purse,
+  settingsButton,
+  shelfThings,
+} from '../Lobby/bars/bars.ts';
+import { ExpiryTip, expiryTipPrefab } from '../Lobby/bars/ExpiryTip.ts';
+import { TopBar } from '../Lobby/bars/TopBar.ts';
+import GameLoadingLayer, { gameLoadingPrefab } from '../Lobby/entry/GameLoadingLayer.ts';
 import { LobbyAudioUtils } from '../Lobby/LobbyAudioUtils.ts';
 import { LobbyScene } from '../Lobby/LobbyScene.ts';
-import { NormalRoomLayer } from '../Lobby/NormalRoomLayer.ts';
-import { Plaza, TABS } from '../Lobby/Plaza.ts';
-import { RoomListSortLayer, sortLayerPrefab } from '../Lobby/RoomListSortLayer.ts';
-import { TopBar } from '../Lobby/TopBar.ts';
+import { friendField, matchField, seatedHost, tabStrip } from '../Lobby/plaza/fields.ts';
+import { NormalRoomLayer } from '../Lobby/plaza/NormalRoomLayer.ts';
+import { Plaza, TABS } from '../Lobby/plaza/Plaza.ts';
+import { RoomListSortLayer, sortLayerPrefab } from '../Lobby/plaza/RoomListSortLayer.ts';
+import { overlayMembers, overlays } from '../Public/dialogs/overlays.ts';
 import { lake, lettering, palette, roundButton, shelf } from '../Public/kit/index.ts';
-import { overlayMembers, overlays } from '../Public/overlays.ts';
-import { type Click, dailyThings, marquee, offers, player, purse, settingsButton, shelfThings } from './lobby/bars.ts';
-import { friendField, matchField, seatedHost, tabStrip } from './lobby/fields.ts';
 
 export const sheets = ['common', 'lake', 'heads', 'lobby'];
 

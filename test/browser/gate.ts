@@ -1,13 +1,13 @@
 /** A page without screens: it logs on, keeps the gate up, and writes what it knows into its title. */
 
-import { MDM_GP_LOGON, SUB_GP_LOGON_FINISH } from '../../src/base/CMD_Plaza.ts';
-import { g_config } from '../../src/base/class_config.ts';
-import { class_game_logon_callback, g_the_game_lobby } from '../../src/base/class_game_lobby.ts';
-import { g_the_global_data as data } from '../../src/base/class_global_data.ts';
-import { g_the_web_socket as gate } from '../../src/base/class_web_socket.ts';
+import { NotificationCenter } from '../../src/base/events/NotificationCenter.ts';
+import { g_the_web_socket as gate } from '../../src/base/gate/class_web_socket.ts';
+import { g_config } from '../../src/base/global/class_config.ts';
+import { g_the_global_data as data } from '../../src/base/global/class_global_data.ts';
 import { LOGON_TYPE } from '../../src/base/lobby_define.ts';
-import { NotificationCenter } from '../../src/base/NotificationCenter.ts';
-import { MSG_GET_CONFIG_FINISH } from '../../src/base/vocabulary.ts';
+import { class_game_logon_callback, g_the_game_lobby } from '../../src/base/logon/class_game_lobby.ts';
+import { MDM_GP_LOGON, SUB_GP_LOGON_FINISH } from '../../src/base/messages/plaza/CMD_Plaza.ts';
+import { MSG_GET_CONFIG_FINISH } from '../../src/base/vocabulary/index.ts';
 
 const logon = new class_game_logon_callback();
 logon.on_socket_receive = (main, sub) => main === MDM_GP_LOGON && sub === SUB_GP_LOGON_FINISH && gate.ConnectWS();

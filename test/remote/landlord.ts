@@ -1,8 +1,8 @@
 /** A spawned client at the three-player landlord table, which plays by touching its screen. */
 import './obey.ts';
 import { seeded } from '../../localserver/chance.ts';
-import { g_the_game_room } from '../../src/base/class_game_room.ts';
-import { g_the_global_data } from '../../src/base/class_global_data.ts';
+import { g_the_global_data } from '../../src/base/global/class_global_data.ts';
+import { g_the_game_room } from '../../src/base/room/class_game_room.ts';
 import { sceneName } from '../../src/engine/index.ts';
 import { g_GameData } from '../../src/landlord3/logic/GameClientData106.ts';
 import { KIND_ID } from '../../src/landlord3/logic/GameMessage106.ts';

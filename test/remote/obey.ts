@@ -2,8 +2,8 @@
 import '../stage.ts';
 import { once } from 'node:events';
 import { WebSocket } from 'ws';
-import { g_config } from '../../src/base/class_config.ts';
-import { g_the_global_data } from '../../src/base/class_global_data.ts';
+import { g_config } from '../../src/base/global/class_config.ts';
+import { g_the_global_data } from '../../src/base/global/class_global_data.ts';
 import { usePlatform, WebPlatform } from '../../src/platform/index.ts';
 import { pointAtServer } from '../../src/settings.ts';
 import type { Answer, Commands, Order } from './spawn.ts';

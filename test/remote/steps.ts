@@ -1,12 +1,12 @@
 /** What any spawned client does before it plays: log on and enter a room, without the screens for either. */
 import { READY_PASSWORD } from '../../localserver/readyAccounts.ts';
-import * as Plaza from '../../src/base/CMD_Plaza.ts';
-import { class_game_logon_callback, g_the_game_lobby } from '../../src/base/class_game_lobby.ts';
-import { type class_game_room_callback, g_the_game_room } from '../../src/base/class_game_room.ts';
-import { g_the_global_data } from '../../src/base/class_global_data.ts';
-import { decodeBody } from '../../src/base/codec.ts';
+import { decodeBody } from '../../src/base/codec/index.ts';
+import { g_the_global_data } from '../../src/base/global/class_global_data.ts';
 import { LOGON_TYPE } from '../../src/base/lobby_define.ts';
-import { gbkText } from '../../src/base/textCodings.ts';
+import { class_game_logon_callback, g_the_game_lobby } from '../../src/base/logon/class_game_lobby.ts';
+import * as Plaza from '../../src/base/messages/plaza/CMD_Plaza.ts';
+import { type class_game_room_callback, g_the_game_room } from '../../src/base/room/class_game_room.ts';
+import { gbkText } from '../../src/base/text/textCodings.ts';
 import { until } from '../stage.ts';
 
 class Logon extends class_game_logon_callback {

@@ -1,14 +1,14 @@
 /** A spawned client whose table is a `Witness`: it visits rooms, talks and votes, and plays no game. */
 import './obey.ts';
-import { g_the_game_room } from '../../src/base/class_game_room.ts';
-import { g_the_global_data } from '../../src/base/class_global_data.ts';
-import { g_the_class_record, PORT_RECORD_SERVER } from '../../src/base/class_record.ts';
-import { HEAD_SIZE } from '../../src/base/codec.ts';
-import { type MessageTable, on } from '../../src/base/dispatch.ts';
-import { CMD_GF_PlayerDismissState, SUB_GF_PLAYER_DISMISS_STATE } from '../../src/base/GlobalFrame.ts';
-import { NotificationCenter } from '../../src/base/NotificationCenter.ts';
-import { UTF82GBK } from '../../src/base/textCodings.ts';
-import { MSG_RECORD_PLAY_GAME } from '../../src/base/vocabulary.ts';
+import { type MessageTable, on } from '../../src/base/codec/dispatch.ts';
+import { HEAD_SIZE } from '../../src/base/codec/index.ts';
+import { NotificationCenter } from '../../src/base/events/NotificationCenter.ts';
+import { g_the_global_data } from '../../src/base/global/class_global_data.ts';
+import { CMD_GF_PlayerDismissState, SUB_GF_PLAYER_DISMISS_STATE } from '../../src/base/messages/frame/GlobalFrame.ts';
+import { g_the_game_room } from '../../src/base/room/class_game_room.ts';
+import { g_the_class_record, PORT_RECORD_SERVER } from '../../src/base/room/class_record.ts';
+import { UTF82GBK } from '../../src/base/text/textCodings.ts';
+import { MSG_RECORD_PLAY_GAME } from '../../src/base/vocabulary/index.ts';
 import { logonHost } from '../../src/base/wire/failOver.ts';
 import { node } from '../../src/engine/index.ts';
 import { Witness } from '../fixtures/witness.ts';

@@ -1,5 +1,5 @@
 /** The calls of the three-player landlord table. */
-import { quickChat } from '../../../src/base/quickChat.ts';
+import { quickChat } from '../../../src/base/vocabulary/quickChat.ts';
 import { spoken } from '../recipe.ts';
 
 /** Cards as players call them, from the 3 upwards. */

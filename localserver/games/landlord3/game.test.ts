@@ -1,9 +1,9 @@
 import { describe, expect, test } from 'vitest';
-import { CMD_GR_UserScore } from '../../../src/base/CMD_Game.ts';
-import { CMD_GP_TranGameGold } from '../../../src/base/CMD_Plaza.ts';
-import type { RecordClass, WireRecord } from '../../../src/base/codec.ts';
-import { US_SIT } from '../../../src/base/GlobalDef.ts';
-import { CMD_GF_AllowLook, CMD_GF_Option } from '../../../src/base/GlobalFrame.ts';
+import type { RecordClass, WireRecord } from '../../../src/base/codec/index.ts';
+import { US_SIT } from '../../../src/base/messages/def/GlobalDef.ts';
+import { CMD_GF_AllowLook, CMD_GF_Option } from '../../../src/base/messages/frame/GlobalFrame.ts';
+import { CMD_GR_UserScore } from '../../../src/base/messages/game/CMD_Game.ts';
+import { CMD_GP_TranGameGold } from '../../../src/base/messages/plaza/CMD_Plaza.ts';
 import { DECK } from '../../../src/landlord3/logic/cards.ts';
 import * as M from '../../../src/landlord3/logic/GameMessage106.ts';
 import { cards, faces } from '../../../test/fixtures/cards.ts';

@@ -1,5 +1,5 @@
 /** Three-player landlord at a table: takes the moves, runs the clock, and tells everybody in the order they need. */
-import { INVALID_CHAIR } from '../../../src/base/GlobalDef.ts';
+import { INVALID_CHAIR } from '../../../src/base/messages/def/GlobalDef.ts';
 import { type Cards, DECK } from '../../../src/landlord3/logic/cards.ts';
 import { DEALT_COUNT, INVALID_BYTE_CHAIR } from '../../../src/landlord3/logic/GameDefine106.ts';
 import * as M from '../../../src/landlord3/logic/GameMessage106.ts';

@@ -1,5 +1,5 @@
 /** A hand as the records that one viewer is sent. All cards pass through `facesFor`, so that nobody sees another's. */
-import { INVALID_CHAIR } from '../../../src/base/GlobalDef.ts';
+import { INVALID_CHAIR } from '../../../src/base/messages/def/GlobalDef.ts';
 import { INVALID_BYTE_CHAIR } from '../../../src/landlord3/logic/GameDefine106.ts';
 import * as M from '../../../src/landlord3/logic/GameMessage106.ts';
 import type { Viewer } from '../../room/game.ts';

@@ -1,6 +1,6 @@
 /** Shows the players' blessings at their seats. */
-import { type MessageTable, onWhole } from '../../base/dispatch.ts';
-import { CMD_GF_OpenBlessing, SUB_GF_OPEN_BLESSING } from '../../base/GlobalFrame.ts';
+import { type MessageTable, onWhole } from '../../base/codec/dispatch.ts';
+import { CMD_GF_OpenBlessing, SUB_GF_OPEN_BLESSING } from '../../base/messages/frame/GlobalFrame.ts';
 import type { Point } from '../../engine/index.ts';
 import type { TableService } from './service.ts';
 import type { TableScene } from './TableScene.ts';

@@ -1,8 +1,8 @@
 /** Dissolving a friend room or a match group: proposing it, and the vote that follows. */
-import { type MessageTable, on, onWhole } from '../../base/dispatch.ts';
-import * as Frame from '../../base/GlobalFrame.ts';
-import { gbkText } from '../../base/textCodings.ts';
-import { MSG_AGREE_DISSMISS_TABLE, MSG_CANCEL_DISSMISS_TABLE } from '../../base/vocabulary.ts';
+import { type MessageTable, on, onWhole } from '../../base/codec/dispatch.ts';
+import * as Frame from '../../base/messages/frame/GlobalFrame.ts';
+import { gbkText } from '../../base/text/textCodings.ts';
+import { MSG_AGREE_DISSMISS_TABLE, MSG_CANCEL_DISSMISS_TABLE } from '../../base/vocabulary/index.ts';
 import { nicknameOf } from './room.ts';
 import type { TableService } from './service.ts';
 import type { TableScene } from './TableScene.ts';

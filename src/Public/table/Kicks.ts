@@ -1,9 +1,10 @@
 /** Kicking and blacklisting with kick cards, and the pages of the blacklist. The server has the last word. */
-import { g_the_global_data } from '../../base/class_global_data.ts';
-import { type MessageTable, onWhole } from '../../base/dispatch.ts';
-import * as Frame from '../../base/GlobalFrame.ts';
-import { NotificationCenter } from '../../base/NotificationCenter.ts';
-import { MSG_HIDE_FRIEND_INFO_LAYER, TRK_1_TIME, TRK_1_TIME_DIAMOND } from '../../base/vocabulary.ts';
+
+import { type MessageTable, onWhole } from '../../base/codec/dispatch.ts';
+import { NotificationCenter } from '../../base/events/NotificationCenter.ts';
+import { g_the_global_data } from '../../base/global/class_global_data.ts';
+import * as Frame from '../../base/messages/frame/GlobalFrame.ts';
+import { MSG_HIDE_FRIEND_INFO_LAYER, TRK_1_TIME, TRK_1_TIME_DIAMOND } from '../../base/vocabulary/index.ts';
 import { DIAMONDS } from './purses.ts';
 import { memberOrderOf } from './room.ts';
 import type { TableService } from './service.ts';

@@ -1,8 +1,9 @@
 /** Charm props: giving them to a player or to the whole table, and showing those that anybody gives. */
-import { g_the_global_data } from '../../base/class_global_data.ts';
-import { type MessageTable, onWhole } from '../../base/dispatch.ts';
-import * as Frame from '../../base/GlobalFrame.ts';
-import * as Words from '../../base/vocabulary.ts';
+
+import { type MessageTable, onWhole } from '../../base/codec/dispatch.ts';
+import { g_the_global_data } from '../../base/global/class_global_data.ts';
+import * as Frame from '../../base/messages/frame/GlobalFrame.ts';
+import * as Words from '../../base/vocabulary/index.ts';
 import { DIAMONDS, GOLD, type Purse } from './purses.ts';
 import { isWatching } from './room.ts';
 import type { TableService } from './service.ts';

@@ -1,6 +1,7 @@
 /** The seats as the services see them: where a chair's head is, what a press on it does, and a seat falling empty. */
-import { g_the_game_room } from '../../base/class_game_room.ts';
-import type { tagUserData } from '../../base/GlobalDef.ts';
+
+import type { tagUserData } from '../../base/messages/def/GlobalDef.ts';
+import { g_the_game_room } from '../../base/room/class_game_room.ts';
 import { HN_MODE_INVITE, HN_MODE_SIT } from '../Constant.ts';
 import { isWatching } from './room.ts';
 import type { TableScene } from './TableScene.ts';

@@ -1,22 +1,28 @@
 /** The root of every table scene: it pumps the connections and hands what is not the game itself to the services. */
-import { g_the_face_manager } from '../../base/class_face_manager.ts';
-import { class_game_frame } from '../../base/class_game_frame.ts';
-import { g_the_game_room } from '../../base/class_game_room.ts';
-import { g_the_global_data } from '../../base/class_global_data.ts';
-import { g_the_web_socket } from '../../base/class_web_socket.ts';
-import { dispatch } from '../../base/dispatch.ts';
-import type { tagUserData } from '../../base/GlobalDef.ts';
-import { MSG_PLAY_CLICK_BTN, MSG_SHOW_TIP_MESSAGE, MSG_SHOW_VIP_TIP_NODE, SCENE_GAME } from '../../base/vocabulary.ts';
+
+import { dispatch } from '../../base/codec/dispatch.ts';
+import { addObservers, removeObservers } from '../../base/events/observers.ts';
+import { class_game_frame } from '../../base/frame/class_game_frame.ts';
+import { g_the_web_socket } from '../../base/gate/class_web_socket.ts';
+import { g_the_global_data } from '../../base/global/class_global_data.ts';
+import type { tagUserData } from '../../base/messages/def/GlobalDef.ts';
+import { g_the_face_manager } from '../../base/pictures/class_face_manager.ts';
+import { g_the_game_room } from '../../base/room/class_game_room.ts';
+import {
+  MSG_PLAY_CLICK_BTN,
+  MSG_SHOW_TIP_MESSAGE,
+  MSG_SHOW_VIP_TIP_NODE,
+  SCENE_GAME,
+} from '../../base/vocabulary/index.ts';
 import type { Node } from '../../engine/index.ts';
-import type { DialogLayer } from '../DialogLayer.ts';
-import type { DissRoomLayer } from '../DissRoomLayer.ts';
-import type { LoadingLayer } from '../LoadingLayer.ts';
-import { addObservers, removeObservers } from '../observers.ts';
-import type { TipNode } from '../TipScript.ts';
-import type { ToastLayer } from '../ToastLayer.ts';
+import type { DialogLayer } from '../dialogs/DialogLayer.ts';
+import type { LoadingLayer } from '../dialogs/LoadingLayer.ts';
+import type { TipNode } from '../dialogs/TipScript.ts';
+import type { ToastLayer } from '../dialogs/ToastLayer.ts';
 import { Blessings } from './Blessings.ts';
 import { dressClock } from './clockDress.ts';
 import { DissolveVote } from './DissolveVote.ts';
+import type { DissRoomLayer } from './DissRoomLayer.ts';
 import { type KickRequest, Kicks, type ListRequest } from './Kicks.ts';
 import { Presents } from './Presents.ts';
 import type * as Panels from './panels.ts';

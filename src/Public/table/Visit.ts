@@ -1,20 +1,21 @@
 /** How a visit to a table goes on and ends: reconnecting, leaving, and being closed by the server. */
+
+import { NotificationCenter } from '../../base/events/NotificationCenter.ts';
+import { g_the_global_data } from '../../base/global/class_global_data.ts';
+import { SHOW_FASTPAY } from '../../base/lobby_define.ts';
+import type { tagUserData } from '../../base/messages/def/GlobalDef.ts';
 import {
   CODE_CONNECT_CLOSE,
   CODE_LOGON_ERROR,
   CODE_NOCONNECT,
   ERROR_FRIEND_TABLE_GONE,
   g_the_game_room,
-} from '../../base/class_game_room.ts';
-import { g_the_global_data } from '../../base/class_global_data.ts';
-import type { tagUserData } from '../../base/GlobalDef.ts';
-import { SHOW_FASTPAY } from '../../base/lobby_define.ts';
-import { NotificationCenter } from '../../base/NotificationCenter.ts';
-import { HINTKICKUSERMESSAGE } from '../../base/vocabulary.ts';
+} from '../../base/room/class_game_room.ts';
+import { HINTKICKUSERMESSAGE } from '../../base/vocabulary/index.ts';
 import { find, loadScene, sceneName } from '../../engine/index.ts';
+import { ToastLayer } from '../dialogs/ToastLayer.ts';
 import { maySell } from '../edition.ts';
 import { goldDemand } from '../goldDemand.ts';
-import { ToastLayer } from '../ToastLayer.ts';
 import { handsPlayed, isFriendRoom, isWatching } from './room.ts';
 import type { TableScene } from './TableScene.ts';
 

@@ -1,7 +1,8 @@
 /** The skin of a turn clock. */
-import { g_the_face_manager } from '../../base/class_face_manager.ts';
+
 import { getUsedDressByType } from '../../base/global/ownUser.ts';
-import * as Words from '../../base/vocabulary.ts';
+import { g_the_face_manager } from '../../base/pictures/class_face_manager.ts';
+import * as Words from '../../base/vocabulary/index.ts';
 import { type Node, Sprite } from '../../engine/index.ts';
 
 const CLOCKS = 2;

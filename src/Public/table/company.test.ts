@@ -3,12 +3,12 @@ import type { Account } from '../../../localserver/accounts.ts';
 import { flow, headAt, useBareTable } from '../../../test/fixtures/bareTable.ts';
 import { boxText } from '../../../test/fixtures/messageBox.ts';
 import { isShown, pass, tap, texts } from '../../../test/stage.ts';
-import * as GR from '../../base/CMD_Game.ts';
-import { g_the_global_data } from '../../base/class_global_data.ts';
-import * as GF from '../../base/GlobalFrame.ts';
+import { NotificationCenter } from '../../base/events/NotificationCenter.ts';
+import { g_the_global_data } from '../../base/global/class_global_data.ts';
 import { MEMBER_MONTHLY } from '../../base/lobby_define.ts';
-import { NotificationCenter } from '../../base/NotificationCenter.ts';
-import * as Words from '../../base/vocabulary.ts';
+import * as GF from '../../base/messages/frame/GlobalFrame.ts';
+import * as GR from '../../base/messages/game/CMD_Game.ts';
+import * as Words from '../../base/vocabulary/index.ts';
 import { frameOf, loadSheets, Sprite, sprite } from '../../engine/index.ts';
 import { HN_MODE_INVITE, HN_MODE_NORMAL, HN_MODE_SIT } from '../Constant.ts';
 

@@ -1,6 +1,6 @@
 /** What the table services ask of a table's seats and panels. Positions are in world space. */
-import type { tagUserData } from '../../base/GlobalDef.ts';
-import type { CMD_GF_ManageListResp } from '../../base/GlobalFrame.ts';
+import type { tagUserData } from '../../base/messages/def/GlobalDef.ts';
+import type { CMD_GF_ManageListResp } from '../../base/messages/frame/GlobalFrame.ts';
 import type { Node, Point } from '../../engine/index.ts';
 
 export interface SeatWidget {

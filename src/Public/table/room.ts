@@ -1,6 +1,7 @@
 /** Facts about the room that the table stands in. */
-import { g_the_game_room } from '../../base/class_game_room.ts';
-import { ROOMMODE_MATCH, ROOMMODE_NOCHEAT, STATION_FRIEND } from '../../base/GlobalDef.ts';
+
+import { ROOMMODE_MATCH, ROOMMODE_NOCHEAT, STATION_FRIEND } from '../../base/messages/def/GlobalDef.ts';
+import { g_the_game_room } from '../../base/room/class_game_room.ts';
 
 export { isWatching } from '../../base/room/users.ts';
 

@@ -1,6 +1,6 @@
 /** The shape of a table service, and what a kind of table tells the services about itself. */
-import type { MessageTable } from '../../base/dispatch.ts';
-import type { Observers } from '../observers.ts';
+import type { MessageTable } from '../../base/codec/dispatch.ts';
+import type { Observers } from '../../base/events/observers.ts';
 
 /** One job of a table. It states what it listens to; the table does the listening while it is enabled. */
 export interface TableService {

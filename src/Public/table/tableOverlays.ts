@@ -1,8 +1,8 @@
 /** The boxes and overlays of a table scene. */
 import type { Finder } from '../../engine/index.ts';
-import { DialogLayer, dialogPrefab } from '../DialogLayer.ts';
-import { DissRoomLayer, dissRoomPrefab } from '../DissRoomLayer.ts';
-import { overlayMembers, overlays } from '../overlays.ts';
+import { DialogLayer, dialogPrefab } from '../dialogs/DialogLayer.ts';
+import { overlayMembers, overlays } from '../dialogs/overlays.ts';
+import { DissRoomLayer, dissRoomPrefab } from './DissRoomLayer.ts';
 
 /** Direct children of the scene's root. They are hidden, and bring their drawing orders, 97 to 101. */
 export const tableOverlays = () => [dissRoomPrefab(), dialogPrefab(), overlays()];

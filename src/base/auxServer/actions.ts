@@ -1,8 +1,9 @@
 // The aux server's actions, and the request that each one writes.
-import * as Plaza from '../CMD_Plaza.ts';
-import type { class_game_aux } from '../class_game_aux.ts';
-import type { Init, WireRecord } from '../codec.ts';
+
+import type { Init, WireRecord } from '../codec/index.ts';
 import { state } from '../global/state.ts';
+import * as Plaza from '../messages/plaza/CMD_Plaza.ts';
+import type { class_game_aux } from './class_game_aux.ts';
 
 export const ID_ACTION_NULL = 0;
 export const ID_ACTION_ASK_GOLD = 1;

@@ -1,6 +1,6 @@
 // What a panel can hear from the aux server.
 import { Component } from '../../engine/component.ts';
-import type * as Plaza from '../CMD_Plaza.ts';
+import type * as Plaza from '../messages/plaza/CMD_Plaza.ts';
 
 /** The replies about red packets; tell them apart with `instanceof`. */
 export type PacketReply =

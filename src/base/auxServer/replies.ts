@@ -1,12 +1,13 @@
 // The aux server's replies: what each stores in the global data, and what the panel hears of it.
-import * as Plaza from '../CMD_Plaza.ts';
-import type { class_game_aux } from '../class_game_aux.ts';
-import { offsetOf, type RecordClass } from '../codec.ts';
-import { type MessageTable, on } from '../dispatch.ts';
+
+import { type MessageTable, on } from '../codec/dispatch.ts';
+import { offsetOf, type RecordClass } from '../codec/index.ts';
 import * as own from '../global/ownUser.ts';
-import { gbkText } from '../textCodings.ts';
+import * as Plaza from '../messages/plaza/CMD_Plaza.ts';
+import { gbkText } from '../text/textCodings.ts';
 import { PURSE, SAFE_BOX } from './actions.ts';
 import { type PacketReply, WORN_WITH_PURCHASE } from './callback.ts';
+import type { class_game_aux } from './class_game_aux.ts';
 
 const ERROR_CODE_SIZE = offsetOf(new Plaza.CMD_GP_LogonError(), 'szErrorDescribe');
 

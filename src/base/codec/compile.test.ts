@@ -2,8 +2,8 @@ import { afterEach, expect, test, vi } from 'vitest';
 import type { RecordClass, WireRecord } from './record.ts';
 
 const modules = import.meta.glob<object>([
-  '../CMD_*.ts',
-  '../Global{Def,Frame}.ts',
+  '../messages/**/CMD_*.ts',
+  '../messages/*/Global{Def,Frame}.ts',
   '../../*/{logic,common}/GameMessage*.ts',
   '!**/*.test.ts',
 ]);
@@ -28,7 +28,7 @@ function attempt(work: () => unknown): unknown {
 /** What a freshly loaded codec makes of every record, where `new Function` is `compiler`. */
 async function outcomes(compiler: (...source: string[]) => unknown) {
   vi.resetModules();
-  const codec = await import('../codec.ts');
+  const codec = await import('./index.ts');
   const { decode, encode, record, u8, i8, i16, u32, f32, f64, i64, u64, bool } = codec;
   class Rest extends record(96, { a: i8(0), b: i8(1, 3), c: bool(4, 2), d: f32(7), e: f32(11, 2), f: f64(19, 2) }) {}
   class Rows extends record(96, { a: i16(1, 2, 3), b: u32(13, 3), c: i64(25, 2), d: u64(41), e: u8(49, 33) }) {}

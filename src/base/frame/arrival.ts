@@ -1,7 +1,7 @@
 // Makes the frame's own record of a user from the bytes in which the room announces him.
-import { decode, sizeof } from '../codec.ts';
-import { NAME_LEN, tagUserData, tagUserInfoHead } from '../GlobalDef.ts';
-import * as Tail from '../GlobalField.ts';
+import { decode, sizeof } from '../codec/index.ts';
+import { NAME_LEN, tagUserData, tagUserInfoHead } from '../messages/def/GlobalDef.ts';
+import * as Tail from '../messages/GlobalField.ts';
 import { isAtTable, scoreOf } from '../room/users.ts';
 
 export function readArrival(bytes: Uint8Array, size: number) {

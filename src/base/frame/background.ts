@@ -1,10 +1,10 @@
 // What ends a visit when the application comes back from the background.
 import { now, sound } from '../../engine/index.ts';
 import { isIOS, isWeChatGame, platform } from '../../platform/index.ts';
-import type { class_game_frame } from '../class_game_frame.ts';
-import { g_the_global_data } from '../class_global_data.ts';
-import { logOnAgain } from '../logOnAgain.ts';
-import { SCENE_GAME } from '../vocabulary.ts';
+import { g_the_global_data } from '../global/class_global_data.ts';
+import { logOnAgain } from '../logon/logOnAgain.ts';
+import { SCENE_GAME } from '../vocabulary/index.ts';
+import type { class_game_frame } from './class_game_frame.ts';
 
 /** The user is away choosing a picture, and may take as long as he likes. */
 export const RELOAD_NEVER = 1;

@@ -1,8 +1,9 @@
 // The frame's second job: what a table sends. A service answers false, and sends nothing, when it may not be used.
-import { g_the_game_room } from '../class_game_room.ts';
-import { cutSize, offsetOf, type WireRecord } from '../codec.ts';
-import type { tagUserData } from '../GlobalDef.ts';
-import * as Frame from '../GlobalFrame.ts';
+
+import { cutSize, offsetOf, type WireRecord } from '../codec/index.ts';
+import type { tagUserData } from '../messages/def/GlobalDef.ts';
+import * as Frame from '../messages/frame/GlobalFrame.ts';
+import { g_the_game_room } from '../room/class_game_room.ts';
 import { isWatching } from '../room/users.ts';
 import { FrameSeats } from './seats.ts';
 

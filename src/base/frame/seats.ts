@@ -1,6 +1,6 @@
 // The frame's first job: its own records of who sits and watches, and where each chair is on the screen.
-import { g_the_game_room } from '../class_game_room.ts';
-import { g_the_global_data } from '../class_global_data.ts';
+
+import { g_the_global_data } from '../global/class_global_data.ts';
 import {
   INVALID_CHAIR,
   MAX_CHAIR,
@@ -9,11 +9,12 @@ import {
   US_FREE,
   US_LOOKON,
   US_OFFLINE,
-} from '../GlobalDef.ts';
-import { IPC_GF_ServerInfo } from '../GlobalFrame.ts';
-import { class_game_frame_callback } from '../listeners.ts';
-import { ReportData } from '../ReportData.ts';
+} from '../messages/def/GlobalDef.ts';
+import { IPC_GF_ServerInfo } from '../messages/frame/GlobalFrame.ts';
+import { g_the_game_room } from '../room/class_game_room.ts';
 import { isAtTable, isWatching, scoreOf } from '../room/users.ts';
+import { ReportData } from '../web/ReportData.ts';
+import { class_game_frame_callback } from '../wire/listeners.ts';
 
 const EVENT_NO_SERVER_INFO = 3;
 /** The view of the own chair. Only tables of up to eight put it in the middle. */

@@ -1,7 +1,7 @@
 /** Who listens to the gate's JSON commands, and who waits for a relayed reply. */
 import { Component } from '../../engine/component.ts';
-import type { JsonObject } from '../json.ts';
 import type { struct_receive_web_msg } from '../lobby_define.ts';
+import type { JsonObject } from '../text/json.ts';
 
 /** The base of the gate's listeners. */
 export abstract class IWSCallBack extends Component {

@@ -1,6 +1,6 @@
 /** Joins the pieces of a long gate message. They are decoded together, for a character may straddle two. */
 import { textBytes } from '../lobby_define.ts';
-import { UTF2UTF8 } from '../textCodings.ts';
+import { UTF2UTF8 } from '../text/textCodings.ts';
 
 /** Far above the longest list that a gate sends; it keeps a message without an end from eating the memory. */
 const MAX_BYTES = 1 << 20;

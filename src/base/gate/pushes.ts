@@ -1,8 +1,9 @@
 /** What the gate's own pushes do to the global data. */
-import { asWhole, ifPresent, type JsonObject, textOf, wholeOf } from '../json.ts';
+
+import { NotificationCenter } from '../events/NotificationCenter.ts';
 import { struct_broadcast_data } from '../lobby_define.ts';
-import { NotificationCenter } from '../NotificationCenter.ts';
-import { MSG_UPDATE_NEW_BROADCAST, NotifyData, NotifyType } from '../vocabulary.ts';
+import { asWhole, ifPresent, type JsonObject, textOf, wholeOf } from '../text/json.ts';
+import { MSG_UPDATE_NEW_BROADCAST, NotifyData, NotifyType } from '../vocabulary/index.ts';
 import type { GlobalData } from './startUp.ts';
 
 export function applyUserData(data: GlobalData, values: JsonObject) {

@@ -1,6 +1,7 @@
 /** Reads what the start-up asks of the configuration service: the remote configuration and the public address. */
-import type { class_global_data } from '../class_global_data.ts';
-import { tell } from '../class_tools.ts';
+import type { class_global_data } from '../global/class_global_data.ts';
+import { tell } from '../host/class_tools.ts';
+import { inet_addr, type struct_receive_web_msg } from '../lobby_define.ts';
 import {
   asNumber,
   asObject,
@@ -11,8 +12,7 @@ import {
   parseObject,
   textOf,
   wholeOf,
-} from '../json.ts';
-import { inet_addr, type struct_receive_web_msg } from '../lobby_define.ts';
+} from '../text/json.ts';
 
 /** Handed in by the gate, for the global data imports the gate in turn. */
 export type GlobalData = class_global_data;

@@ -1,6 +1,7 @@
 /** Reads the reply to a relayed web request, and words what went wrong with it. */
-import { asNumber, asObject, type JsonObject, parseJson, textOf } from '../json.ts';
+
 import type { struct_receive_web_msg } from '../lobby_define.ts';
+import { asNumber, asObject, type JsonObject, parseJson, textOf } from '../text/json.ts';
 
 /** A screen's own words for each fault. They may hold {flag}, {msg} and {code}. */
 export interface ReplyWords {

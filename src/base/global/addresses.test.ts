@@ -1,9 +1,9 @@
 import { beforeEach, expect, test } from 'vitest';
 import { observe, startClient } from '../../../test/fixtures/freshClient.ts';
-import { g_the_global_data as data } from '../class_global_data.ts';
 import { HTTP_GET_NOTICE, HTTP_GET_SIGNDATA, HTTP_LOGON_GETFACE, Map } from '../lobby_define.ts';
-import { hasValidSignature } from '../signature.ts';
-import { MSG_JS_CALLBACK } from '../vocabulary.ts';
+import { MSG_JS_CALLBACK } from '../vocabulary/index.ts';
+import { hasValidSignature } from '../web/signature.ts';
+import { g_the_global_data as data } from './class_global_data.ts';
 
 const SIGN = '0123456789abcdef0123456789abcdef';
 const BASE = 'areaid=4&kindid=298&channel=1&version=517&keyword=CVLMJ';

@@ -1,8 +1,7 @@
 /** Builds the addresses of the web services, and reads those by which activity pages call back. */
+
+import { NotificationCenter } from '../events/NotificationCenter.ts';
 import { type Map, struct_url_info } from '../lobby_define.ts';
-import { NotificationCenter } from '../NotificationCenter.ts';
-import { signature } from '../signature.ts';
-import { UrlEncodeString } from '../UrlEncode2.ts';
 import {
   MSG_JS_CALLBACK,
   NotifyData,
@@ -11,7 +10,9 @@ import {
   URL_FLAG_NULL,
   URL_FLAG_SECOND_INDEX,
   URL_FLAG_THIRD_INDEX,
-} from '../vocabulary.ts';
+} from '../vocabulary/index.ts';
+import { signature } from '../web/signature.ts';
+import { UrlEncodeString } from '../web/UrlEncode2.ts';
 import { get_area_id } from './identity.ts';
 import { state } from './state.ts';
 import { get_openid_value } from './store.ts';

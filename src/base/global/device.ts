@@ -2,7 +2,7 @@
 import { bytesToHex } from '@noble/hashes/utils.js';
 import { now } from '../../engine/component.ts';
 import { platform } from '../../platform/index.ts';
-import { md5 } from '../textCodings.ts';
+import { md5 } from '../text/textCodings.ts';
 import { state } from './state.ts';
 import { get_uuid_value, set_uuid_value } from './store.ts';
 

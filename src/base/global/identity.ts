@@ -1,7 +1,7 @@
 /** Who the client is to the servers: edition, platform, version and keys. */
 import { type PlatformKind, platform } from '../../platform/index.ts';
 import { editionSettings, isEditionKind } from '../../settings.ts';
-import { AREA_ANDROID, AREA_IOS, AREA_IOS_H5, AREA_WECHAT_GAME } from '../GlobalDef.ts';
+import { AREA_ANDROID, AREA_IOS, AREA_IOS_H5, AREA_WECHAT_GAME } from '../messages/def/GlobalDef.ts';
 import { state } from './state.ts';
 
 const areas: Record<PlatformKind, number> = {

@@ -1,9 +1,9 @@
 /** One set of table operations over SQLite on Android and over key-value storage everywhere else. */
 import { AndroidHelper } from '../../android/AndroidHelper.ts';
 import { isAndroid, platform } from '../../platform/index.ts';
-import { asObject, type JsonObject, parseJson, parseObject } from '../json.ts';
 import { EXEC_SQL_TYPE } from '../lobby_define.ts';
-import { ReportData } from '../ReportData.ts';
+import { asObject, type JsonObject, parseJson, parseObject } from '../text/json.ts';
+import { ReportData } from '../web/ReportData.ts';
 import { getAppid } from './identity.ts';
 import { execute_sql, get_sql_result, type SqlValue } from './sql.ts';
 import { state } from './state.ts';

@@ -1,9 +1,9 @@
 /** The own user's wealth, membership, dress and items. Every setter announces its change. */
 import { isWeChatGame } from '../../platform/index.ts';
-import { wholeOf, wholesOf } from '../json.ts';
-import { NotificationCenter } from '../NotificationCenter.ts';
-import { type Membership, membershipOfOrder } from '../shared/membership.ts';
-import * as events from '../vocabulary/events.ts';
+import { NotificationCenter } from '../events/NotificationCenter.ts';
+import * as events from '../events/names.ts';
+import { type Membership, membershipOfOrder } from '../model/membership.ts';
+import { wholeOf, wholesOf } from '../text/json.ts';
 import * as items from '../vocabulary/items.ts';
 import { state } from './state.ts';
 

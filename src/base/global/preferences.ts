@@ -1,9 +1,9 @@
 /** The settings that are mirrored between the global data and the store's `config` table. */
 import { settings } from '../../settings.ts';
-import { class_tools } from '../class_tools.ts';
-import { type JsonObject, parseObject, rowsIn, textOf, wholeOf, wholesOf } from '../json.ts';
+import { class_tools } from '../host/class_tools.ts';
 import { struct_active_info } from '../lobby_define.ts';
-import { base64_decode, base64_encode } from '../textCodings.ts';
+import { type JsonObject, parseObject, rowsIn, textOf, wholeOf, wholesOf } from '../text/json.ts';
+import { base64_decode, base64_encode } from '../text/textCodings.ts';
 import { state } from './state.ts';
 import { get_config_value, set_config_value } from './store.ts';
 

@@ -1,6 +1,7 @@
 /** What every scene asks for: the scene marker, rooms, broadcast lines and button sounds. */
-import { ROOMMODE_NOCHEAT, STATION_FRIEND } from '../GlobalDef.ts';
+
 import { PlayEffect, type struct_broadcast_data } from '../lobby_define.ts';
+import { ROOMMODE_NOCHEAT, STATION_FRIEND } from '../messages/def/GlobalDef.ts';
 import { state } from './state.ts';
 
 const MAX_WAITING_LINES = 50;

@@ -1,8 +1,8 @@
 /** Statements for the Android host's database, and its answers. */
 import { AndroidHelper } from '../../android/AndroidHelper.ts';
 import { isAndroid } from '../../platform/index.ts';
-import { asObject, type JsonObject, parseJson } from '../json.ts';
 import { EXEC_SQL_TYPE } from '../lobby_define.ts';
+import { asObject, type JsonObject, parseJson } from '../text/json.ts';
 import { m_mapTable2Keys } from './tables.ts';
 
 export type SqlValue = string | number;

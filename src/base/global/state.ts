@@ -1,6 +1,5 @@
 /** The fields of the global data object. It imports no service, so any module may read it without a cycle. */
 import { settings } from '../../settings.ts';
-import { gameNames } from '../editions.ts';
 import {
   Deque,
   Map,
@@ -13,8 +12,9 @@ import {
   type struct_history_msg,
   type struct_room_data,
 } from '../lobby_define.ts';
-import { HTTP_GET_CONFIG } from '../serviceTemplates.ts';
-import { PLAZA_NULL, SCENE_NULL } from '../vocabulary.ts';
+import { gameNames } from '../vocabulary/editions.ts';
+import { PLAZA_NULL, SCENE_NULL } from '../vocabulary/index.ts';
+import { HTTP_GET_CONFIG } from '../web/serviceTemplates.ts';
 import { tableList } from './tables.ts';
 
 export class GlobalState {

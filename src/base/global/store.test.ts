@@ -1,8 +1,8 @@
 import { afterEach, describe, expect, test, vi } from 'vitest';
 import { startClient } from '../../../test/fixtures/freshClient.ts';
 import { platform } from '../../platform/index.ts';
-import { g_the_global_data as data } from '../class_global_data.ts';
 import { struct_active_info, struct_history_msg } from '../lobby_define.ts';
+import { g_the_global_data as data } from './class_global_data.ts';
 
 const DIGEST_OF_123456 = 'e10adc3949ba59abbe56e057f20f883e';
 const HOSTILE = `'); drop table config; -- "?" 熊猫`;

@@ -1,8 +1,8 @@
 /** What the client keeps on the device: settings, the account, rules, notices, conversations and orders. */
 import { isAndroid, platform } from '../../platform/index.ts';
-import { type JsonObject, parseObject, rowsIn, textOf, wholeOf } from '../json.ts';
 import { getlocaltime, MARKECT_TYPE, type Map, struct_history_msg, struct_notice_data } from '../lobby_define.ts';
-import { toDigest } from '../password.ts';
+import { type JsonObject, parseObject, rowsIn, textOf, wholeOf } from '../text/json.ts';
+import { toDigest } from '../text/password.ts';
 import { localStorage, SaveMode } from './localStorage.ts';
 import type { SqlValue } from './sql.ts';
 import { state } from './state.ts';

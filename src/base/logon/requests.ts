@@ -1,11 +1,12 @@
 // The request with which each kind of logon introduces the user. No password or token leaves but as its digest.
-import * as Plaza from '../CMD_Plaza.ts';
-import { g_the_global_data } from '../class_global_data.ts';
-import type { WireRecord } from '../codec.ts';
+
+import type { WireRecord } from '../codec/index.ts';
+import { g_the_global_data } from '../global/class_global_data.ts';
 import { logonInfo } from '../global/identity.ts';
 import { LOGON_TYPE } from '../lobby_define.ts';
-import { toDigest } from '../password.ts';
-import { md5 } from '../textCodings.ts';
+import * as Plaza from '../messages/plaza/CMD_Plaza.ts';
+import { toDigest } from '../text/password.ts';
+import { md5 } from '../text/textCodings.ts';
 
 /** No screen registers an account by itself, so that kind has no request. */
 export const canLogOnAs = (kind: number) =>

@@ -1,11 +1,12 @@
 // The lists of games and rooms that follow a successful logon.
-import * as Plaza from '../CMD_Plaza.ts';
-import { g_config } from '../class_config.ts';
-import { type MessageTable, on, onEach, onWhole } from '../dispatch.ts';
-import { tagGameKind, tagGameKindEx, tagGameServer, tagGameServerEx } from '../GlobalDef.ts';
+
+import { type MessageTable, on, onEach, onWhole } from '../codec/dispatch.ts';
+import { g_config } from '../global/class_config.ts';
 import { state } from '../global/state.ts';
 import { struct_room_data } from '../lobby_define.ts';
-import { gbkText } from '../textCodings.ts';
+import { tagGameKind, tagGameKindEx, tagGameServer, tagGameServerEx } from '../messages/def/GlobalDef.ts';
+import * as Plaza from '../messages/plaza/CMD_Plaza.ts';
+import { gbkText } from '../text/textCodings.ts';
 
 export const serverLists: MessageTable = {
   [Plaza.SUB_GP_LIST_KIND]: onEach(tagGameKind, renameGame),

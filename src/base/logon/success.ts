@@ -1,10 +1,11 @@
 // Takes the user whom the logon server has admitted into the global data, and saves the account for the next start.
-import type { CMD_GP_LogonSuccess } from '../CMD_Plaza.ts';
-import { g_the_global_data } from '../class_global_data.ts';
-import { HEAD_SIZE, sizeof } from '../codec.ts';
-import { MOBILE_TEL_LEN, NAME_LEN, PASS_LEN } from '../GlobalDef.ts';
-import * as Tail from '../GlobalField.ts';
-import { base64_decode, gbkText } from '../textCodings.ts';
+
+import { HEAD_SIZE, sizeof } from '../codec/index.ts';
+import { g_the_global_data } from '../global/class_global_data.ts';
+import { MOBILE_TEL_LEN, NAME_LEN, PASS_LEN } from '../messages/def/GlobalDef.ts';
+import * as Tail from '../messages/GlobalField.ts';
+import type { CMD_GP_LogonSuccess } from '../messages/plaza/CMD_Plaza.ts';
+import { base64_decode, gbkText } from '../text/textCodings.ts';
 
 /** `password` is what this logon was made with. It stays in memory: what is saved is the server's digest. */
 export function takeLogonSuccess(reply: CMD_GP_LogonSuccess, data: DataView, size: number, password: string) {

@@ -1,7 +1,7 @@
 import { beforeAll, expect, test } from 'vitest';
 import { pass, show } from '../../../test/stage.ts';
 import { ClipPlayer, Label, loadSheets, node, Sprite, sprite, text } from '../../engine/index.ts';
-import { g_the_global_data as data } from '../class_global_data.ts';
+import { g_the_global_data as data } from '../global/class_global_data.ts';
 import { setGameChat, setGameVipInfo, setTXKView, setVipInfo } from './dressDisplay.ts';
 
 const newSprite = () => sprite('Picture').need(Sprite);

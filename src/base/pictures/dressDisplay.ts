@@ -1,11 +1,11 @@
 /** Shows a user's membership badge, chat bubble and head frame. Whatever is not in the tables changes nothing. */
 import { rgb } from '../../engine/color.ts';
 import type { ClipPlayer, Label, Sprite } from '../../engine/index.ts';
-import { g_the_face_manager } from '../class_face_manager.ts';
 import { getVIPLevel } from '../global/ownUser.ts';
-import { type Membership, membershipOfMonths } from '../shared/membership.ts';
+import { type Membership, membershipOfMonths } from '../model/membership.ts';
 import * as item from '../vocabulary/items.ts';
 import * as picture from '../vocabulary/pictures.ts';
+import { g_the_face_manager } from './class_face_manager.ts';
 
 const DRESS_FOLDER = 'textures/sprite_public/dress/';
 const PURPLE_FROM_LEVEL = 5;

@@ -1,9 +1,9 @@
 /** Android keeps faces as files, each named like the end of its address and beginning with its user's id. */
 import { platform } from '../../platform/index.ts';
-import { class_tools } from '../class_tools.ts';
+import { NotificationCenter } from '../events/NotificationCenter.ts';
 import { state } from '../global/state.ts';
+import { class_tools } from '../host/class_tools.ts';
 import type { Map } from '../lobby_define.ts';
-import { NotificationCenter } from '../NotificationCenter.ts';
 import { loadableAddress } from './pictureLoader.ts';
 
 export const fileNameOf = (address: string) => address.slice(address.lastIndexOf('/') + 1);

@@ -1,9 +1,9 @@
 // Tells the player that a packet of the room could not be handled.
 import { isIOS } from '../../platform/index.ts';
-import { g_the_global_data } from '../class_global_data.ts';
-import { showModal } from '../class_tools.ts';
-import { NotificationCenter } from '../NotificationCenter.ts';
-import { HINTKICKUSERMESSAGE, MSG_SHOW_TIP_MESSAGE, SCENE_GAME } from '../vocabulary.ts';
+import { NotificationCenter } from '../events/NotificationCenter.ts';
+import { g_the_global_data } from '../global/class_global_data.ts';
+import { showModal } from '../host/class_tools.ts';
+import { HINTKICKUSERMESSAGE, MSG_SHOW_TIP_MESSAGE, SCENE_GAME } from '../vocabulary/index.ts';
 
 /** In the host's box, which works whatever state the scene is in. The iOS host has none: there the scene shows it. */
 export function showFailure(numbers: string, error: unknown) {

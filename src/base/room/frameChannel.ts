@@ -1,9 +1,16 @@
 // The in-process messages by which the room tells the table's frame what happens at its table.
-import type { class_game_room } from '../class_game_room.ts';
-import { sizeof } from '../codec.ts';
-import { NAME_LEN, type tagUserData, tagUserInfoHead, type tagUserScore } from '../GlobalDef.ts';
-import { DTP_USER_COMPANION, DTP_USER_GROUP_NAME, DTP_USER_NICKNAME, type TailItem, withTail } from '../GlobalField.ts';
-import * as Frame from '../GlobalFrame.ts';
+
+import { sizeof } from '../codec/index.ts';
+import { NAME_LEN, type tagUserData, tagUserInfoHead, type tagUserScore } from '../messages/def/GlobalDef.ts';
+import * as Frame from '../messages/frame/GlobalFrame.ts';
+import {
+  DTP_USER_COMPANION,
+  DTP_USER_GROUP_NAME,
+  DTP_USER_NICKNAME,
+  type TailItem,
+  withTail,
+} from '../messages/GlobalField.ts';
+import type { class_game_room } from './class_game_room.ts';
 import { scoreOf } from './users.ts';
 
 export class FrameChannel {

@@ -1,7 +1,8 @@
 // Turns recorded packets back into the packets that the room server once sent.
-import type { CMD_Record_Buffer } from '../CMD_Game.ts';
-import { HEAD_SIZE } from '../codec.ts';
-import { MDM_GF_FRAME, MDM_GF_GAME, SUB_GF_OPTION, SUB_GF_SCENE } from '../GlobalFrame.ts';
+
+import { HEAD_SIZE } from '../codec/index.ts';
+import { MDM_GF_FRAME, MDM_GF_GAME, SUB_GF_OPTION, SUB_GF_SCENE } from '../messages/frame/GlobalFrame.ts';
+import type { CMD_Record_Buffer } from '../messages/game/CMD_Game.ts';
 
 // A replay's speed is the number of pumps for each record.
 export const NORMAL_SPEED = 10;

@@ -1,11 +1,12 @@
 // The room server's messages by main number: logon, room information, table states and system messages.
-import * as Game from '../CMD_Game.ts';
-import type { class_game_room } from '../class_game_room.ts';
-import { offsetOf } from '../codec.ts';
-import { type MessageTable, on, onWhole } from '../dispatch.ts';
-import { IPC_SUB_CLOSE_FRAME } from '../GlobalFrame.ts';
-import { CODE_LOGON_ERROR, CODE_SUCCESS } from '../listeners.ts';
-import { gbkText } from '../textCodings.ts';
+
+import { type MessageTable, on, onWhole } from '../codec/dispatch.ts';
+import { offsetOf } from '../codec/index.ts';
+import { IPC_SUB_CLOSE_FRAME } from '../messages/frame/GlobalFrame.ts';
+import * as Game from '../messages/game/CMD_Game.ts';
+import { gbkText } from '../text/textCodings.ts';
+import { CODE_LOGON_ERROR, CODE_SUCCESS } from '../wire/listeners.ts';
+import type { class_game_room } from './class_game_room.ts';
 import { stepAfterLogon } from './seating.ts';
 import { userMessages } from './userMessages.ts';
 

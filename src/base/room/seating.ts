@@ -1,10 +1,11 @@
 // Finding a place: which room a user may enter, and what the room does once its logon has finished.
-import * as Game from '../CMD_Game.ts';
-import type { class_game_room } from '../class_game_room.ts';
-import { g_the_global_data } from '../class_global_data.ts';
-import { ROOMMODE_NOCHEAT, STATION_FRIEND } from '../GlobalDef.ts';
-import { CODE_LOGON_ERROR, ERROR_FRIEND_TABLE_GONE } from '../listeners.ts';
+
+import { g_the_global_data } from '../global/class_global_data.ts';
 import { ROOM_LIMIT, type struct_global_user_data, type struct_room_data } from '../lobby_define.ts';
+import { ROOMMODE_NOCHEAT, STATION_FRIEND } from '../messages/def/GlobalDef.ts';
+import * as Game from '../messages/game/CMD_Game.ts';
+import { CODE_LOGON_ERROR, ERROR_FRIEND_TABLE_GONE } from '../wire/listeners.ts';
+import type { class_game_room } from './class_game_room.ts';
 import { isAtTable } from './users.ts';
 
 export const NO_ACTION = 0;

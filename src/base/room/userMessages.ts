@@ -1,16 +1,17 @@
 // What the room server's messages about users do to the room, and what the table's frame hears of them.
-import * as Game from '../CMD_Game.ts';
-import type { class_game_room } from '../class_game_room.ts';
-import { g_the_global_data } from '../class_global_data.ts';
-import { HEAD_SIZE, record, sizeof, text } from '../codec.ts';
-import { type MessageTable, on, onWhole } from '../dispatch.ts';
-import { NAME_LEN, tagUserInfoHead, US_LOOKON, US_NULL } from '../GlobalDef.ts';
-import * as Tail from '../GlobalField.ts';
-import { IPC_SUB_CLOSE_FRAME } from '../GlobalFrame.ts';
-import { CODE_LOGON_ERROR, ERROR_SEAT_REFUSED } from '../listeners.ts';
-import { NotificationCenter } from '../NotificationCenter.ts';
-import { base64_decode, gbkText } from '../textCodings.ts';
-import { gameUserBlessMemberOrder, MSG_UPDATE_SELF_MEMBER_INFO } from '../vocabulary.ts';
+
+import { type MessageTable, on, onWhole } from '../codec/dispatch.ts';
+import { HEAD_SIZE, record, sizeof, text } from '../codec/index.ts';
+import { NotificationCenter } from '../events/NotificationCenter.ts';
+import { g_the_global_data } from '../global/class_global_data.ts';
+import { NAME_LEN, tagUserInfoHead, US_LOOKON, US_NULL } from '../messages/def/GlobalDef.ts';
+import { IPC_SUB_CLOSE_FRAME } from '../messages/frame/GlobalFrame.ts';
+import * as Tail from '../messages/GlobalField.ts';
+import * as Game from '../messages/game/CMD_Game.ts';
+import { base64_decode, gbkText } from '../text/textCodings.ts';
+import { gameUserBlessMemberOrder, MSG_UPDATE_SELF_MEMBER_INFO } from '../vocabulary/index.ts';
+import { CODE_LOGON_ERROR, ERROR_SEAT_REFUSED } from '../wire/listeners.ts';
+import type { class_game_room } from './class_game_room.ts';
 import { isAtTable, isWatching, scoreOf, tagUserDataEx } from './users.ts';
 
 const STATUS_BITS = 0x0f;

@@ -1,7 +1,8 @@
 // The users of a room and the tables at which they sit or watch.
-import { INVALID_TABLE, tagUserData, US_LOOKON } from '../GlobalDef.ts';
+
 import { Map } from '../lobby_define.ts';
-import type { gameUserBlessMemberOrder } from '../vocabulary.ts';
+import { INVALID_TABLE, tagUserData, US_LOOKON } from '../messages/def/GlobalDef.ts';
+import type { gameUserBlessMemberOrder } from '../vocabulary/index.ts';
 
 export class tagUserDataEx {
   /** The nickname, ready to show. */

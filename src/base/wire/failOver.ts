@@ -1,7 +1,8 @@
 /** One connection to one of several addresses: what the logon, aux, room, record and gate clients have in common. */
-import { class_game_socket, type SocketOwner } from '../class_game_socket.ts';
+
 import { state } from '../global/state.ts';
 import { random_shuffle } from '../lobby_define.ts';
+import { class_game_socket, type SocketOwner } from './class_game_socket.ts';
 
 /** Whether the clients go through the stored address list. Test logon goes past it. */
 export const usesServerList = () => state._bool_OpenAntiAttack && !state._bool_TestLogin;

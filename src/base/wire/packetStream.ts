@@ -1,6 +1,6 @@
 /** Frames bodies as packets, and cuts received bytes into packets again. Client and local server share it. */
-import { sizeof, viewOf, type WireRecord, writeBuffer } from '../codec.ts';
-import { HEAD_SIZE, MAX_BUFFERSIZE, SOCKET_BUFFER, SOCKET_PACKAGE, SOCKET_VER } from '../GlobalDef.ts';
+import { sizeof, viewOf, type WireRecord, writeBuffer } from '../codec/index.ts';
+import { HEAD_SIZE, MAX_BUFFERSIZE, SOCKET_BUFFER, SOCKET_PACKAGE, SOCKET_VER } from '../messages/def/GlobalDef.ts';
 import { Scrambler } from './scrambler.ts';
 
 /** A record, or bytes that are laid out already. */

@@ -1,5 +1,5 @@
 /** The byte substitution and key chain that hide a packet on the wire. Client and local server share it. */
-import { HEAD_SIZE, SOCKET_VER } from '../GlobalDef.ts';
+import { HEAD_SIZE, SOCKET_VER } from '../messages/def/GlobalDef.ts';
 
 /** Length, check code and version travel plain; everything behind them is scrambled. */
 const PLAIN_SIZE = 4;

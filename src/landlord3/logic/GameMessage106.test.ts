@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { WireRecord } from '../../base/codec.ts';
+import { WireRecord } from '../../base/codec/index.ts';
 import * as messages from './GameMessage106.ts';
 
 const records = Object.entries(messages).flatMap(([name, Type]) => {

@@ -1,5 +1,5 @@
 /** What the three-player table and its room server say to each other. All records are packed. */
-import { i32, nested, record, text, u8, u16, u32 } from '../../base/codec.ts';
+import { i32, nested, record, text, u8, u16, u32 } from '../../base/codec/index.ts';
 
 export const KIND_ID = 106;
 export const GAME_PLAYER = 3;

@@ -1,0 +1,150 @@
+/** The road from a chosen room to its table: limits, the room's answers, and the hand-over to the loader. */
+
+import { g_the_global_data } from '../../base/global/class_global_data.ts';
+import {
+  SHOW_BANK,
+  SHOW_DIAMOND2GOLD,
+  SHOW_FASTPAY,
+  SHOW_FASTPAY_30,
+  SHOW_SHOP,
+  struct_room_data,
+} from '../../base/lobby_define.ts';
+import { SUB_GR_USER_SIT_REQ } from '../../base/messages/game/CMD_Game.ts';
+import {
+  CODE_CONNECT_CLOSE,
+  CODE_LOGON_ERROR,
+  CODE_NOCONNECT,
+  ERROR_SEAT_REFUSED,
+  g_the_game_room,
+} from '../../base/room/class_game_room.ts';
+import { g_the_class_match } from '../../base/room/class_match.ts';
+import { gbkText } from '../../base/text/textCodings.ts';
+import { maySell } from '../../Public/edition.ts';
+import type { LobbyScene } from '../LobbyScene.ts';
+import { positionOf, roomAt, tableSceneOf } from '../plaza/roomList.ts';
+import { limitRefusal, QUOTA_OFFERS, type Refusal, serverRefusal } from './refusals.ts';
+
+/** A refusal's number above this names the room in which the player still plays: its position plus this. */
+const ELSEWHERE = 100;
+
+export class RoomEntry {
+  /** A join from a shared invitation is under way. */
+  m_bGettingShareParm = false;
+
+  constructor(private readonly lobby: LobbyScene) {}
+
+  /** While it is, the room client's record is the room being entered, whatever position the gate reports. */
+  get isUnderWay() {
+    const socket = g_the_game_room._the_game_socket;
+    return this.m_bGettingShareParm || socket.isConnecting || socket.get_connect_status();
+  }
+
+  /** Whether the room client has begun to connect. The room that it holds already is not checked again. */
+  enter_room(room: struct_room_data) {
+    const isCurrent = positionOf(room) === positionOf(g_the_game_room._the_room_data);
+    return (isCurrent || this.CheckRoomLimit(room)) && this.connect(room);
+  }
+
+  enter_room_for_recon(room: struct_room_data) {
+    if (!this.enter_room(room)) return false;
+    g_the_game_room.set_action_type(SUB_GR_USER_SIT_REQ);
+    return true;
+  }
+
+  CheckRoomLimit(room: struct_room_data) {
+    const refusal = limitRefusal(room);
+    if (refusal) this.tell(refusal);
+    return !refusal;
+  }
+
+  on_enter_room_finish(code: number, text: string, error: number) {
+    const hasFailed = code === CODE_NOCONNECT || code === CODE_CONNECT_CLOSE || code === CODE_LOGON_ERROR;
+    this.lobby.m_pLoadingLayer.ShowLoading(!hasFailed);
+    if (!hasFailed) return;
+    if (code !== CODE_LOGON_ERROR) return this.tell({ text });
+    // A refused seat leaves the line open, and its end would later be told as a failure.
+    g_the_game_room._the_game_socket.socket_close();
+    if (error > ELSEWHERE) this.offerWayBack(text, error);
+    else this.takeRefusal(text, error);
+    forgetPendingRejoin();
+  }
+
+  /** Past the limits: the gold may have fallen below them during the very game that the player returns to. */
+  on_btn_relink_ok(error: number) {
+    const room = roomAt(error - ELSEWHERE);
+    if (room) this.connect(room);
+  }
+
+  doShowFastPayLayer(text: string) {
+    this.tell(serverRefusal(text));
+  }
+
+  on_recharge_ok(offer: number) {
+    const { m_pBankLayer: bank, m_pShopLayer: shop, m_pFastPayLayer: topUp, m_pToastLayer: toast } = this.lobby;
+    const open = <Window>(window: Window | undefined, show: (window: Window) => void) =>
+      window ? show(window) : toast.ShowMsg('该功能暂未开放', 2);
+    if (offer === SHOW_BANK) open(bank, (it) => it.setVisible(true));
+    else if (offer === SHOW_DIAMOND2GOLD) open(shop, (it) => it.show(true));
+    else if (offer === SHOW_SHOP && maySell()) open(shop, (it) => it.show());
+    else if (offer >= SHOW_FASTPAY && offer <= SHOW_FASTPAY_30 && maySell())
+      open(topUp, (it) => it.ShowLayer(true, offer));
+  }
+
+  StartGame() {
+    const room = g_the_game_room._the_room_data;
+    const kind = room._int_game_id;
+    g_the_class_match.set_match_callback(null);
+    g_the_global_data._bool_replay = false;
+    this.lobby.m_pLoadingLayer.ShowLoading(false);
+    this.m_bGettingShareParm = false;
+    forgetPendingRejoin();
+    const scene = tableSceneOf(kind);
+    if (!scene) return this.giveUpSeat('该游戏暂未开放，敬请期待');
+    this.lobby.m_pGameLoadingLayer.loadGame(kind, scene);
+    g_the_global_data.set_self_position(positionOf(room));
+  }
+
+  /** For a table that cannot be shown: nobody stays seated in the lobby. */
+  giveUpSeat(reason: string) {
+    this.lobby.leave_game();
+    g_the_global_data.set_self_position(0);
+    this.tell({ text: reason });
+  }
+
+  private connect(room: struct_room_data) {
+    g_the_game_room.set_game_room_callback(this.lobby);
+    const hasBegun = g_the_game_room.init_game_room2(g_the_global_data._the_game_data, room);
+    if (!hasBegun) this.on_enter_room_finish(CODE_NOCONNECT, '连接游戏服务失败', 0);
+    return hasBegun;
+  }
+
+  private offerWayBack(text: string, error: number) {
+    const room = roomAt(error - ELSEWHERE);
+    if (!room) return this.tell({ text });
+    const question = `您已经在${gbkText(room._str_name)}中游戏，无法进入该房间，是否重连进入原房间？`;
+    this.lobby.m_pTIpNodeComponent.confirm(question, () => this.on_btn_relink_ok(error));
+  }
+
+  private takeRefusal(text: string, error: number) {
+    const { m_pKeyboardLayer: keypad, m_pJuShuVipTipNode: quotaTip } = this.lobby;
+    const offer = QUOTA_OFFERS.get(text);
+    if (offer) g_the_global_data.m_bJuShuFlig = true;
+    if (offer && keypad) keypad.node.active = false;
+
+    if (offer && quotaTip) quotaTip.showNode(true, offer);
+    else this.doShowFastPayLayer(text);
+    this.m_bGettingShareParm = false;
+    if (error === ERROR_SEAT_REFUSED) g_the_game_room._the_room_data = new struct_room_data();
+  }
+
+  private tell({ text, offer }: Refusal) {
+    const box = this.lobby.m_pTIpNodeComponent;
+    if (offer === undefined) box.notice(text);
+    else box.confirm(text, () => this.on_recharge_ok(offer));
+  }
+}
+
+/** The friend room that the lobby would join by itself after a top-up. */
+function forgetPendingRejoin() {
+  for (const key of ['room_id', 'self_gold']) g_the_global_data.set_config_value(key, '');
+}

@@ -1,0 +1,161 @@
+/** The way into a room, by real touches against the local server. */
+import { expect, test, vi } from 'vitest';
+import { BROADCAST_SECONDS } from '../../../localserver/services/lobby.ts';
+import { go, logOnToLobby, openLobby, reaches } from '../../../test/fixtures/lobbyVisit.ts';
+import { emptyScene } from '../../../test/fixtures/logonVisit.ts';
+import { boxText } from '../../../test/fixtures/messageBox.ts';
+import { drag, isShown, pass, tap, texts, until } from '../../../test/stage.ts';
+import { g_the_web_socket } from '../../base/gate/class_web_socket.ts';
+import { g_config } from '../../base/global/class_config.ts';
+import { g_the_global_data, PLAZA_GOLD } from '../../base/global/class_global_data.ts';
+import { US_PLAY } from '../../base/messages/def/GlobalDef.ts';
+import { SUB_GR_USER_REQ_NEW_TABLE } from '../../base/messages/game/CMD_Game.ts';
+import { g_the_game_room } from '../../base/room/class_game_room.ts';
+import { registerScenes, sceneName } from '../../engine/index.ts';
+import { platform } from '../../platform/index.ts';
+import { g_pRoomScene, ROOM_LAYER_SHOP } from '../LobbyScene.ts';
+import { roomAt, roomsOf } from '../plaza/roomList.ts';
+
+const isInRoom = () => g_the_game_room._the_game_socket.get_connect_status();
+
+test('a card leads to its table behind the loader with the tip of its game, and the lobby is harmless meanwhile', async () => {
+  const { server, account } = await logOnToLobby();
+  go('Game106');
+  tap('Room106_1');
+  expect(() => tap('Room106_2')).toThrow('LoadingLayer');
+  // An answer of the gate that comes in the middle of the entry must not take the room away.
+  g_the_global_data.set_self_position(0);
+  await until(() => isShown('GameLoadingLayer'));
+  expect(texts('GameLoadingLayer')).toEqual([
+    '三人斗地主',
+    expect.stringMatching(/^\d+%$/),
+    expect.stringContaining('王炸'),
+  ]);
+  await reaches('GameScene106');
+  await until(() => server.world.gate.positions.get(account.id) === 106_001);
+
+  expect(g_pRoomScene.enter_room(roomsOf(106)[1])).toBe(false);
+  g_pRoomScene.OnEventPlaza(null, '好友场');
+  g_pRoomScene.SwitchLayer(ROOM_LAYER_SHOP, true);
+  g_pRoomScene.m_pToastLayer.ShowMsg('无人看见');
+  g_pRoomScene.m_pLoadingLayer.ShowLoading(true);
+  expect([isInRoom(), g_the_game_room._the_room_data._int_room_id]).toEqual([true, 1]);
+
+  const asked = vi.spyOn(g_the_web_socket, 'sendWeb');
+  tap('Leave');
+  await reaches('LobbyScene');
+  expect(isShown('Game106')).toBe(true);
+  expect(asked).not.toHaveBeenCalled();
+  await until(() => !server.world.gate.positions.has(account.id));
+});
+
+test('the server refuses a full room and a purse that it knows to be emptier', async () => {
+  const { account, isTold } = await logOnToLobby();
+  go('Game106');
+  drag('Room106_4', { x: -600 });
+  tap('Room106_7');
+  await isTold('房间已满，请选择其他房间');
+
+  account.gold = 4000;
+  tap('Room106_6');
+  expect(await until(boxText)).toContain('[5000]金币');
+  expect([isShown('LoadingLayer'), isInRoom(), g_the_game_room._the_room_data._int_room_id]).toEqual([false, false, 0]);
+  go('btn_ok');
+  expect(texts('ToastLayer')).toEqual(['该功能暂未开放']);
+});
+
+test('a player who left a running hand is led back to it, though the gold is now below its limit', async () => {
+  const { server, account } = await logOnToLobby();
+  go('Game106', 'Room106_3');
+  await reaches('GameScene106');
+  await until(() => isShown('FreeButtons/ReadyBtn'));
+  tap('FreeButtons/ReadyBtn');
+  await until(() => {
+    server.world.clock.advance(0.2);
+    return g_the_game_room.own?.cbUserStatus === US_PLAY;
+  });
+  g_the_game_room.close_room();
+  await openLobby();
+  server.world.accounts.book(account, { gold: 2000 - account.gold });
+  await until(() => texts('Canvas/PanelUser').includes('2000'));
+
+  go('Game106', 'Room106_1');
+  expect(await until(boxText)).toBe('您已经在中级场中游戏，无法进入该房间，是否重连进入原房间？');
+  tap('btn_ok');
+  await reaches('GameScene106');
+  expect([g_the_game_room._the_room_data._int_room_id, g_the_game_room.own?.cbUserStatus]).toEqual([3, US_PLAY]);
+});
+
+test('a friend table that is held open selects the friend tab, whose join button returns to it', async () => {
+  const { server, account } = await logOnToLobby();
+  const room = roomAt(106_005);
+  expect(room && g_pRoomScene.enter_room(room)).toBe(true);
+  g_the_game_room.set_action_type(SUB_GR_USER_REQ_NEW_TABLE);
+  await reaches('GameScene106');
+  const { pass: number } = g_the_game_room._the_table_info2;
+  await until(() => server.world.gate.positions.has(account.id));
+  g_the_game_room.close_room();
+  g_the_global_data.set_room_default(PLAZA_GOLD);
+  await openLobby();
+  await until(() => isShown('ButtonFJoin') && texts('ButtonFJoin').includes('返回房间'));
+  tap('ButtonFJoin');
+  await reaches('GameScene106');
+  expect(g_the_game_room._the_table_info2.pass).toBe(number);
+});
+
+test.each([
+  ['that this client does not have', 'NoSuchScene', '该游戏暂未开放，敬请期待'],
+  ['that does not load', 'BrokenScene', '游戏加载失败，请检查网络后重试'],
+])('a table %s leaves nobody seated in the lobby', async (_, scene, words) => {
+  const { isTold } = await logOnToLobby();
+  registerScenes({ BrokenScene: () => Promise.reject(new Error('no connection')) });
+  g_config.m_MapGameScene.add(106, scene);
+  go('Game106', 'Room106_1');
+  await isTold(words);
+  expect([isInRoom(), isShown('GameLoadingLayer'), g_the_global_data.m_nIsInGame]).toEqual([false, false, 0]);
+
+  g_config.m_MapGameScene.add(106, 'GameScene106');
+  tap('Room106_2');
+  await reaches('GameScene106');
+});
+
+test('a room that is lost behind the loader gives the lobby back instead of an empty table', async () => {
+  const { server, isTold } = await logOnToLobby();
+  const lost = async () => {
+    await server.stop();
+    await vi.waitFor(() => expect(isInRoom()).toBe(false));
+    return emptyScene();
+  };
+  registerScenes({ GameScene106: lost });
+  go('Game106', 'Room106_1');
+  await isTold('游戏加载失败，请检查网络后重试');
+  expect(sceneName()).toBe('LobbyScene');
+});
+
+test('the mini-game runtime loads the package of the game first, and tells when that fails', async () => {
+  const { device, isTold } = await logOnToLobby({}, 'minigame');
+  const loading = vi.spyOn(platform, 'loadSubpackage');
+  device.plan('loadSubpackage', 'fail');
+  go('Game106', 'Room106_1');
+  await isTold('游戏加载失败，请检查网络后重试');
+  tap('Room106_1');
+  await reaches('GameScene106');
+  expect(loading.mock.calls).toEqual([['Game106'], ['Game106']]);
+});
+
+test('the lobby outlives its server: it tells of the failure, and then hears broadcasts and enters again', async () => {
+  const { server, isTold } = await logOnToLobby();
+  go('Game106');
+  await server.stop();
+  tap('Room106_1');
+  await isTold('与服务器断开连接');
+  expect([sceneName(), isShown('LoadingLayer')]).toEqual(['LobbyScene', false]);
+
+  await server.start();
+  await until(() => g_the_web_socket.m_bIsAuthSuccess, { speed: 8 });
+  server.world.clock.advance(BROADCAST_SECONDS);
+  await until(() => texts('BroadcastNode').some((line) => line.startsWith('【系统消息】')));
+  pass(0.1);
+  tap('Room106_1');
+  await reaches('GameScene106');
+});

@@ -1,0 +1,102 @@
+/** How the lobby words a refusal, and what the box's OK opens. */
+import { expect, test, vi } from 'vitest';
+import { roomRecord } from '../../../test/fixtures/lobbyData.ts';
+import { go, offlineLobby } from '../../../test/fixtures/lobbyVisit.ts';
+import { boxText } from '../../../test/fixtures/messageBox.ts';
+import { isShown } from '../../../test/stage.ts';
+import { g_the_global_data } from '../../base/global/class_global_data.ts';
+import { SHOW_FASTPAY, SHOW_FASTPAY_6, SHOW_FASTPAY_30 } from '../../base/lobby_define.ts';
+import { CODE_LOGON_ERROR, g_the_game_room } from '../../base/room/class_game_room.ts';
+import { node } from '../../engine/index.ts';
+import type { PlatformKind } from '../../platform/index.ts';
+
+/** With 900 gold and 200 in the safe box, 50 points and 10 charm. `answer` presses OK and gives what that opened. */
+async function lobbyWithWindows(kind?: PlatformKind) {
+  const lobby = await offlineLobby(undefined, kind);
+  Object.assign(g_the_global_data._the_user_data, { _long_gold: 900, _long_score: 50, _int_charm: 10 });
+  g_the_global_data.m_nSelfBankGold = 200;
+  let opened: unknown;
+  Object.assign(lobby, {
+    m_pBankLayer: { setVisible: () => (opened = 'bank') },
+    m_pShopLayer: { show: () => (opened = 'shop') },
+    m_pFastPayLayer: { ShowLayer: (_: boolean, tier: number) => (opened = tier) },
+  });
+  const answer = () => {
+    const text = boxText();
+    opened = isShown('btn_ok') ? 'nothing' : 'one button';
+    go(isShown('btn_ok') ? 'btn_ok' : 'btn_sure');
+    return [text, opened];
+  };
+  return { lobby, answer };
+}
+
+test('the first limit that the player breaks is told, and only a limit whose bit is set', async () => {
+  const { lobby, answer } = await lobbyWithWindows();
+  const connect = vi.spyOn(g_the_game_room, 'init_game_room2').mockReturnValue(true);
+  const cases = [
+    [4, { _int_min_gold: 1100 }, '您的金币少于1100不能进入该房间, 是否使用保险箱取出金币？', 'bank'],
+    [4 | 1, { _int_min_gold: 1101, _int_min_score: 51 }, '您的金币少于1101不能进入该房间', 'nothing'],
+    [8, { _int_max_gold: 899 }, '您的金币多于899不能进入该房间, 是否使用保险箱存入金币？', 'bank'],
+    [1, { _int_min_gold: 5000, _int_min_score: 51 }, '您的积分少于51不能进入该房间', 'one button'],
+    [2, { _int_max_score: 49 }, '您的积分多于49不能进入该房间', 'one button'],
+    [16, { _int_min_charm: 11 }, '您的魅力少于11不能进入该房间', 'one button'],
+    [32, { _int_max_charm: 9 }, '您的魅力多于9不能进入该房间', 'one button'],
+  ] as const;
+  for (const [_int_limit_mask, limits, ...told] of cases) {
+    expect(lobby.enter_room(roomRecord(106, 1, { _int_limit_mask, ...limits }))).toBe(false);
+    expect(answer()).toEqual(told);
+  }
+  expect(connect).not.toHaveBeenCalled();
+
+  expect(
+    lobby.enter_room(roomRecord(106, 1, { _int_limit_mask: 4 | 16, _int_min_gold: 900, _int_min_charm: 10 })),
+  ).toBe(true);
+  g_the_game_room._the_room_data = roomRecord(106, 2);
+  expect(lobby.enter_room(roomRecord(106, 2, { _int_limit_mask: 4, _int_min_gold: 5000 }))).toBe(true);
+  connect.mockRestore();
+});
+
+test('a refusal for lack of gold offers the top-up that covers it; any other is shown as it stands', async () => {
+  const { lobby, answer } = await lobbyWithWindows();
+  const cases = [
+    ['需要[10900]金币(100)', 1, SHOW_FASTPAY],
+    ['需要[10901]金币(100)', 1, SHOW_FASTPAY_6],
+    ['需要[60900]金币(100)', 1, SHOW_FASTPAY_6],
+    ['需要[60901]金币(100)', 1, SHOW_FASTPAY_30],
+    ['金币不足(100)', 1, 'shop'],
+    ['(100)需要[10900]', 1, 'one button'],
+    ['维护中(101)', 100, 'one button'],
+    ['您在一个未知的房间中', 106_199, 'one button'],
+  ] as const;
+  for (const [text, error, opened] of cases) {
+    g_the_global_data.set_config_value('room_id', '251234');
+    lobby.on_enter_room_finish(CODE_LOGON_ERROR, text, error);
+    expect(answer()).toEqual([text, opened]);
+    expect(g_the_global_data.get_config_value('room_id')).toBe('');
+  }
+});
+
+test('the mini-game runtime says nothing of buying gold', async () => {
+  const { lobby, answer } = await lobbyWithWindows('minigame');
+  lobby.on_enter_room_finish(CODE_LOGON_ERROR, '需要[10900]金币(100)', 1);
+  expect(answer()).toEqual(['加入游戏失败!(10900)', 'one button']);
+  lobby.on_enter_room_finish(CODE_LOGON_ERROR, '金币不足(100)', 1);
+  expect(answer()).toEqual(['您的金币不足，不能加入游戏！', 'nothing']);
+});
+
+test('used-up series open their tip, and the join button then leads to the keypad instead of the room', async () => {
+  const lobby = await offlineLobby();
+  const text = '该账号当月好友房局数超过限制，开通会员立即解除该限制并享有更多特权。';
+  g_the_global_data.set_self_position(106_005);
+  lobby.on_enter_room_finish(CODE_LOGON_ERROR, text, 1);
+  expect(boxText()).toBe(text);
+  go('btn_sure');
+
+  lobby.m_pKeyboardLayer = { node: node('Keypad'), ShowLayer: vi.fn() };
+  lobby.m_pJuShuVipTipNode = { showNode: vi.fn() };
+  lobby.on_enter_room_finish(CODE_LOGON_ERROR, text, 1);
+  expect(lobby.m_pJuShuVipTipNode.showNode).toHaveBeenCalledWith(true, 'mouth');
+  expect([boxText(), lobby.m_pKeyboardLayer.node.active]).toEqual([undefined, false]);
+  go('ButtonFJoin');
+  expect(lobby.m_pKeyboardLayer.ShowLayer).toHaveBeenCalledWith(true);
+});

@@ -1,0 +1,63 @@
+/** What frames a game's room cards: its name, the way back, and buttons of its own. */
+import { g_the_global_data } from '../../base/global/class_global_data.ts';
+import { Component, type Label, type Node } from '../../engine/index.ts';
+import { isWeChatGame } from '../../platform/index.ts';
+import { LobbyAudioUtils } from '../LobbyAudioUtils.ts';
+import { g_pRoomScene, type LobbyScene } from '../LobbyScene.ts';
+import { fitWidth } from './tiles.ts';
+
+/** Up to the marquee. */
+const NAME_WIDTH = 208;
+
+function withSound(deed: () => void) {
+  deed();
+  LobbyAudioUtils.playMusic('button');
+}
+
+export class NormalRoomLayer extends Component {
+  static override id = 'NormalRoomLayer';
+
+  m_pGameName!: Label;
+  m_pImgDayHint!: Node;
+  m_pImgNoticeHint!: Node;
+  m_pImgDayHintH5!: Node;
+  m_pImgNoticeHintH5!: Node;
+  /** The first is the mini-game runtime's. */
+  panelSet2!: Node;
+  panelSetH5!: Node;
+
+  SetGameSelected(kind: number) {
+    this.m_pGameName.text = g_the_global_data.m_MapGameName.find(kind) ?? this.m_pGameName.text;
+    fitWidth(this.m_pGameName.node, NAME_WIDTH);
+  }
+
+  /** Shows the platform's buttons, with the dots that they have in the plaza. */
+  copyHints(lobby: LobbyScene) {
+    this.panelSet2.active = isWeChatGame();
+    this.panelSetH5.active = !isWeChatGame();
+    this.m_pImgDayHint.active = lobby.dayHint.active;
+    this.m_pImgNoticeHint.active = lobby.noticeHint.active;
+    this.m_pImgDayHintH5.active = lobby.dayHintH5.active;
+    this.m_pImgNoticeHintH5.active = lobby.noticeHintH5.active;
+  }
+
+  OnClickButtonReturn() {
+    withSound(() => g_pRoomScene.ShowRooms(0, false));
+  }
+
+  OnClickButtonDaylist() {
+    withSound(() => g_pRoomScene.m_pDayLayer?.ShowLayer(true));
+  }
+
+  OnClickButtonNotice() {
+    withSound(() => g_pRoomScene.toggleNotices());
+  }
+
+  OnClickButtonSet() {
+    withSound(() => g_pRoomScene.m_pSetLayer?.ShowLayer(true));
+  }
+
+  OnClickButtonBank() {
+    withSound(() => g_pRoomScene.m_pBankLayer?.setVisible(true));
+  }
+}

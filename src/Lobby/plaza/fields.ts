@@ -1,0 +1,145 @@
+/** The lobby's middle: the host, the tabs, and the fields of the friend tab and the contest tab. */
+import { g_the_global_data } from '../../base/global/class_global_data.ts';
+import {
+  type Children,
+  Component,
+  type Node,
+  node,
+  onApp,
+  sprite,
+  type Toggle,
+  visibleSize,
+} from '../../engine/index.ts';
+import { DRUMLOW } from '../../Public/edition.ts';
+import {
+  button,
+  chip,
+  glass,
+  host,
+  label,
+  palette,
+  pictureButton,
+  pressableWith,
+  rule,
+  tab,
+  type,
+} from '../../Public/kit/index.ts';
+import type { Click } from '../bars/bars.ts';
+import type { ButtonText } from '../buttons.ts';
+import { TABS } from './Plaza.ts';
+import { BLOCK_WIDTH, caption, TILE, type TileLook, tile } from './tiles.ts';
+
+const BLOCK = { x: 456 - BLOCK_WIDTH / 2, y: -19.5, edge: 'right' } as const;
+const BLOCK_HEIGHT = 2 * TILE.h + TILE.lineGap;
+const COLUMN = TILE.w + TILE.gap;
+/** From the tile in one paw to the other paw at the end of its wave. */
+const HOST_WIDTH = 380;
+const HOST_MARGIN = 10;
+
+/** Seats the host in the room that the block leaves, as large as fits there. */
+class HostSeat extends Component {
+  override onLoad() {
+    this.seat();
+    onApp('resize', this.seat, this);
+  }
+
+  private seat() {
+    const room = visibleSize.width - BLOCK_WIDTH - 24;
+    this.node.scale = Math.min(0.92, (room - 2 * HOST_MARGIN) / HOST_WIDTH);
+    this.node.setPosition((room - visibleSize.width) / 2 + 4 * this.node.scaleX, 78 - visibleSize.height / 2);
+  }
+}
+
+export function seatedHost() {
+  const made = host('Host');
+  made.addComponent(HostSeat);
+  return made;
+}
+
+export function tabStrip(onChange: Toggle['onChange'], onClick: Click) {
+  const w = (BLOCK_WIDTH - 58) / TABS.length;
+  const shared = { w, dark: true, group: [], onChange };
+  return glass('ImageRoomTypeBack', { ...BLOCK, y: 202, w: BLOCK_WIDTH, h: 60 }, [
+    node(
+      'GameModeList',
+      { x: (w - BLOCK_WIDTH) / 2 },
+      TABS.map(({ name, text }, i) => tab(name, { ...shared, x: i * w, text, data: text, checked: i === 0 })),
+    ),
+    pictureButton('ButtonSort', { x: BLOCK_WIDTH / 2 - 32, w: 60, h: 60, data: 'OnBtnRoomListSort', onClick }, [
+      rule('Rule', { x: -28, w: 2, h: 30, color: palette.celadon, opacity: 60 }),
+      sprite('Mark', { picture: 'lobby/thing/sort', w: 34, h: 34, color: palette.celadon }),
+    ]),
+  ]);
+}
+
+/** A tile stays solid when it is disabled: a veil of stone lies on it instead. */
+function veiled(made: Node, data: ButtonText, onClick: Click) {
+  const { width, height } = made;
+  const veil = made.add(
+    sprite('Veil', { picture: 'lobby/veil', y: 5, w: width - 14, h: height - 24, active: false }, [
+      chip('Closed', { x: width / 2 - 66, y: height / 2 - 40, look: 'ivory', text: '暂未开放' }),
+    ]),
+  );
+  return pressableWith(made, { data, onClick }, (disabled) => {
+    veil.active = disabled;
+  });
+}
+
+export function friendField(onClick: Click) {
+  const door = (name: string, column: number, look: TileLook, data: ButtonText, words: string, logo: Children) =>
+    veiled(
+      tile(name, { x: column * COLUMN, w: TILE.w, h: BLOCK_HEIGHT, look }, [
+        logo,
+        caption('Caption', { y: -78, look, text: data, size: type.name }),
+        label('Words', { y: -126, text: words, color: palette.ivory }),
+      ]),
+      data,
+      onClick,
+    );
+  const side = (name: string, line: number, look: TileLook, data: ButtonText, picture: string) =>
+    veiled(
+      tile(name, { x: COLUMN, y: (line * (TILE.h + TILE.lineGap)) / 2, w: TILE.w, h: TILE.h, look }, [
+        sprite('Logo', { picture, y: 26 }),
+        caption('Caption', { y: -45, look, text: data }),
+      ]),
+      data,
+      onClick,
+    );
+  return node('FriendField', { ...BLOCK, active: false }, [
+    door('ButtonFCreate', -1, 'lacquer', '创建房间', '自定规则，邀请好友', [
+      sprite('Logo', { picture: 'lobby/logo_create_room', y: 58 }),
+    ]),
+    door('ButtonFJoin', 0, 'sea', '加入游戏', '好友已在牌桌等你', [
+      sprite('ImageFJoinLogo', { picture: 'lobby/logo_join_game', y: 58 }),
+    ]),
+    side('ButtonFBill', 1, 'jade', '查询账单', 'lobby/logo_bills'),
+    g_the_global_data.get_kind_id() !== DRUMLOW && side('ButtonFGold', -1, 'gold', '返回金币场', 'lobby/logo_gold'),
+  ]);
+}
+
+export const matchField = (onClick: Click) =>
+  node('MatchField', { ...BLOCK, active: false }, [
+    tile('Stage', { w: BLOCK_WIDTH, h: BLOCK_HEIGHT, look: 'plum' }, [
+      sprite('Picture', { picture: 'lobby/contest', x: -196, y: 8 }),
+      caption('Caption', { x: 138, y: 92, look: 'plum', text: '魅力争霸赛', size: 64 }),
+      label('Words', {
+        x: 138,
+        y: 8,
+        text: '送礼物，涨魅力\n争夺魅力之王的宝座',
+        size: type.label,
+        lineHeight: 36,
+        color: palette.ivory,
+      }),
+      button('ButtonDetail', {
+        x: 30,
+        y: -100,
+        w: 160,
+        kind: 'plain',
+        size: type.label,
+        text: '比赛详情',
+        data: 'ClickDetail',
+        onClick,
+      }),
+      button('ButtonJoin', { x: 226, y: -100, w: 196, text: '进入赛场', data: 'joinCharm', onClick }),
+    ]),
+  ]);

@@ -1,0 +1,119 @@
+/** Panels that slide in from the right edge over a shade. */
+import { playMusic } from '../../base/global/scenes.ts';
+import {
+  act,
+  Button,
+  type Children,
+  Component,
+  designSize,
+  finder,
+  type Node,
+  node,
+  onApp,
+  solid,
+  visibleSize,
+} from '../../engine/index.ts';
+import { lettering, palette, roundButton, shade } from '../kit/index.ts';
+
+const SLIDE_SECONDS = 0.2;
+const HEADER = 88;
+
+/** The base of a panel's component; its tree comes from `slidePanel`. */
+export class SlideLayer extends Component {
+  m_pImgBack!: Node;
+  /** Anchored at its right edge. */
+  m_pImgInfoBack!: Node;
+  /** From the start of the way in to the start of the way out. */
+  isOpen = false;
+
+  override onAttach() {
+    const at = finder(this.node);
+    this.m_pImgBack = at('ImageBack');
+    this.m_pImgInfoBack = at('ImageInfoBack');
+    at('ImageBack', Button).onClick = () => this.OnClickSpace();
+    at('ImageInfoBack/Header/Return', Button).onClick = () => this.OnClickReturn();
+    this.settle();
+    onApp('resize', this.settle, this);
+  }
+
+  /** A running slide stops, and its end never comes. */
+  ShowLayer(show: boolean) {
+    this.isOpen = show;
+    this.m_pImgBack.active = show;
+    if (show) this.node.active = true;
+    this.m_pImgInfoBack.stopActions();
+    this.m_pImgInfoBack.run([
+      act.tween(SLIDE_SECONDS, (sheet) => {
+        const from = sheet.x;
+        return (share) => (sheet.x = from + (this.restingX() - from) * share);
+      }),
+      act.call(() => this.arrive()),
+    ]);
+    this.playSound(show ? 'slide_open' : 'slide_close');
+  }
+
+  /** A tap on the shade. */
+  OnClickSpace() {
+    this.ShowLayer(false);
+  }
+
+  /** The button in the header. */
+  OnClickReturn() {
+    this.OnClickSpace();
+  }
+
+  /** At the end of the way in. */
+  protected onOpened(): void {}
+
+  /** At the end of the way out, when the node is off. */
+  protected onClosed(): void {}
+
+  /** For a scene with a sound player of its own. */
+  protected playSound(name: 'slide_open' | 'slide_close') {
+    playMusic(name);
+  }
+
+  private restingX() {
+    return visibleSize.width / 2 + (this.isOpen ? 0 : this.m_pImgInfoBack.width);
+  }
+
+  private settle() {
+    this.m_pImgInfoBack.x = this.restingX();
+  }
+
+  private arrive() {
+    this.node.active = this.isOpen;
+    if (this.isOpen) this.onOpened();
+    else this.onClosed();
+  }
+}
+
+interface SlideProps {
+  w?: number;
+  title: string;
+  order?: number;
+}
+
+/**
+ * Hidden at first; 440 wide unless set. The children stand in ImageInfoBack/Image_base, measured from the panel's
+ * middle. They have room from y 216 down to -296, and may keep to the top and bottom edges.
+ */
+export function slidePanel(name: string, { w = 440, title, order }: SlideProps, children: Children) {
+  const h = designSize.height;
+  const back = shade('ImageBack', { block: false });
+  back.addComponent(Button);
+  return node(name, { active: false, order }, [
+    back,
+    node('ImageInfoBack', { w, h, anchor: [1, 0.5], edge: 'top bottom', block: true }, [
+      solid('Shadow', { x: -w - 12, w: 8, h, edge: 'top bottom', color: palette.night, opacity: 90 }),
+      solid('Edge', { x: -w - 4, w: 8, h, edge: 'top bottom', color: palette.sand }),
+      solid('Sheet', { x: -w / 2, w, h, edge: 'top bottom', color: palette.ivory }),
+      solid('Header', { x: -w / 2, y: (h - HEADER) / 2, w, h: HEADER, edge: 'top', color: palette.jade }, [
+        solid('Base', { y: 3 - HEADER / 2, w, h: 6, color: palette.jadeDeep }),
+        roundButton('Return', { x: 50 - w / 2, size: 52, mark: 'back' }),
+        lettering('Title', { y: 4, text: title, spacing: 2, rim: palette.jadeDeep }),
+      ]),
+      node('Image_base', { x: -w / 2, w, h }, children),
+    ]),
+  ]);
+}

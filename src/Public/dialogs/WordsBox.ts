@@ -1,0 +1,69 @@
+/** The shape of every question to the player: a title, words and a row of buttons, as high as the words need. */
+import {
+  bind,
+  type Children,
+  Component,
+  Label,
+  type Node,
+  type NodeProps,
+  row,
+  type TextProps,
+} from '../../engine/index.ts';
+import { dialog, label, type } from '../kit/index.ts';
+
+const WIDTH = 560;
+const ABOVE_WORDS = 62;
+const BELOW_WORDS = 134;
+const LEAST_ROOM = 96;
+const MOST_ROOM = 360;
+const SIZES = [type.label, type.body, type.small];
+
+export class WordsBox extends Component {
+  words!: Label;
+  ribbon!: Node;
+  buttons!: Node;
+  /** Lines to the height of a letter. */
+  leading = 1.5;
+
+  override onAttach() {
+    this.say('');
+  }
+
+  /** However long a server's text is, the buttons stay on the screen: it is set smaller, and at last scaled down. */
+  say(text: string) {
+    const { words } = this;
+    words.text = text;
+    for (const size of SIZES) {
+      words.style = { size, lineHeight: Math.round(size * this.leading) };
+      if (words.node.height <= MOST_ROOM) break;
+    }
+    words.node.scale = Math.min(1, MOST_ROOM / words.node.height);
+    const height = ABOVE_WORDS + Math.max(LEAST_ROOM, Math.min(words.node.height, MOST_ROOM)) + BELOW_WORDS;
+    this.node.height = height;
+    this.ribbon.y = height / 2 - 2;
+    this.buttons.y = 72 - height / 2;
+  }
+}
+
+interface WordsBoxProps extends Pick<NodeProps, 'order'>, Pick<TextProps, 'align'> {
+  title: string;
+  panelName: string;
+  wordsName: string;
+  leading?: number;
+}
+
+/** A dialog that starts hidden. Its panel carries the `WordsBox`. */
+export function wordsBox(name: string, props: WordsBoxProps, buttons: Children) {
+  const { title, order, panelName, wordsName, align, leading = 1.5 } = props;
+  const tree = dialog(name, { w: WIDTH, h: 0, title, order, panelName, active: false }, [
+    label(wordsName, { y: (BELOW_WORDS - ABOVE_WORDS) / 2, wrap: WIDTH - 80, align, anchor: [0.5, 0.5] }),
+    row('Buttons', { gap: 20 }, buttons),
+  ]);
+  bind(tree.children[1], WordsBox, (at) => ({
+    words: at(wordsName, Label),
+    ribbon: at('Ribbon'),
+    buttons: at('Buttons'),
+    leading,
+  }));
+  return tree;
+}

@@ -1,0 +1,172 @@
+import { expect, onTestFinished, test, vi } from 'vitest';
+import { useDevice } from '../../../test/fixtures/simulatedHost.ts';
+import { isShown, pass, resize, settle, shown, showWith, tap, texts, type } from '../../../test/stage.ts';
+import { NotificationCenter } from '../../base/events/NotificationCenter.ts';
+import { g_the_global_data } from '../../base/global/class_global_data.ts';
+import { CMD_GF_ReqDissTableInfo } from '../../base/messages/frame/GlobalFrame.ts';
+import { MSG_SHOW_SHOP_LAYER } from '../../base/vocabulary/index.ts';
+import { bind, canvas, finder, Label, type Node } from '../../engine/index.ts';
+import { simulate } from '../../platform/simulated/index.ts';
+import { INTERCEPT_MODE, TINY_MODE } from '../Constant.ts';
+import { button } from '../kit/index.ts';
+import { tableOverlayMembers, tableOverlays } from '../table/tableOverlays.ts';
+import { InputDisplayerLayer, inputDisplayerPrefab } from './InputDisplayerLayer.ts';
+import { SlideLayer, slidePanel } from './SlideLayer.ts';
+import { BtnEvent } from './TipScript.ts';
+
+const INVITATION = '该账号好友房局数超过限制，请前往商城开通会员享受更多特权。';
+
+/** All the boxes over a button "Below". */
+async function screen(more: () => Node[] = () => []) {
+  resize();
+  const root = await showWith(['common'], () =>
+    canvas([button('Below', { x: -380, text: '名字' }), more(), tableOverlays()]),
+  );
+  const heard: unknown[] = [];
+  NotificationCenter.addObserver(MSG_SHOW_SHOP_LAYER, heard, () => heard.push('shop'));
+  onTestFinished(() => NotificationCenter.removeObserver(MSG_SHOW_SHOP_LAYER, heard));
+  return { ...tableOverlayMembers(finder(root)), at: finder(root), heard };
+}
+
+test.each([
+  [BtnEvent.MB_TIP_OK, 'btn_sure', ['yes', 7, 'thing', 'shop']],
+  [BtnEvent.MB_TIP_OKCANCEL, 'btn_ok', ['yes', 7, 'thing']],
+  [BtnEvent.MB_TIP_OKCANCEL, 'btn_cancel', ['no', 7, 'thing']],
+])('a box of set %i replaces the open one, is modal, and answers %s on its target', async (set, pressed, expected) => {
+  const { m_pTIpNodeComponent: box, heard } = await screen();
+  function answer(this: { name: string }, number: number, object: string) {
+    heard.push(this.name, number, object);
+  }
+  box.confirm(
+    '先来的',
+    () => heard.push('replaced'),
+    () => heard.push('replaced'),
+  );
+  box.showTipeNode('开房', INVITATION, set, true, { name: 'yes' }, answer, { name: 'no' }, answer, 7, 'thing');
+  expect(['btn_sure', 'btn_ok', 'btn_cancel'].filter(isShown)).toHaveLength(set);
+  expect(() => tap('Below')).toThrow('Shade');
+  tap(pressed);
+  expect([heard, isShown('TipNode')]).toEqual([expected, false]);
+});
+
+test('a callback may open the next box, and the longest text leaves its button within reach', async () => {
+  const { m_pTIpNodeComponent: box, heard } = await screen();
+  box.notice('第一个', () => box.notice(INVITATION.repeat(40)));
+  tap('btn_sure');
+  expect(heard).toEqual([]);
+  pass(0.3);
+  expect(shown('public_bg/Ribbon').toWorld().y).toBeLessThan(640 - 32);
+  tap('btn_sure');
+  expect(heard).toEqual(['shop']);
+});
+
+test("on Android the host's dialog stands in for the box", async () => {
+  const { m_pTIpNodeComponent: box, heard } = await screen();
+  const { device } = await useDevice();
+  await simulate('android', device);
+  box.confirm(
+    '离开吗？',
+    () => heard.push('yes'),
+    () => heard.push('no'),
+  );
+  await settle();
+  expect([isShown('TipNode'), device.screen.dialog]).toMatchObject([false, { title: '提示', text: '离开吗？' }]);
+  device.screen.press('取消');
+  await settle();
+  expect(heard).toEqual(['no']);
+});
+
+test('the busy overlay gives up at its earliest time-out, never after it was hidden, and blocks by its mode', async () => {
+  const { m_pLoadingLayer: busy } = await screen();
+  busy.ShowLoading(true, 1);
+  busy.setMode(INTERCEPT_MODE);
+  busy.setMode(INTERCEPT_MODE);
+  expect(() => tap('Below')).toThrow('ImageBack');
+  busy.setMode(TINY_MODE);
+  tap('Below');
+  busy.ShowLoading(false);
+
+  busy.ShowLoading(true);
+  pass(4);
+  busy.ShowLoading(true);
+  pass(5.9);
+  expect(isShown('TipNode')).toBe(false);
+  pass(0.2);
+  expect([isShown('LoadingLayer'), texts('content')]).toEqual([false, ['网络超时，请重试']]);
+  tap('btn_sure');
+  busy.ShowLoading(true);
+  pass(9);
+  expect(isShown('TipNode')).toBe(false);
+});
+
+test('a second toast replaces the first and restarts its time; a long one stays on the screen', async () => {
+  const { m_pTastLayer: toast } = await screen();
+  toast.ShowMsg('长'.repeat(90));
+  expect(toast.panes[0].width).toBeLessThan(912);
+  pass(5);
+  toast.ShowMsg('六个字的提示', 3);
+  pass(3.9);
+  expect([texts('ToastLayer'), toast.m_pToastBack.width]).toEqual([['六个字的提示'], 6 * 20 + 10]);
+  pass(0.2);
+  expect(isShown('ToastLayer')).toBe(false);
+});
+
+test('the dialog keeps its last captions, calls nothing without a target, and stays away from a replay', async () => {
+  const { m_pDialogLayer: dialog } = await screen();
+  const yes = vi.fn();
+  dialog.ask('保留吗？', ['保留房间'], ['解散房间']);
+  dialog.ShowDialogLayer('再问一次', '', '', null, yes);
+  expect(texts('DialogLayer/Image_Dialog/Buttons')).toEqual(['解散房间', '保留房间']);
+  tap('Button_Yes');
+  g_the_global_data._bool_replay = true;
+  dialog.ShowDialogLayer('回放中');
+  g_the_global_data._bool_replay = false;
+  expect([yes.mock.calls, isShown('DialogLayer')]).toEqual([[], false]);
+});
+
+test('the vote restarts its count from the newest figure and stops at 0', async () => {
+  const { m_pDissRoomLayer: vote } = await screen();
+  vote.showVote('', false);
+  for (const [curWaitTime, seconds, left] of [
+    [180, 2.7, '178'],
+    [120, 0.7, '120'],
+    [2, 5, '0'],
+    [-4, 0, '0'],
+  ] as const) {
+    vote.SetDissInfo(new CMD_GF_ReqDissTableInfo({ curWaitTime }));
+    pass(seconds);
+    expect(texts('Seconds')).toEqual([left]);
+  }
+});
+
+test('a sliding panel rests flush with any screen, and opening it on its way out keeps it open', async () => {
+  const { at } = await screen(() => [bind(slidePanel('Drawer', { title: '账号', w: 400 }, []), SlideLayer)]);
+  const drawer = at('Drawer', SlideLayer);
+  const rightEdge = () => drawer.m_pImgInfoBack.toWorld().x;
+  expect(rightEdge()).toBe(960 + 400);
+  drawer.ShowLayer(true);
+  pass(0.1);
+  resize(1280, 640);
+  pass(0.1);
+  expect(rightEdge()).toBe(1280);
+
+  tap('Return');
+  pass(0.1);
+  drawer.ShowLayer(true);
+  pass(1);
+  resize();
+  expect([isShown('Drawer'), rightEdge()]).toEqual([true, 960]);
+  tap({ x: 100, y: 320 });
+  pass(0.2);
+  expect([isShown('Drawer'), rightEdge()]).toEqual([false, 960 + 400]);
+});
+
+test('the input overlay writes what is typed into its label', async () => {
+  const { at } = await screen(() => [inputDisplayerPrefab()]);
+  const overlay = at('InputDisplayerLayer', InputDisplayerLayer);
+  overlay.ShowLayer(at('Below/Label'));
+  expect(overlay.m_inputText.text).toBe('名字');
+  type('Input', '小满');
+  tap({ x: 100, y: 100 });
+  expect([at('Below/Label', Label).text, isShown('InputDisplayerLayer')]).toEqual(['小满', false]);
+});

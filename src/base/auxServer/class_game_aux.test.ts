@@ -1,0 +1,227 @@
+import { expect, test } from 'vitest';
+import { DIGEST, pump, useFakeClient } from '../../../test/fixtures/fakeClient.ts';
+import { pumpUntil, signIn, useLocalServer } from '../../../test/fixtures/localServer.ts';
+import { turns } from '../../engine/component.ts';
+import { HEAD_SIZE, type WireRecord } from '../codec/index.ts';
+import { g_the_global_data } from '../global/class_global_data.ts';
+import * as Plaza from '../messages/plaza/CMD_Plaza.ts';
+import { UTF82GBK } from '../text/textCodings.ts';
+import { g_the_game_aux as aux, auxFor, class_game_aux_callback } from './class_game_aux.ts';
+
+const ID = 77;
+const user = () => g_the_global_data._the_user_data;
+
+/** Writes down every notice: its name without "on_notice_", and its arguments. */
+function openPanel() {
+  const heard: string[] = [];
+  const note =
+    (name: string) =>
+    (...args: unknown[]) =>
+      heard.push(
+        [name, ...args.map((arg) => (typeof arg === 'object' ? arg?.constructor.name : arg))].join(' ').trim(),
+      );
+  const panel = new Proxy(new class_game_aux_callback(), {
+    get: (target, name) =>
+      String(name).startsWith('on_notice_') ? note(String(name).slice(10)) : Reflect.get(target, name),
+  });
+  auxFor(panel);
+  return { panel, heard };
+}
+
+test('gold goes into the safe box of the local server and comes out again, but no more than is there', async () => {
+  const server = await useLocalServer();
+  await signIn(server.world.accounts.byName('player1'));
+  const { heard } = openPanel();
+  for (const act of [
+    aux.ask_body_gold,
+    aux.ask_bank_gold,
+    () => aux.save_gold(80_000),
+    () => aux.get_gold(30_000),
+    () => aux.get_gold(1e8),
+  ]) {
+    const before = heard.length;
+    act();
+    await pumpUntil(() => heard.length > before);
+  }
+  expect(heard).toEqual([
+    'gold 880000',
+    'bank_gold 2000000',
+    'tran_gold 800000 2080000',
+    'tran_gold 830000 2050000',
+    expect.stringMatching(/^error \p{sc=Han}/u),
+  ]);
+});
+
+// The numbers at the front of each request; both digests follow them.
+test.each<[keyof typeof aux, number, number[]]>([
+  ['exchange_vip_year', 124, [ID, 2, 3]],
+  ['exchange_vip_month', 124, [ID, 1, 3]],
+  ['exchange_vip_day', 148, [ID, 4, 3]],
+  ['get_prop_data', 128, [ID]],
+  ['exchange_prop', 122, [ID, 5, 6, 0]],
+  ['use_dress', 130, [ID, 7, 1]],
+  ['get_match_info', 136, [ID]],
+  ['get_match_log', 140, [ID, 8]],
+  ['get_match_list', 138, [ID, 9]],
+  ['sure_match_awardinfo', 144, [ID]],
+  ['get_match_awards', 142, [ID]],
+  ['get_promotion_info', 160, [ID]],
+  ['get_invitee_info', 154, [ID]],
+  ['add_invitee', 150, [ID, 10]],
+  ['add_invitee_award', 158, [ID]],
+  ['add_inviter_award', 156, [ID, 11]],
+  ['add_inviter_list', 152, [ID, 12]],
+  ['packet_send_info', 164, [ID, 15]],
+  ['send_packet', 162, [ID]],
+  ['send_packet_recv', 168, [ID, 13, 14]],
+  ['get_packet_info', 166, [ID, 13]],
+  ['packet_reward', 172, [ID]],
+  ['packet_recv_list', 170, [ID, 16]],
+])('%s asks with %i and %j', (action, sub, numbers) => {
+  const { line } = useFakeClient(ID);
+  openPanel();
+  Object.assign(aux, {
+    _cur_buy_and_use: 0,
+    _cur_choose_vip_cnt: 3,
+    _vip_day_exchange_type: 4,
+    _cur_choose_prop_id: 5,
+    _cur_choose_prop_cnt: 6,
+    _cur_use_dress_id: 7,
+    _cur_log_page: 8,
+    _cur_charm_king_page: 9,
+    _promote_inviter_id: 10,
+    _promote_inviter_count: 11,
+    _promote_inviter_list_page: 12,
+    _other_packet_id: 13,
+    _other_packet_own_user_id: 14,
+    _my_packet_id: 15,
+    _packet_record_list_page: 16,
+  });
+  (aux[action] as () => boolean)();
+  line().open();
+  const [{ main, sub: sentSub, data, size }] = line().packets;
+  const body = Buffer.from(data.buffer, data.byteOffset + HEAD_SIZE, size);
+  expect([main, sentSub, numbers.map((_, i) => body.readInt32LE(i * 4))]).toEqual([4, sub, numbers]);
+  expect(body.toString('latin1', numbers.length * 4)).toBe(`${DIGEST}\0${DIGEST}\0\0\0`);
+});
+
+test('a new action abandons the one before; a silent address gives way, and only the last refusal is told', () => {
+  const { lines, useServerList } = useFakeClient(ID);
+  const { heard } = openPanel();
+  aux.get_prop_data();
+  aux.ask_bank_gold();
+  for (const line of lines) line.open();
+  lines[0].answer(7, 116, new Plaza.CMD_GP_AskGold());
+  expect(lines.map(({ address, packets }) => [address.slice(-4), packets.length])).toEqual([
+    ['/aux', 0],
+    ['/aux', 1],
+  ]);
+
+  useServerList(3);
+  aux.get_prop_data();
+  pump(aux, 60);
+  lines[3].open(1);
+  lines[4].open(1);
+  expect(heard).toEqual(['error 网络连接异常，请重试']);
+});
+
+const member = { memberMonths: 130, endtime: 5000 };
+const bought = { itemid: 5003, use: 1 };
+test.each<[string, number, WireRecord, string[], object]>([
+  [
+    'a purchase that is worn',
+    123,
+    new Plaza.CMD_Auxi_RespExchangeItem(bought),
+    ['exchange_prop 0', 'set_item 0 -999 5003'],
+    { _str_now_useing_dress: '5003,8001' },
+  ],
+  [
+    'a refused one',
+    123,
+    new Plaza.CMD_Auxi_RespExchangeItem({ ...bought, result: 1, errMsg: 'no' }),
+    ['exchange_prop 1 no'],
+    {},
+  ],
+  ['one that is not worn', 123, new Plaza.CMD_Auxi_RespExchangeItem({ itemid: 5003 }), ['exchange_prop 0'], {}],
+  [
+    'a dress',
+    131,
+    new Plaza.CMD_Auxi_RespSetItem({ itemid: 8002 }),
+    ['set_item 0  8002'],
+    { _str_now_useing_dress: '5001,8002' },
+  ],
+  ['a refused dress', 131, new Plaza.CMD_Auxi_RespSetItem({ itemid: 8002, result: 2 }), ['set_item 2  8002'], {}],
+  ['what is worn', 147, new Plaza.CMD_AUXI_UsingItemsResp({ items: '5004' }), [], { _str_now_useing_dress: '5004' }],
+  [
+    'the items',
+    129,
+    new Plaza.CMD_Auxi_RespUserItem({ size: 2, items: '1,1,0|2,1,0' }),
+    ['user_item 0'],
+    { _array_own_props: ['1,1,0', '2,1,0'] },
+  ],
+  [
+    'the purse',
+    127,
+    new Plaza.CMD_Auxi_RespUserGold({ bodyGold: 3, gold: 4, diamond: 5 }),
+    [],
+    { _long_gold: 3, _int_diamond: 5 },
+  ],
+  ['a refused purse', 127, new Plaza.CMD_Auxi_RespUserGold({ result: 1, bodyGold: 3 }), [], {}],
+  [
+    'a refused membership',
+    149,
+    new Plaza.CMD_Auxi_RespExchangeDayMember({ ...member, result: 1, type: 2, cnt: 3 }),
+    ['exchange_vip 1 2 3'],
+    { _int_member_order: 130, _int_member_over_time: 5000 },
+  ],
+  [
+    "an inviter's reward",
+    157,
+    new Plaza.CMD_AUXI_InviterRewardResp({ ...member, inviteCnt: 4 }),
+    ['promotion_reword 4'],
+    { _int_member_order: 130, _int_member_over_time: 5000 },
+  ],
+  [
+    "a red packet's reward",
+    173,
+    new Plaza.CMD_Auxi_PacketRewardsResp(member),
+    ['packet_info CMD_Auxi_PacketRewardsResp'],
+    { _int_member_order: 130, _int_member_over_time: 5000 },
+  ],
+  ['a refused one', 173, new Plaza.CMD_Auxi_PacketRewardsResp({ ...member, result: 1 }), [], {}],
+  ['a red packet', 169, new Plaza.CMD_AUXI_PacketRecvResp(), ['packet_info CMD_AUXI_PacketRecvResp'], {}],
+  ['a message box', 103, new Plaza.CMD_GP_LogonError({ szErrorDescribe: UTF82GBK('不行') }), ['error 不行'], {}],
+  ['a box without a text', 103, new Plaza.CMD_AUXI_PacketSendResp(), [], {}],
+])(
+  'the reply for %s is stored even when its panel is gone, and told only while it is there',
+  (_, sub, reply, notices, changes) => {
+    for (const isGone of [false, true]) {
+      const { line } = useFakeClient(ID);
+      user()._str_now_useing_dress = '5001,8001';
+      const before = structuredClone({ ...user() });
+      const { panel, heard } = openPanel();
+      aux.packet_recv_or_not();
+      line().open();
+      if (isGone) turns.destroy(panel);
+      line().answer(Plaza.MDM_GP_AUXI, sub, reply);
+      line().answer(Plaza.MDM_GP_LOGON, sub, reply);
+      expect([heard, { ...user() }, line().packets]).toEqual([isGone ? [] : notices, { ...before, ...changes }, []]);
+    }
+  },
+);
+
+test('opening the charm contest takes three connections in a row', () => {
+  const { line, lines } = useFakeClient(ID);
+  const { heard } = openPanel();
+  aux.get_match_info();
+  for (const reply of [
+    new Plaza.CMD_Auxi_MatchInfoResp(),
+    new Plaza.CMD_Auxi_KingListResp(),
+    new Plaza.CMD_AUXI_MatchRewardInfoResp(),
+  ]) {
+    line().open();
+    line().answer(7, line().packets[0].sub + 1, reply);
+  }
+  expect(heard.map((notice) => notice.split(' ')[0])).toEqual(['match_info', 'match_kinglist', 'match_awards']);
+  expect(lines.map(({ isClosed }) => isClosed)).toEqual([true, true, false]);
+});

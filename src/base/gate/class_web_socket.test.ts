@@ -1,0 +1,286 @@
+import { afterEach, describe, expect, test, vi } from 'vitest';
+import { useFakeLines } from '../../../test/fixtures/fakeLines.ts';
+import { setClock, setReport } from '../../engine/component.ts';
+import type { PlatformKind } from '../../platform/index.ts';
+import { cutSize, decodeBody } from '../codec/index.ts';
+import { NotificationCenter } from '../events/NotificationCenter.ts';
+import { g_config } from '../global/class_config.ts';
+import { g_the_global_data as data } from '../global/class_global_data.ts';
+import { class_tools } from '../host/class_tools.ts';
+import * as Gate from '../messages/CMD_Gate.ts';
+import { UnicodeToUtf8 } from '../text/textCodings.ts';
+import { MSG_GET_CONFIG_FINISH, MSG_UPDATE_SELF_GOLD } from '../vocabulary/index.ts';
+import { class_web_socket } from './class_web_socket.ts';
+
+function setUp(kind?: PlatformKind, addresses?: string) {
+  const lines = useFakeLines(kind);
+  g_config.m_bIsOpenAntiAttack = Boolean(addresses);
+  g_config.init_parameter(298);
+  data.init();
+  data._str_ip_list = addresses ?? data._str_ip_list;
+  data._the_user_data.reset();
+  Object.assign(data._the_user_data, { _int_user_id: 7, _str_password_md5: 'digest' });
+  const boxes = vi.spyOn(class_tools, 'show_messagebox');
+  const posts = vi.spyOn(NotificationCenter, 'postNotification');
+  const gate = new class_web_socket();
+  const line = () => lines[lines.length - 1];
+
+  function act(nActionType: number, szMsg = '', nFlag = 0) {
+    const reply = new Gate.CMD_GATE_WSResp({ nActionType, nFlag, szMsg });
+    line().answer(Gate.MDM_GG_GATE, Gate.SUB_GG_GATE_WS_RESP, reply, cutSize(reply, 'szMsg'));
+  }
+  return {
+    gate,
+    lines,
+    line,
+    act,
+    boxes: () => boxes.mock.calls.map(([text]) => text),
+    posted: (event: string) => posts.mock.calls.filter(([name]) => name === event).length,
+    pump(seconds: number) {
+      for (let frame = 0; frame < seconds * 60; frame += 1) gate.update(1 / 60);
+    },
+    push(message: unknown) {
+      act(Gate.AT_MSG, UnicodeToUtf8(JSON.stringify(message)));
+      gate.update(0);
+    },
+    reply(nAskid: number, result: unknown, nFlag = 0) {
+      const szResult = UnicodeToUtf8(typeof result === 'string' ? result : JSON.stringify(result));
+      line().answer(
+        Gate.MDM_GG_GATE,
+        Gate.SUB_GG_GATE_WEB_RESP,
+        new Gate.CMD_GATE_WebResp({ nAskid, nFlag, szResult }),
+      );
+    },
+    /** The JSON channel's traffic since the last look. */
+    sent: () =>
+      line()
+        .packets.splice(0)
+        .filter(({ sub }) => sub === Gate.SUB_GG_GATE_WS)
+        .map(({ data, size }) => decodeBody(Gate.CMD_GATE_WS, data, size).szMsg || `open in ${size} bytes`),
+  };
+}
+
+const OPEN = 'open in 37 bytes';
+const LOGIN = '{"cmd":"login","userid":7,"passwd":"digest"}';
+const USER_DATA = { cmd: 'userdata', userdata: { gift: 1, ticket: 2, IsInGame: 0, BodyGold: '5000000000' } };
+
+function confirmed(kind?: PlatformKind) {
+  const world = setUp(kind);
+  world.gate.init();
+  world.line().open();
+  world.act(Gate.AT_CONNECT);
+  expect(world.sent()).toEqual([OPEN, LOGIN]);
+  world.push(USER_DATA);
+  expect(world.gate.m_bIsAuthSuccess).toBe(true);
+  return world;
+}
+
+afterEach(() => {
+  vi.restoreAllMocks();
+  setClock(Date.now);
+});
+
+describe('the connection', () => {
+  test('while the gate is down the start-up goes on, and attempts are few', () => {
+    const { gate, lines, line, pump, posted, reply } = setUp();
+    gate.m_bGetConfig = true;
+    gate.init();
+    line().fail();
+    line().fail();
+    pump(5.9);
+    expect([lines.length, posted(MSG_GET_CONFIG_FINISH)]).toEqual([2, 0]);
+    pump(0.2);
+    expect([lines.length, posted(MSG_GET_CONFIG_FINISH)]).toEqual([3, 1]);
+
+    line().open();
+    reply(0, { rescode: 0, resdata: [] });
+    pump(30);
+    expect([lines.length, posted(MSG_GET_CONFIG_FINISH)]).toEqual([3, 2]);
+  });
+
+  test('a gate that accepts and hangs up is not hammered, but a connection that held is renewed at once', () => {
+    const { gate, lines, line, pump, act, push } = setUp();
+    gate.init();
+    for (let i = 0; i < 10; i += 1) {
+      line().open();
+      line().fail();
+    }
+    expect(lines).toHaveLength(2);
+
+    pump(6.1);
+    line().open();
+    pump(3);
+    line().fail();
+    expect(lines).toHaveLength(4);
+
+    line().open();
+    act(Gate.AT_CONNECT);
+    push(USER_DATA);
+    line().fail();
+    expect(lines).toHaveLength(5);
+  });
+
+  test('refusing addresses are tried back to back, and then the domain host', () => {
+    const { gate, lines, line, pump, posted } = setUp('ios', 'a/,b/,c/');
+    gate.m_bGetConfig = true;
+    gate.init();
+    for (let i = 0; i < 3; i += 1) line().open(1);
+    pump(2.9);
+    expect(lines.map(({ address }) => address).sort()).toEqual(['ws://a/gate', 'ws://b/gate', 'ws://c/gate']);
+    pump(3.2);
+    expect(lines.slice(3).map(({ address }) => address)).toEqual([`ws://${data._str_login_addr}gate`]);
+    expect([posted(MSG_GET_CONFIG_FINISH), g_config.m_bIsOpenAntiAttack]).toEqual([1, false]);
+  });
+
+  test('it comes back after a screen has closed it, even in the middle of an attempt', () => {
+    const { gate, lines, pump } = setUp();
+    gate.init();
+    gate._the_game_socket.socket_close();
+    pump(6.1);
+    expect(lines).toHaveLength(2);
+  });
+
+  test('a second start on a live connection fetches the configuration again', () => {
+    const { gate, lines, reply, posted } = confirmed();
+    gate.m_bGetConfig = true;
+    gate.init();
+    reply(0, { rescode: 0, resdata: [] });
+    expect([lines.length, posted(MSG_GET_CONFIG_FINISH)]).toEqual([1, 1]);
+  });
+
+  test('a closed channel is asked for every five seconds until it opens', () => {
+    const { act, pump, sent } = confirmed();
+    act(Gate.AT_CLOSE);
+    pump(10);
+    act(Gate.AT_CONNECT, '', 1);
+    act(Gate.AT_CONNECT);
+    pump(10);
+    expect(sent()).toEqual([OPEN, OPEN, LOGIN]);
+  });
+
+  test('an overdue heartbeat renews the log-on once, on the same connection', () => {
+    const { gate, lines, line, act, push, sent } = confirmed();
+    line().answer(0, 1, new Uint8Array(8));
+    setClock(() => Date.now() + 30_000);
+    push({ cmd: 'anything' });
+    expect(gate.m_bIsAuthSuccess).toBe(false);
+    act(Gate.AT_CONNECT);
+    push(USER_DATA);
+    expect([sent(), lines.length, gate.m_bIsAuthSuccess]).toEqual([[OPEN, LOGIN], 1, true]);
+  });
+});
+
+describe('the JSON channel', () => {
+  test('pieces are decoded together, strays are dropped, and a frame hands out one message', () => {
+    const { gate, act } = confirmed();
+    const OnWSMessage = vi.fn();
+    gate.SetWSFriendCallBack({ OnWSMessage });
+    gate.DelCallback('flist', { OnWSMessage });
+    const bytes = UnicodeToUtf8('{"cmd":"flist","nick":"熊猫"}');
+    act(Gate.AT_MSG_START, bytes.slice(0, 10));
+    act(Gate.AT_MSG_BLOCK, bytes.slice(10, -3));
+    act(Gate.AT_MSG_END, bytes.slice(-3));
+    act(Gate.AT_MSG_BLOCK, '{"cmd":');
+    act(Gate.AT_MSG_END, '"flist"}');
+    act(Gate.AT_MSG, '{"cmd":"fnew"}', 1);
+    expect(gate._the_game_socket.get_connect_status()).toBe(false);
+    const counts = [1, 2, 3].map(() => gate.update(0) ?? OnWSMessage.mock.calls.length);
+    expect(counts).toEqual([1, 2, 2]);
+    expect(OnWSMessage.mock.calls[0]).toEqual(['flist', { cmd: 'flist', nick: '熊猫' }, undefined]);
+  });
+
+  test('no message and no listener breaks the frame or spoils the wealth', () => {
+    const { gate, push } = confirmed();
+    const errors: unknown[] = [];
+    const before = setReport((error) => errors.push(error));
+    gate.AddCallback('boom', { OnWSMessage: () => JSON.parse('{') });
+    const odd = [null, 5, [], {}, { cmd: 'constructor' }, { cmd: 'userdata' }, { cmd: 'notice', notice: null }];
+    for (const message of [...odd, { cmd: 'notice', notice: { gold: 'much', gift: {} } }, { cmd: 'boom' }])
+      push(message);
+    setReport(before);
+    expect(errors).toHaveLength(1);
+    expect(data._the_user_data).toMatchObject({ _long_gold: 5_000_000_000, _int_gift: 1, _int_ticket: 2 });
+  });
+
+  test('a notice announces only what has changed', () => {
+    const { push, posted } = confirmed();
+    const before = posted(MSG_UPDATE_SELF_GOLD);
+    for (const gold of [5_000_000_000, '12', 12]) push({ cmd: 'notice', notice: { gift: 1, ticket: 2, gold, pay: 6 } });
+    expect(posted(MSG_UPDATE_SELF_GOLD) - before).toBe(1);
+    expect(data._the_user_data).toMatchObject({ _long_gold: 12, _int_pay: 6 });
+  });
+
+  test('a heart tells the delay, and is echoed only after the confirmation', () => {
+    const { gate, push, sent } = confirmed();
+    push({ cmd: 'heart', delay: 30, more: 1 });
+    gate.init();
+    push({ cmd: 'heart', delay: 80 });
+    expect([sent(), data.m_nDelay]).toEqual([['{"cmd":"heart","delay":30,"more":1}'], 40]);
+  });
+
+  test("a build ahead of the business version drops the system's broadcasts", () => {
+    const { push } = confirmed();
+    const lineFrom = (userid: number) => {
+      push({ cmd: 'flobbychat', rescode: 0, chat: { userid, nick: null, msg: '你好' } });
+      return data.get_broadcast_data();
+    };
+    data._str_release_server_version = String(data.get_version());
+    expect(lineFrom(0)).toMatchObject({ _int_numid: 0, _str_nickname: '', _str_msg: '你好' });
+    data._str_release_server_version = '1';
+    expect([lineFrom(0), lineFrom(9)?._int_numid]).toEqual([null, 9]);
+  });
+});
+
+describe('the relay', () => {
+  test('each reply finds its own requester, once and in any order', () => {
+    const { gate, reply } = confirmed();
+    const replies: unknown[] = [];
+    function keep(this: unknown[], _: null, answer: unknown) {
+      this.push(answer);
+    }
+    gate.sendWeb('v2/a', replies, keep, Gate.WT_SSL, 'a');
+    gate.sendWeb('v2/b', replies, keep);
+    gate.sendWeb('v2/c', null, keep);
+    for (const id of [1, 2, 0, 0, 99]) reply(id, `第${id}`, id);
+    expect(replies).toEqual([
+      { flag: 1, result: '第1', tag: '' },
+      { flag: 0, result: '第0', tag: 'a' },
+    ]);
+  });
+
+  test.each([
+    ['', 4, ['获取配置数据失败4'], 1],
+    ['<html>', 0, ['获取配置数据失败(parse)'], 1],
+    [{ rescode: 3, resmsg: '维护中' }, 0, ['维护中3'], 0],
+    [{ rescode: 0, mv: '9999' }, 0, ['解析配置信息时发生错误...'], 1],
+    [{ rescode: 0, resdata: [], extrainfo: '{' }, 0, [], 1],
+  ])('the configuration %j with flag %i changes nothing', (result, flag, texts, finished) => {
+    const { gate, reply, boxes, posted } = confirmed();
+    gate.HttpGetSQL();
+    reply(0, result, flag);
+    expect([boxes(), posted(MSG_GET_CONFIG_FINISH), data.m_bMustUpdate]).toEqual([texts, finished, false]);
+  });
+
+  test('a full configuration sets versions, games, fees and switches', () => {
+    const { gate, reply } = confirmed();
+    const hlist = [{ kindid: 106, exp: 3.05 }, { kindid: 110, exp: 3.5 }, { kindid: 298, exp: 1.12, exp2: 2 }, null];
+    const extrainfo = JSON.stringify({ hlist, delroomlist: '311,999', bm: '500', face: 0 });
+    gate.HttpGetSQL();
+    reply(0, { rescode: 0, resdata: [], bv: 600, mv: '518', config: { lv: 3, av: '520' }, extrainfo });
+    expect(data).toMatchObject({
+      _str_release_server_version: '600',
+      _str_loading_server_version: '3',
+      _str_room_list: '298,106,107,315',
+      m_bMustUpdate: true,
+      m_bHasNewVersion: true,
+      m_nBaseMul: 500,
+      m_nShowUrlFace: 0,
+    });
+    const entries = [106, 110, 298].map((kind) => [data.m_MapHideList.find(kind), data.m_MapGameDiamondFee.find(kind)]);
+    expect(entries).toEqual([
+      [3.05, '05'],
+      [3.5, null],
+      [2, '12'],
+    ]);
+  });
+});

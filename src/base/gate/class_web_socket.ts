@@ -1,0 +1,317 @@
+/** The gate: the one long-lived connection. It carries the JSON channel and relays the web requests. */
+import { guarded, ticksOf } from '../../engine/component.ts';
+import { isAndroid, isH5, isWeChatGame, platform } from '../../platform/index.ts';
+import { settings } from '../../settings.ts';
+import { dispatch, type MessageTable, on } from '../codec/dispatch.ts';
+import { cutSize, offsetOf } from '../codec/index.ts';
+import { NotificationCenter } from '../events/NotificationCenter.ts';
+import { g_config } from '../global/class_config.ts';
+import { g_the_global_data } from '../global/class_global_data.ts';
+import { logonInfo } from '../global/identity.ts';
+import { class_tools, MB_OKCANCEL, tell } from '../host/class_tools.ts';
+import { Deque, struct_receive_web_msg } from '../lobby_define.ts';
+import * as Gate from '../messages/CMD_Gate.ts';
+import { PORT_GATE_SERVER } from '../messages/def/GlobalDef.ts';
+import { asNumber, asObject, ifPresent, type JsonObject, parseObject, textOf } from '../text/json.ts';
+import { UnicodeToUtf8 } from '../text/textCodings.ts';
+import { MSG_GET_CONFIG_FINISH } from '../vocabulary/index.ts';
+import { HTTP_GET_REALIP } from '../web/serviceTemplates.ts';
+import { class_game_socket_callback } from '../wire/class_game_socket.ts';
+import { FailOver, logonHost, serverList } from '../wire/failOver.ts';
+import { living } from '../wire/listeners.ts';
+import { COMMANDS, type GateListener, type WebCallBack, type WebReplyHandler } from './listeners.ts';
+import { decodeField, Pieces } from './pieces.ts';
+import { applyBroadcast, applyNotice, applyUserData } from './pushes.ts';
+import { readConfiguration, readPublicAddress } from './startUp.ts';
+
+export { IWSCallBack } from './listeners.ts';
+
+const RECONNECT_SECONDS = 3;
+const REOPEN_SECONDS = 5;
+const ADDRESS_QUERY_MS = 2000;
+
+/** The fixed parts of the two replies; anything shorter is no message. */
+const WS_RESP_FIXED = offsetOf(new Gate.CMD_GATE_WSResp(), 'szMsg');
+const WEB_RESP_FIXED = offsetOf(new Gate.CMD_GATE_WebResp(), 'szResult');
+
+/** Handles one of the gate's own commands. An answer of false keeps it from the listeners. */
+type OwnCommand = (message: JsonObject, inner: JsonObject | undefined, text: string) => unknown;
+
+const sender = () => ({ nUserID: g_the_global_data._the_user_data._int_user_id, logoninfo: logonInfo() });
+const hasReached = (ticks: number, seconds: number) => ticks >= ticksOf(seconds);
+
+export class class_web_socket extends class_game_socket_callback {
+  /** The gate has confirmed the log-on. Every sender of JSON commands looks at this first. */
+  m_bIsAuthSuccess = false;
+  /** The gate has closed the JSON channel, and is asked again and again to open it. */
+  m_bAutoRecon = false;
+  /** The remote configuration is still to be requested. */
+  m_bGetConfig = false;
+  /** Seconds between the end of a pass over the addresses and the next. */
+  _int_timeout = 3;
+
+  private readonly link = new FailOver(this);
+  // In ticks
+  private sinceReconnectCheck = 0;
+  private sinceChannelCheck = 0;
+  /** Counts only while the address list is used up. */
+  private sincePassEnd: number | undefined;
+  /** A connection was lost, and none since has been confirmed or has lasted until a reconnect check. */
+  private hasJustFailed = false;
+
+  private readonly pieces = new Pieces();
+  private readonly queue = new Deque<string>();
+  private readonly m_mapCallback = new Map<string, GateListener | null>();
+
+  private nextAskId = 0;
+  private readonly pending = new Map<number, WebCallBack>();
+  private isAskingAddress = false;
+
+  get _the_game_socket() {
+    return this.link.socket;
+  }
+
+  get m_bIsConnecting() {
+    return this.link.socket.isConnecting;
+  }
+
+  /** Forgets the log-on and begins a pass over the addresses. A connection that is up or on its way is kept. */
+  init() {
+    const { _bool_OpenAntiAttack, _bool_TestLogin, _dw_real_ip } = g_the_global_data;
+    this.queue.clear();
+    this.m_bAutoRecon = this.m_bIsAuthSuccess = false;
+    if (this.m_bGetConfig || _dw_real_ip === 0) this.HttpGetRealIP();
+
+    const usesList = _bool_OpenAntiAttack && (isAndroid() || !_bool_TestLogin);
+    this.link.load(usesList ? serverList() : [logonHost()], PORT_GATE_SERVER);
+    this.sincePassEnd = undefined;
+    if (this._the_game_socket.get_connect_status()) this.requestConfigurationIfDue();
+    else if (this.start_srs_conn()) this.sinceReconnectCheck = 0;
+  }
+
+  /** The pump. It hands out one message a frame, which spreads a burst. */
+  override update(dt: number) {
+    this.sinceReconnectCheck += ticksOf(dt);
+    if (hasReached(this.sinceReconnectCheck, RECONNECT_SECONDS)) {
+      this.sinceReconnectCheck = 0;
+      if (this._the_game_socket.get_connect_status()) this.hasJustFailed = false;
+      else this.start_srs_conn();
+    }
+    if (this.sincePassEnd !== undefined) {
+      this.sincePassEnd += ticksOf(dt);
+      if (hasReached(this.sincePassEnd, this._int_timeout)) this.endPass();
+    }
+    this.sinceChannelCheck += ticksOf(dt);
+    if (hasReached(this.sinceChannelCheck, REOPEN_SECONDS)) {
+      this.sinceChannelCheck = 0;
+      if (this.m_bAutoRecon) return this.ConnectWS();
+    }
+    if (this.queue.Size()) guarded(this.handOut, this, this.queue.pop_front() ?? '');
+  }
+
+  override on_socket_connect(code: number) {
+    // The link reports a failure only when no address is left.
+    if (code !== 0) return void this.start_srs_conn();
+    if (g_the_global_data._the_user_data._int_user_id !== 0 && !g_the_global_data.m_bIsSwitching) this.ConnectWS();
+    this.requestConfigurationIfDue();
+  }
+
+  override on_socket_receive(main: number, sub: number, data: DataView, size: number) {
+    if (main === Gate.MDM_GG_GATE) dispatch(this.replies, sub, data, size);
+  }
+
+  override on_socket_close() {
+    // Only the first failure in a row begins anew at once. Else the pass would never end while the gate is down.
+    const isFirst = this.m_bIsAuthSuccess || !this.hasJustFailed;
+    this.m_bIsAuthSuccess = false;
+    this.hasJustFailed = true;
+    if (isFirst && (isH5() || isWeChatGame())) this.init();
+  }
+
+  override on_socket_timeout() {
+    // The report repeats with every packet until a heartbeat comes, and must not undo the log-on that it began.
+    if (this.m_bIsAuthSuccess) this.on_btn_relogin();
+  }
+
+  on_btn_relogin() {
+    this.init();
+    this.ConnectWS();
+  }
+
+  /** The text may have 1024 bytes in UTF-8. Nothing is sent while the gate is not connected. */
+  send(text = '', nActionType = Gate.AT_MSG) {
+    const szMsg = UnicodeToUtf8(text);
+    const message = new Gate.CMD_GATE_WS({ ...sender(), nActionType, nLen: szMsg.length, szMsg });
+    this._the_game_socket.send_data2(Gate.MDM_GG_GATE, Gate.SUB_GG_GATE_WS, message, cutSize(message, 'szMsg'));
+  }
+
+  ConnectWS() {
+    this.send('', Gate.AT_CONNECT);
+  }
+
+  SendAuthMsg() {
+    const { _int_user_id: userid, _str_password_md5: passwd } = g_the_global_data._the_user_data;
+    this.send(JSON.stringify({ cmd: 'login', userid, passwd }));
+  }
+
+  ReportPosition() {
+    this.send(JSON.stringify({ cmd: 'reportpos', isingame: g_the_global_data.m_nIsInGame }));
+  }
+
+  refreshUserData() {
+    if (this.m_bIsAuthSuccess) this.send(JSON.stringify({ cmd: 'refinfo' }));
+  }
+
+  /** A command has one listener: this replaces the one before. */
+  AddCallback(cmd: string, listener: GateListener | null) {
+    this.m_mapCallback.set(cmd, listener);
+  }
+
+  DelCallback(cmd: string, listener: GateListener) {
+    if (this.m_mapCallback.get(cmd) === listener) this.m_mapCallback.delete(cmd);
+  }
+
+  ClearCallback() {
+    this.m_mapCallback.clear();
+  }
+
+  readonly SetWSFriendCallBack = this.registrar(COMMANDS.friends);
+  readonly SetWSMissionCallBack = this.registrar(COMMANDS.exchange);
+  readonly SetWSRecordListCallBack = this.registrar(COMMANDS.bills);
+  readonly SetWSCallBack = this.registrar(COMMANDS.market);
+  readonly SetWSRankCallBack = this.registrar(COMMANDS.ranks);
+
+  /** Relays a web request. No reply ever comes for one that is made while the gate is not connected. */
+  sendWeb<Target extends object>(
+    url: string,
+    pTarget: Target | null,
+    selector: WebReplyHandler<Target> | null,
+    nWebType = Gate.WT_SSL,
+    tag = '',
+  ) {
+    const nAskid = this.nextAskId++;
+    const szUrl = UnicodeToUtf8(url);
+    const request = new Gate.CMD_GATE_Web({ ...sender(), nAskid, nWebType, nLen: szUrl.length, szUrl });
+    this.pending.set(nAskid, { pTarget, selector, tag });
+    this._the_game_socket.send_data2(Gate.MDM_GG_GATE, Gate.SUB_GG_GATE_WEB, request, cutSize(request, 'szUrl'));
+  }
+
+  HttpGetSQL() {
+    const address = g_the_global_data.make_url2(g_the_global_data._str_config_url);
+    this.sendWeb(address, this, this.on_http_sql2, Gate.WT_CONFIG);
+  }
+
+  on_http_sql2(_: null, reply: struct_receive_web_msg) {
+    if (readConfiguration(g_the_global_data, reply)) NotificationCenter.postNotification(MSG_GET_CONFIG_FINISH);
+  }
+
+  async HttpGetRealIP() {
+    if (this.isAskingAddress) return;
+    this.isAskingAddress = true;
+    const url = g_the_global_data.make_url2(settings.configUrl + HTTP_GET_REALIP);
+    this.on_http_sql(await platform.request({ url, timeout: ADDRESS_QUERY_MS }));
+  }
+
+  on_http_sql({ status, text }: { status: number; text: string }) {
+    this.isAskingAddress = false;
+    if (status === 200) readPublicAddress(g_the_global_data, text);
+  }
+
+  /** Whether an attempt has begun. */
+  private start_srs_conn() {
+    if (this.m_bIsConnecting || this._the_game_socket.get_connect_status()) return false;
+    if (this.link.next()) return true;
+    this.sincePassEnd = 0;
+    return false;
+  }
+
+  private endPass() {
+    this.sincePassEnd = undefined;
+    if (this.m_bGetConfig) {
+      // No address has ever answered: the start-up goes on with the domain host, and without the configuration.
+      g_config.m_bIsOpenAntiAttack = g_the_global_data._bool_OpenAntiAttack = false;
+      this.init();
+      NotificationCenter.postNotification(MSG_GET_CONFIG_FINISH);
+    }
+    this.link.rewind();
+  }
+
+  private requestConfigurationIfDue() {
+    if (!this.m_bGetConfig) return;
+    this.m_bGetConfig = false;
+    this.HttpGetSQL();
+  }
+
+  private registrar(commands: string[]) {
+    return (listener: GateListener | null) => {
+      for (const cmd of commands) this.AddCallback(cmd, listener);
+    };
+  }
+
+  private readonly replies: MessageTable = {
+    [Gate.SUB_GG_GATE_WS_RESP]: on(Gate.CMD_GATE_WSResp, (it) => this.actions[it.nActionType]?.(it), WS_RESP_FIXED),
+    [Gate.SUB_GG_GATE_WEB_RESP]: on(Gate.CMD_GATE_WebResp, (it) => this.answerRequester(it), WEB_RESP_FIXED),
+  };
+
+  private readonly actions: Partial<Record<number, (reply: Gate.CMD_GATE_WSResp) => unknown>> = {
+    [Gate.AT_CONNECT]: ({ nFlag }) => {
+      if (nFlag !== 0) return;
+      this.m_bAutoRecon = false;
+      this.SendAuthMsg();
+    },
+    [Gate.AT_MSG]: ({ nFlag, szMsg }) => {
+      this.queue.push_back(decodeField(szMsg));
+      if (nFlag !== 0) this._the_game_socket.socket_close();
+    },
+    [Gate.AT_CLOSE]: () => (this.m_bAutoRecon = true),
+    [Gate.AT_ERROR]: () => (this.m_bAutoRecon = true),
+    [Gate.AT_MSG_START]: ({ szMsg }) => this.pieces.start(szMsg),
+    [Gate.AT_MSG_BLOCK]: ({ szMsg }) => this.pieces.add(szMsg),
+    [Gate.AT_MSG_END]: ({ szMsg }) => ifPresent(this.pieces.end(szMsg), (text) => this.queue.push_back(text)),
+  };
+
+  private answerRequester({ nAskid, nFlag, szResult }: Gate.CMD_GATE_WebResp) {
+    const request = this.pending.get(nAskid);
+    this.pending.delete(nAskid);
+    if (!request || !living(request.pTarget)) return;
+    const reply = { flag: nFlag, result: decodeField(szResult), tag: request.tag };
+    request.selector?.call(request.pTarget as never, null, Object.assign(new struct_receive_web_msg(), reply));
+  }
+
+  private readonly ownCommands = new Map<string, OwnCommand>(
+    Object.entries<OwnCommand>({
+      relogin: () => {
+        this.m_bAutoRecon = false;
+        const question = '您的帐号在其他设备登录，是否重新登录？';
+        class_tools.show_messagebox(question, '提示', MB_OKCANCEL, this, this.on_btn_relogin);
+      },
+      announce: ({ resmsg }) => tell(textOf(resmsg)),
+      userdata: (_, values) => {
+        if (!values) return false;
+        applyUserData(g_the_global_data, values);
+        this.m_bIsAuthSuccess = true;
+      },
+      notice: (_, values) => (values ? applyNotice(g_the_global_data, values) : false),
+      heart: ({ delay }, _, text) => {
+        ifPresent(asNumber(delay), (roundTrip) => (g_the_global_data.m_nDelay = roundTrip / 2));
+        if (this.m_bIsAuthSuccess) this.send(text);
+      },
+      flobbychat: ({ rescode, resmsg, chat }) => {
+        if (asNumber(rescode) !== 0) return tell(textOf(resmsg));
+        const line = asObject(chat);
+        return !line || applyBroadcast(g_the_global_data, line);
+      },
+    }),
+  );
+
+  private handOut(text: string) {
+    const message = parseObject(text);
+    if (typeof message?.cmd !== 'string') return;
+    const { cmd } = message;
+    const inner = cmd === 'userdata' || cmd === 'notice' ? asObject(message[cmd]) : undefined;
+    if (this.ownCommands.get(cmd)?.(message, inner, text) === false) return;
+    living(this.m_mapCallback.get(cmd))?.OnWSMessage(cmd, message, inner);
+  }
+}
+
+export const g_the_web_socket = new class_web_socket();

@@ -1,0 +1,18 @@
+/** The way back to the logon scene, after a change that the servers must see. */
+
+import { loadScene } from '../../engine/index.ts';
+import { g_the_web_socket } from '../gate/class_web_socket.ts';
+import { g_the_global_data } from '../global/class_global_data.ts';
+
+export const isGateUp = () => g_the_web_socket._the_game_socket.get_connect_status();
+
+export function closeGate() {
+  if (isGateUp()) g_the_web_socket._the_game_socket.socket_close();
+}
+
+/** The scene logs on with the saved account; when `switching`, it offers the logon kinds instead. */
+export function logOnAgain({ switching = false } = {}) {
+  closeGate();
+  if (switching) g_the_global_data.m_bIsSwitching = true;
+  loadScene('LogonScene');
+}

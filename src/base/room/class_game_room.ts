@@ -1,0 +1,370 @@
+// The one connection to a room server: it logs on, finds a seat and serves the table's frame, live or from a recording.
+
+import { dispatch } from '../codec/dispatch.ts';
+import { offsetOf, type WireRecord } from '../codec/index.ts';
+import { g_the_global_data } from '../global/class_global_data.ts';
+import { logonInfo } from '../global/identity.ts';
+import { struct_game_data, struct_match_req_data, struct_room_data } from '../lobby_define.ts';
+import { CMD_Command, INVALID_TABLE, IPC_PACKAGE } from '../messages/def/GlobalDef.ts';
+import {
+  IPC_SUB_SOCKET_CLOSE,
+  IPC_SUB_SOCKET_TIMEOUT,
+  MDM_GF_FRAME,
+  MDM_GF_GAME,
+} from '../messages/frame/GlobalFrame.ts';
+import * as Game from '../messages/game/CMD_Game.ts';
+import { class_game_socket_callback } from '../wire/class_game_socket.ts';
+import { addressesFor, FailOver, logonHost } from '../wire/failOver.ts';
+import {
+  type ChannelData,
+  CODE_CONNECT_CLOSE,
+  CODE_NOCONNECT,
+  type class_game_frame_callback,
+  type class_game_room_callback,
+  living,
+} from '../wire/listeners.ts';
+import { g_the_class_record } from './class_record.ts';
+import { showFailure } from './failureBox.ts';
+import { FrameChannel } from './frameChannel.ts';
+import { faster, NORMAL_SPEED, needsTableScene, packetOf, slower } from './replay.ts';
+import { roomMessages } from './roomMessages.ts';
+import { brokenLimits, NO_ACTION } from './seating.ts';
+import { isAtTable, RoomUsers } from './users.ts';
+
+export * from '../wire/listeners.ts';
+export { brokenLimits } from './seating.ts';
+export { class_game_table, tagUserDataEx } from './users.ts';
+
+const PUMPS_PER_ADDRESS = 100;
+/** A request for a seat ends where its table password would begin. */
+const SIT_REQUEST_SIZE = offsetOf(new Game.CMD_GR_UserSitReq(), 'szTablePass');
+/** What last emptied the user map. The number is shown with a failure, for customer service to read. */
+const CLEARED_BY = { entering: 1, closing: 2, sitting: 3, readying: 4, watching: 5, joining: 6, opening: 7, match: 8 };
+
+const nothing = () => {};
+
+export class class_game_room extends class_game_socket_callback {
+  /** The id under which the room knows the own user; in a replay, the recorded one. */
+  _int_user_id = 0;
+  _ptr_game_room_callback: class_game_room_callback | null = null;
+  _ptr_game_frame_callback: class_game_frame_callback | null = null;
+  _the_game_data = new struct_game_data();
+  _the_room_data = new struct_room_data();
+  _the_room_data_ext = new Game.CMD_GR_ServerInfo();
+  /** The series at the own friend table. */
+  _the_table_info2 = new Game.CMD_GR_TableInfo2();
+  _clear_user_map_position = 0;
+  _temp_come_user_id = 0;
+
+  readonly users = new RoomUsers();
+  readonly _map_user_data = this.users.records;
+  readonly _map_user_data_ex = this.users.names;
+  readonly _map_user_bless_member_order = this.users.dress;
+
+  /** The request to send once the logon has finished, by its sub number, and its arguments. */
+  _int_action_type = NO_ACTION;
+  _int_action_param = 0;
+  _str_action_data = '';
+  _the_match_data = new struct_match_req_data();
+  /** Whom the table invites when it has just been opened. */
+  _str_invite_users = '';
+
+  /** A replay runs and is not paused. */
+  _bool_start_play_record_tag = false;
+  _int_record_speed = NORMAL_SPEED;
+  _play_record_count = 0;
+  /** Records, not bytes: one more than were played, and how many there are. */
+  _int_cur_byte = 0;
+  _int_total_byte = 0;
+  /** A table scene sets this once its frame is registered. */
+  _bool_in_gamescene = false;
+
+  readonly channel = new FrameChannel(this);
+  private readonly link = new FailOver(this, PUMPS_PER_ADDRESS);
+  private readonly messages = roomMessages(this);
+
+  get _the_game_socket() {
+    return this.link.socket;
+  }
+
+  get callback() {
+    return living(this._ptr_game_room_callback);
+  }
+
+  /** The room's record of the own user. */
+  get own() {
+    return this.select_user_data(this._int_user_id);
+  }
+
+  select_user_data(userId: number) {
+    return this.users.records.find(userId);
+  }
+
+  /** The user through whose eyes the table is seen. A stream that has not announced that user first is broken. */
+  viewpointUser() {
+    const { m_bool_look_replay, m_nLook_userid, _the_user_data } = g_the_global_data;
+    const user = this.select_user_data(m_bool_look_replay ? m_nLook_userid : _the_user_data._int_user_id);
+    if (!user) throw new Error('the own user is not in the room');
+    return user;
+  }
+
+  // Entering and leaving
+
+  set_game_room_callback(callback: class_game_room_callback | null) {
+    this._ptr_game_room_callback = callback;
+  }
+
+  /** Enters the last room of the list whose limits the user meets. */
+  init_game_room() {
+    const { _vector_room_data, _the_user_data, _the_game_data } = g_the_global_data;
+    const room = _vector_room_data.findLast((candidate) => !brokenLimits(candidate, _the_user_data));
+    return room !== undefined && this.init_game_room2(_the_game_data, room);
+  }
+
+  /** Set the room callback before this call, and a pending action after it. */
+  init_game_room2(game: struct_game_data, room: struct_room_data) {
+    this._bool_start_play_record_tag = false;
+    this._int_user_id = g_the_global_data._the_user_data._int_user_id;
+    this._the_game_data = game;
+    this._the_room_data = room;
+    this.users.forgetAll();
+    this._clear_user_map_position = CLEARED_BY.entering;
+    this.callback?.on_enter_room_start();
+    return this.link.start(addressesFor(logonHost()), room._int_port);
+  }
+
+  start_srs_conn() {
+    return this.link.next();
+  }
+
+  /** `param` is the user to watch; `data` the number or invitation to join, or whom to invite to a new table. */
+  set_action_type(type: number, param = 0, data = '') {
+    this._int_action_type = type;
+    this._int_action_param = param;
+    this._str_action_data = data;
+  }
+
+  set_action_type2(type: number, match: struct_match_req_data) {
+    this._int_action_type = type;
+    this._the_match_data = match;
+  }
+
+  /** The pending action ends with the entry that it was meant for, or it would run in the next room. */
+  failEntry(code: number, text: string, error: number) {
+    this.set_action_type(NO_ACTION);
+    this.callback?.on_enter_room_finish(code, text, error);
+  }
+
+  /** Hands a seated user over to the table. From then on the room reports to the table's frame. */
+  start_game_client() {
+    if (!this.own || !isAtTable(this.own)) return false;
+    this.callback?.StartGame();
+    this._ptr_game_room_callback = null;
+    return true;
+  }
+
+  close_room() {
+    this.link.socket.socket_close();
+    this._int_user_id = 0;
+    this._ptr_game_frame_callback = null;
+    this._ptr_game_room_callback = null;
+    this.users.clear();
+    this._clear_user_map_position = CLEARED_BY.closing;
+  }
+
+  /** Once a frame, from the lobby or the table. */
+  override update() {
+    this.link.update();
+    if (!this._bool_start_play_record_tag || ++this._play_record_count < this._int_record_speed) return;
+    this._play_record_count = 0;
+    this.record_update();
+  }
+
+  // The connection's reports
+
+  override on_socket_connect(code: number) {
+    if (code !== 0) return this.failEntry(CODE_NOCONNECT, '连接游戏服务失败', code);
+    const logon = new Game.CMD_GR_LogonByUserID2({
+      dwPlazaVersion: g_the_global_data._bool_friend_gold ? 1 : 0,
+      dwUserID: this._int_user_id,
+      szPassWord: g_the_global_data._the_user_data._str_password_md5,
+      logoninfo: logonInfo(),
+      dwClientIP: g_the_global_data._dw_real_ip,
+    });
+    this.send_data_to_server2(Game.MDM_GR_LOGON, Game.SUB_GR_LOGON_USERID2, logon);
+  }
+
+  /** Every packet, live or replayed. One that is malformed, or that a handler fails on, closes the connection. */
+  override on_socket_receive(main: number, sub: number, data: DataView, size: number) {
+    if (this.callback?.on_socket_receive_before(main, sub, data, size) === false) return;
+    const accepted = this.handle(main, sub, data, size);
+    this.callback?.on_socket_receive_after(main, sub, data, size);
+    if (!accepted) this.link.socket.socket_close();
+  }
+
+  override on_socket_close(code: unknown) {
+    if (this.channel.sendEnd(IPC_SUB_SOCKET_CLOSE, '网络连接已断开，请尝试重新进入房间。')) return;
+    this.failEntry(CODE_CONNECT_CLOSE, '与服务器断开连接', typeof code === 'number' ? code : 0);
+  }
+
+  override on_socket_timeout() {
+    this.channel.sendEnd(IPC_SUB_SOCKET_TIMEOUT, '网络连接已超时，请尝试重新进入房间。');
+  }
+
+  private handle(main: number, sub: number, data: DataView, size: number) {
+    try {
+      if (main === MDM_GF_GAME || main === MDM_GF_FRAME) return this.channel.relay(main, sub, data, size);
+      return dispatch(this.messages[main], sub, data, size);
+    } catch (error) {
+      showFailure([main, sub, size, this._clear_user_map_position, this._temp_come_user_id].join('-'), error);
+      return false;
+    }
+  }
+
+  // Requests for a place
+
+  /** Any seat; a user who has one asks for another table. */
+  sit_down() {
+    const request = new Game.CMD_GR_UserSitReq({ wTableID: this.own?.wTableID ?? INVALID_TABLE });
+    return this.askAfresh(CLEARED_BY.sitting, Game.SUB_GR_USER_SIT_REQ, request, SIT_REQUEST_SIZE);
+  }
+
+  sit_down2(wTableID: number, wChairID: number) {
+    return this.ask(Game.SUB_GR_USER_SIT_REQ, new Game.CMD_GR_UserSitReq({ wTableID, wChairID }), SIT_REQUEST_SIZE);
+  }
+
+  sit_and_ready() {
+    const request = new Game.CMD_GR_UserSitAndReady({ userid: this._int_user_id });
+    return this.askAfresh(CLEARED_BY.readying, Game.SUB_GR_USER_SIT_AND_READY, request);
+  }
+
+  look_user(userid: number) {
+    const request = new Game.CMD_GR_UserReqLookUser({ userid });
+    return this.askAfresh(CLEARED_BY.watching, Game.SUB_GR_USER_REQ_LOOK_USER, request);
+  }
+
+  join_table(pass: string) {
+    const request = new Game.CMD_GR_UserReqJoinTable({ pass });
+    return this.askAfresh(CLEARED_BY.joining, Game.SUB_GR_USER_REQ_JOIN_TABLE, request);
+  }
+
+  /** Opens a friend table with the rule stored for the room's game. */
+  new_table() {
+    const rule = g_the_global_data.get_rule_value(this._the_room_data._int_game_id, '');
+    const request = new Game.CMD_GR_UserReqNewTable({ userid: this._int_user_id, rule });
+    return this.askAfresh(CLEARED_BY.opening, Game.SUB_GR_USER_REQ_NEW_TABLE, request);
+  }
+
+  enter_match() {
+    const { matchID: matchId, matchOwner, gameRule } = this._the_match_data;
+    const request = new Game.CMD_GR_UserReqEnterMatchRoom({ userid: this._int_user_id, matchId, matchOwner, gameRule });
+    return this.askAfresh(CLEARED_BY.match, Game.SUB_GR_USER_REQ_ENTER_MATCH_ROOM, request);
+  }
+
+  sit_down_from_look(wTableID: number, wChairID: number) {
+    return this.ask(Game.SUB_GR_USER_SIT_FROM_LOOK, new Game.CMD_GR_UserSitFromLook({ wTableID, wChairID }));
+  }
+
+  stand_up(leftGame: boolean) {
+    this.send_data_to_server(
+      Game.MDM_GR_USER,
+      leftGame ? Game.SUB_GR_USER_LEFT_GAME_REQ : Game.SUB_GR_USER_STANDUP_REQ,
+    );
+    return true;
+  }
+
+  private ask(sub: number, request: WireRecord, size?: number) {
+    if (this.own) this.send_data_to_server2(Game.MDM_GR_USER, sub, request, size);
+    return this.own !== null;
+  }
+
+  /** Forgets the other users first: the server announces those of the new table again. */
+  private askAfresh(position: number, sub: number, request: WireRecord, size?: number) {
+    if (!this.own) return false;
+    this.users.forgetAll(this.own);
+    this._clear_user_map_position = position;
+    return this.ask(sub, request, size);
+  }
+
+  // The table's frame
+
+  /** The frame hears the table's state at once, as if everybody arrived now. */
+  set_game_frame_callback(frame: class_game_frame_callback) {
+    this._ptr_game_frame_callback = frame;
+    this.channel.send_game_info_to_client();
+    this.channel.send_table_users_to_client();
+    this.channel.sendStartFinish();
+  }
+
+  send_data_to_client(main: number, sub: number) {
+    return this.send_data_to_client2(main, sub, undefined, 0);
+  }
+
+  /** False when no frame is registered or the message is too large; it is then lost. */
+  send_data_to_client2(wMainCmdID: number, wSubCmdID: number, data: ChannelData, size: number) {
+    const frame = living(this._ptr_game_frame_callback);
+    if (!frame || size > IPC_PACKAGE) return false;
+    return frame.on_channel_message(new CMD_Command({ wMainCmdID, wSubCmdID }), data, size);
+  }
+
+  send_data_to_server(main: number, sub: number) {
+    return this.link.socket.send_data(main, sub);
+  }
+
+  send_data_to_server2(main: number, sub: number, message: WireRecord, size?: number) {
+    return this.link.socket.send_data2(main, sub, message, size);
+  }
+
+  // Replay
+
+  /** The answer to `MSG_RECORD_PLAY_GAME`: the records follow, and `callback` hears `StartGame` as in a live room. */
+  start_play_record(callback: class_game_room_callback) {
+    this._ptr_game_room_callback = callback;
+    this._int_total_byte = g_the_class_record._records_all_buff_length;
+    this._int_cur_byte = 1;
+    this._int_record_speed = NORMAL_SPEED;
+    this._bool_start_play_record_tag = true;
+  }
+
+  /** Plays the next record, if it has come and need not wait for the table scene. */
+  record_update() {
+    const queue = g_the_class_record._records_all_buff;
+    const next = queue.front();
+    if (!next || (!this._bool_in_gamescene && needsTableScene(next))) return;
+    queue.pop_front();
+    this.on_socket_receive(...packetOf(next));
+    this._int_cur_byte += 1;
+  }
+
+  set_fast() {
+    this._int_record_speed = faster(this._int_record_speed);
+  }
+
+  set_back() {
+    this._int_record_speed = slower(this._int_record_speed);
+  }
+
+  set_pause_and_play() {
+    this._bool_start_play_record_tag = !this._bool_start_play_record_tag;
+  }
+
+  stop_play_socket() {
+    this._bool_in_gamescene = false;
+    this._ptr_game_frame_callback = null;
+    this._bool_start_play_record_tag = false;
+    g_the_class_record._records_all_buff_length = 0;
+    g_the_class_record.Close_socket();
+  }
+
+  // The record server does the recording, and packets are never held back, so these have nothing to do.
+
+  readonly start_record_socket = nothing;
+  readonly start_record_socket2: (flag: boolean) => void = nothing;
+  readonly stop_record_socket = nothing;
+  readonly finish_record_socket: (series?: unknown) => void = nothing;
+  readonly delete_record_socket = () => true;
+  readonly pause_message = () => 0;
+  readonly restore_message = () => 0;
+}
+
+export const g_the_game_room = new class_game_room();

@@ -1,0 +1,36 @@
+/** The places at which the cards of a landlord table lie. */
+import { Atlas, bind, type NodeProps, node, sprite, times } from '../../engine/index.ts';
+import { CardRow } from '../CardRow.ts';
+import { MAX_HAND_CARD } from '../logic/vocabulary.ts';
+import { CARD_SIZE } from '../OwnHand.ts';
+
+export const cardAtlas = new Atlas('cards');
+
+/** "touchArea/selfHand/card0…". The area is the whole screen, so that a tap on the felt lowers the cards. */
+export const ownHand = () =>
+  node('touchArea', { edge: 'all' }, [
+    node(
+      'selfHand',
+      { y: -221, edge: 'bottom', isolated: true },
+      times(MAX_HAND_CARD, (k) =>
+        sprite(`card${k}`, { ...CARD_SIZE, active: false }, [
+          sprite('shadow', { ...CARD_SIZE, picture: 'cards/cover', active: false }),
+        ]),
+      ),
+    ),
+  ]);
+
+interface RowProps extends NodeProps {
+  cardWidth: number;
+  places?: number;
+}
+
+export function cardRow(
+  name: string,
+  { cardWidth: w, places = MAX_HAND_CARD, ...props }: RowProps,
+  members: Partial<CardRow>,
+) {
+  const h = (w * CARD_SIZE.h) / CARD_SIZE.w;
+  const cards = times(places, (k) => sprite(`card${k}`, { w, h, active: false }));
+  return bind(node(name, { isolated: true, ...props }, cards), CardRow, { atlas: cardAtlas, ...members });
+}

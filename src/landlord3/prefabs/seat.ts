@@ -1,0 +1,199 @@
+/** A seat of a landlord table: the player, and around him what he says and holds. */
+import {
+  act,
+  animation,
+  type Button,
+  bind,
+  ClipPlayer,
+  Component,
+  ease,
+  type Finder,
+  Label,
+  type NodeProps,
+  node,
+  row,
+  Sprite,
+  sprite,
+} from '../../engine/index.ts';
+import {
+  chip,
+  figures,
+  glass,
+  glassPill,
+  label,
+  lettering,
+  material,
+  palette,
+  pictureButton,
+  pill,
+  pressable,
+  type,
+} from '../../Public/kit/index.ts';
+import { HeadNodeUI } from '../HeadNodeUI106.ts';
+import { SeatMarks, type Word } from '../SeatMarks.ts';
+import { ClockFace } from '../TableClock.ts';
+
+type At = readonly [x: number, y: number];
+
+/**
+ * Where the things of a seat lie, from the middle of the screen; `plate`, `pile` and `multiple` from the head,
+ * `badge` from the plate.
+ */
+export interface SeatPlan
+  extends Record<'head' | 'plate' | 'pile' | 'badge' | 'multiple' | 'clock' | 'word' | 'ready', At> {
+  /** What the whole seat keeps to, and what its head keeps to besides. */
+  edge: NodeProps['edge'];
+  headEdge?: NodeProps['edge'];
+}
+
+const xy = ([x, y]: At) => ({ x, y });
+
+/** Springs up whenever its node is switched on. */
+class Spring extends Component {
+  override onEnable() {
+    this.node.stopActions();
+    this.node.scale = 0.3;
+    this.node.run(act.scaleTo(0.28, 1, ease.back));
+  }
+}
+
+const bold = { color: '#FFE27A', rim: palette.wine };
+const meek = { color: '#DDF3EA', rim: palette.night };
+const WORDS: Record<Word, { text: string; color: string; rim: string }> = {
+  KanPai: { text: '看牌', ...meek },
+  MenZhua: { text: '闷抓', ...bold },
+  ZhuaLand: { text: '抓', ...bold },
+  BuZhua: { text: '不抓', ...meek },
+  Dao: { text: '倒', ...bold },
+  BuDao: { text: '不倒', ...meek },
+  La: { text: '拉', ...bold },
+  BuLa: { text: '不拉', ...meek },
+  BuChu: { text: '不出', ...meek },
+};
+
+/** The face "ImageHead" in its plain frame, under the two nodes for a worn one. */
+export function portrait(size: number) {
+  const [face, frame] = [
+    { w: (size * 64) / 76, h: (size * 64) / 76 },
+    { w: size, h: size },
+  ];
+  return [
+    sprite('ImageHead', face),
+    sprite('offLine', { ...face, picture: 'textures/sprite_public/offline', active: false }),
+    sprite('Frame', { ...frame, picture: 'textures/lobby/userinfo/morenkuang' }),
+    sprite('TXK', { ...frame, active: false }),
+    animation('TXKAni', { ...frame, clips: [], active: false }),
+  ];
+}
+
+export const memberBadge = (props: NodeProps) =>
+  sprite('VipInfoBg', { w: 48, h: 30, active: false, ...props }, [figures('VipLevel', { y: 3, size: type.small })]);
+
+export const dressMembers = (at: Finder) => ({
+  m_pImgTKX: at('TXK', Sprite),
+  m_pTKXAni: at('TXKAni', ClipPlayer),
+  m_pVipInfoBg: at('VipInfoBg', Sprite),
+  m_pTxtVipLevel: at('VipLevel', Label),
+});
+
+/** The skins shrink it by a quarter at most. */
+export const clockFace = (props: NodeProps) =>
+  bind(
+    sprite('Clock', { w: 96, h: 96, active: false, isolated: true, ...props }, [
+      sprite('Ring', { w: 72, h: 72 }),
+      figures('Num', { size: 36 }),
+    ]),
+    ClockFace,
+    (at) => ({ ring: at('Ring', Sprite), clockNum: at('Num', Label) }),
+  );
+
+/** The count stands below the back, whose pattern would swallow it. */
+function pile(props: NodeProps) {
+  const y = -44;
+  const warning = (count: number) =>
+    pill(`JumpNum${count}`, { y, w: 26, h: 26, color: palette.ivory, active: false }, [
+      figures('Label', { text: count, size: 22, color: palette.lacquer }),
+    ]);
+  return sprite('CardBack', { picture: 'cards/00', w: 40, h: 55, active: false, ...props }, [
+    figures('CardNum', { y, size: 26, color: palette.gold, rim: palette.jadeDeep }),
+    warning(1),
+    warning(2),
+  ]);
+}
+
+const multiple = (props: NodeProps) =>
+  bind(
+    glassPill('beiSp', { w: 72, h: 30, active: false, ...props }, [
+      row('Line', { gap: 2 }, [
+        figures('beiNum', { size: type.body, color: palette.gold }),
+        label('Unit', { text: '倍', size: type.small, color: palette.celadon }),
+      ]),
+    ]),
+    Spring,
+  );
+
+function head(view: number, plan: SeatPlan, onClick: Button['onClick']) {
+  const hat = (name: string, picture: string) => bind(sprite(name, { picture, x: -4, y: 50, active: false }), Spring);
+  return node('Head', { active: false }, [
+    glass('HeadFrame', { ...xy(plan.plate), w: 132, h: 58 }, [
+      label('Name', { y: 13, size: type.small, weight: 500 }),
+      row('Purse', { y: -12, gap: 4 }, [
+        sprite('Icon', { w: 22, h: 22 }),
+        figures('Score', { size: type.body, color: palette.gold }),
+      ]),
+      memberBadge(xy(plan.badge)),
+    ]),
+    pressable(node('Portrait', { w: 80, h: 80 }, portrait(80)), { data: `head${view}`, onClick }),
+    hat('LandFlag', 'table/hat/landlord'),
+    hat('FarmerFlag', 'table/hat/farmer'),
+    chip('RoomerFlag', { text: '房主', y: 44, active: false }),
+    pile(xy(plan.pile)),
+    multiple(xy(plan.multiple)),
+  ]);
+}
+
+/** "Player_<view>", with `SeatMarks`; its "Head" has the `HeadNodeUI`. */
+export function seat(view: number, plan: SeatPlan, onClick: Button['onClick']) {
+  const word = (name: string, look: (typeof WORDS)[Word] & { size?: number }, at = plan.word) =>
+    bind(lettering(name, { ...xy(at), size: 46, spacing: 2, active: false, ...look }), Spring);
+  const widget = head(view, plan, onClick);
+  const tree = node(`Player_${view}`, { edge: plan.edge, isolated: true }, [
+    node('Chair', { ...xy(plan.head), edge: plan.headEdge }, [
+      pictureButton('SeatBtn', { w: 80, h: 80, data: `invite${view}`, onClick, active: false }),
+      widget,
+    ]),
+    word(
+      'Ready',
+      { text: '准备', size: type.title, color: material.leaf.scene[0], rim: material.leaf.base },
+      plan.ready,
+    ),
+    Object.entries(WORDS).map(([name, look]) => word(name, look)),
+    clockFace(xy(plan.clock)),
+  ]);
+  return bind(tree, SeatMarks, (at) => {
+    widget.addComponent(HeadNodeUI, {
+      ...dressMembers(at),
+      viewChair: view,
+      m_btn: at('SeatBtn', Sprite),
+      m_pImgHead: at('ImageHead', Sprite),
+      m_offLine: at('offLine'),
+      headFrame: at('HeadFrame'),
+      m_pTextNick: at('Name', Label),
+      m_pTextGold: at('Score', Label),
+      purseIcon: at('Purse/Icon', Sprite),
+      m_pRoomerFlag: at('RoomerFlag'),
+    });
+    return {
+      view,
+      words: Object.keys(WORDS).map((name) => at(name)),
+      m_pLandFlag: at('LandFlag'),
+      m_pFarmerFlag: at('FarmerFlag'),
+      m_MutipleIcon: at('beiSp'),
+      m_MutipleNum: at('beiNum', Label),
+      cardBack: at('CardBack'),
+      m_shengyuCard: at('CardNum', Label),
+      jumpNum1: at('JumpNum1'),
+      jumpNum2: at('JumpNum2'),
+    };
+  });
+}

@@ -1,0 +1,39 @@
+/** The two upper corners of a landlord table: the way out, and the menu. */
+import { Button, bind, column, node } from '../../engine/index.ts';
+import { button, PopIn, panel, roundButton, shade } from '../../Public/kit/index.ts';
+import { ToolbarLayer106, type ToolbarTable } from '../ToolbarLayer106.ts';
+
+const ENTRIES = {
+  set: { text: '设置', icon: 'table/icon/gear' },
+  robot: { text: '规则', icon: 'table/icon/open-book' },
+  disroom: { text: '解散', icon: 'table/icon/handshake' },
+  left: { text: '离开', icon: 'table/icon/door' },
+};
+
+export function toolbar(table: ToolbarTable) {
+  const layer = new ToolbarLayer106();
+  const onClick: Button['onClick'] = (sender, tag) => layer.onClickEvent(sender, tag);
+  const menu = (name: string, tags: (keyof typeof ENTRIES)[]) => {
+    const h = tags.length * 70 + 46;
+    const entries = tags.map((data) =>
+      button(data, { kind: 'secondary', w: 164, h: 64, size: 24, data, onClick, ...ENTRIES[data] }),
+    );
+    const place = { x: 360, y: 232 - h / 2, w: 204, h, edge: 'top right', active: false } as const;
+    return bind(panel(name, place, [column('Entries', { y: 6, gap: 6 }, entries)]), PopIn);
+  };
+  const tree = node('ToolbarLayer', { order: 60 }, [
+    roundButton('Leave', { mark: 'back', x: -430, y: 272, edge: 'top left', data: 'left', onClick }),
+    bind(shade('Back', { opacity: 70, block: false, active: false }), Button, { data: 'space', onClick }),
+    roundButton('Toggle', { mark: 'menu', x: 430, y: 272, edge: 'top right', data: 'toolBar', onClick }),
+    menu('Menu', ['set', 'robot', 'left']),
+    menu('Menu2', ['set', 'robot', 'disroom', 'left']),
+  ]);
+  return bind(tree, layer, (at) => ({
+    table,
+    m_pImgBack: at('Back'),
+    m_pImgToolbar: at('Menu'),
+    m_pImgToolbar2: at('Menu2'),
+    m_pBtnToolbar: at('Toggle', Button),
+    entries: ['Menu', 'Menu2'].flatMap((name) => at(`${name}/Entries`).getComponentsBelow(Button)),
+  }));
+}
