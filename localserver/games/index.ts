@@ -1,10 +1,10 @@
-/** The game that is played in the rooms of each kind. */
+/** The game that is played in the rooms of each kind: each folder's `game.ts` names its kinds in `games`. */
 import { GS_FREE } from '../../src/base/messages/frame/GlobalFrame.ts';
-import { KIND_ID as LANDLORD3 } from '../../src/landlord3/logic/GameMessage106.ts';
+import { mergeOnce } from '../mergeOnce.ts';
 import type { GameModule } from '../room/game.ts';
-import { landlord3 } from './landlord3/game.ts';
 
-const GAMES: Record<number, GameModule> = { [LANDLORD3]: landlord3 };
+const FILES = import.meta.glob<Record<number, GameModule>>('./*/game.ts', { eager: true, import: 'games' });
+const GAMES = mergeOnce(Object.entries(FILES));
 
 /** Where a kind has no game, people can sit and talk, but no hand ever begins. */
 const NO_GAME: GameModule = {

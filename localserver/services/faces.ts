@@ -13,7 +13,7 @@ const FORMATS = [
 
 const formatOf = (bytes: Buffer) => FORMATS.find(({ begins }) => bytes.toString('hex', 0, 4).startsWith(begins));
 
-export const faces: Service = ({ accounts, files }) => {
+export const service: Service = ({ accounts, files }) => {
   /** The client shows every answer that does not begin with "http://" as the reason of a failure. */
   async function upload(request: Request) {
     const form = await request.formData().catch(() => undefined);

@@ -5,7 +5,7 @@ import type { Service } from '../service.ts';
 
 const FOLDER = '/update/files/';
 
-export const hotUpdate: Service = ({ publishedVersion: version }) => {
+export const service: Service = ({ publishedVersion: version }) => {
   const files = new Map([
     ['version.txt', version],
     ['notes.txt', `The files of version ${version}, published by the local server.`],

@@ -36,7 +36,7 @@ export function itemPages(account: Account, now: number) {
   });
 }
 
-export const items: Service = ({ accounts, clock }) => ({
+export const service: Service = ({ accounts, clock }) => ({
   aux: {
     [SUB_AUXI_REQ_USER_ITEM]: onVerified(accounts, CMD_Auxi_ReqUserItem, (_, { account, reply }) => {
       for (const page of itemPages(account, clock.now()))

@@ -20,7 +20,7 @@ const BROADCASTS = [
 ];
 export const BROADCAST_SECONDS = 45;
 
-export const lobby: Service = ({ clock, gate, broadcasts }) => {
+export const service: Service = ({ clock, gate, broadcasts }) => {
   let told = 0;
   if (broadcasts) clock.every(BROADCAST_SECONDS, () => gate.lobbyChat(BROADCASTS[told++ % BROADCASTS.length]));
   return {

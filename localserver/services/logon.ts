@@ -10,7 +10,7 @@ const STALE_LOGIN_CODE = refused(4505, '登录凭证已过期，请重试');
 
 const valuesOf = (params: URLSearchParams, ...keys: string[]) => keys.map((key) => params.get(key) ?? '');
 
-export const logon: Service = ({ accounts, passes, codes }) => {
+export const service: Service = ({ accounts, passes, codes }) => {
   const spentLoginCodes = new Set<string>();
 
   /** A simulated host's login code is "<open id>.<nonce>", and buys one token. */

@@ -2,7 +2,7 @@
 import { asWhole } from '../../src/base/text/json.ts';
 import type { Service } from '../service.ts';
 
-export const ownUser: Service = ({ gate }) => ({
+export const service: Service = ({ gate }) => ({
   direct: {
     'GET /mobile/getip.php': () => Response.json({ rescode: 0, realip: '127.0.0.1' }),
   },

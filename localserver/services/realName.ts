@@ -17,7 +17,7 @@ function birthday(card: string) {
   return date.toJSON()?.startsWith(day) ? date : undefined;
 }
 
-export const realName: Service = ({ accounts, clock }) => ({
+export const service: Service = ({ accounts, clock }) => ({
   relay: {
     '/game/realname'({ params, account }) {
       if (!account) return refused(1010, '请先登录');

@@ -14,7 +14,7 @@ import type { Service } from '../service.ts';
 /** By their number on the wire. */
 const SIDES = ['safeBox', 'gold'] as const;
 
-export const safeBox: Service = ({ accounts, roomUsers }) => ({
+export const service: Service = ({ accounts, roomUsers }) => ({
   aux: {
     // This one request has no room for a digest.
     [SUB_GP_ASK_GOLD]: on(CMD_GP_AskGold, ({ dwUserID, wKindID }, channel) => {

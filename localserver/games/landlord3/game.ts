@@ -263,4 +263,6 @@ class Landlord3 implements Game {
   }
 }
 
-export const landlord3: GameModule = { players: M.GAME_PLAYER, create: (table) => new Landlord3(table) };
+export const games: Record<number, GameModule> = {
+  [M.KIND_ID]: { players: M.GAME_PLAYER, create: (table) => new Landlord3(table) },
+};
