@@ -1,8 +1,14 @@
 /** A sheet that a scene does not list comes late or never, unless the scene before happened to load it. */
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { Atlas, assetSource, type Catalogue, Component, loadSheets, Node, Sprite } from '../src/engine/index.ts';
 import { scenes } from '../src/scenes/index.ts';
 import './stage.ts';
+
+// A window's pictures are in its family's sheet, which no scene lists.
+vi.mock('../src/scenes/windows.ts', () => {
+  const alone = (scene: Component) => scene.node;
+  return { withLobbyWindows: alone, withTableWindows: alone };
+});
 
 const catalogue = (await assetSource.json('art/catalogue.json')) as Catalogue;
 const pictures = Object.entries(catalogue).flatMap(([sheet, pages]) =>

@@ -10,7 +10,7 @@ import { g_the_global_data } from '../base/global/class_global_data.ts';
 import { MEMBER_MONTHLY, struct_broadcast_data, struct_receive_web_msg } from '../base/lobby_define.ts';
 import { g_the_game_room } from '../base/room/class_game_room.ts';
 import * as Words from '../base/vocabulary/index.ts';
-import { Button, node, rgb, Sprite, sound } from '../engine/index.ts';
+import { Button, bindLater, node, rgb, Sprite, sound } from '../engine/index.ts';
 import { refreshButtons } from './buttons.ts';
 import { RED_ON_DARK } from './colors.ts';
 import { on_http_gameloadingmsg } from './entry/loadingTips.ts';
@@ -78,7 +78,7 @@ test('a membership that is about to end is told with its time, until the player 
   expect(isShown('vipOverTimeTip')).toBe(false);
 });
 
-test('a button is disabled until its window is bound, and then opens it with a sound', async () => {
+test('a button is disabled until its window is bound, and then builds and opens it with a sound', async () => {
   const lobby = await offlineLobby();
   const heard: string[] = [];
   sound.watch((clip) => heard.push(clip));
@@ -87,8 +87,9 @@ test('a button is disabled until its window is bound, and then opens it with a s
   expect([shown('ButtonProp').need(Button).enabled, heard]).toEqual([false, []]);
 
   const shop = { node: node('Shop'), isFromOutside: false, show: vi.fn(), Update: vi.fn(), onClick: vi.fn() };
-  lobby.m_pShopLayer = shop;
+  bindLater(lobby, { m_pShopLayer: () => shop });
   refreshButtons(lobby);
+  expect(shop.node.parent).toBeUndefined();
   go('ButtonProp');
   expect([shop.isFromOutside, shop.Update.mock.lastCall, heard]).toEqual([true, [12], ['sound/Effect/button']]);
   data.set_effects_volume(0);

@@ -9,7 +9,7 @@ import { type struct_broadcast_data, struct_room_data } from '../base/lobby_defi
 import { g_the_face_manager } from '../base/pictures/class_face_manager.ts';
 import { g_the_game_room } from '../base/room/class_game_room.ts';
 import * as Words from '../base/vocabulary/index.ts';
-import type { Button, Node, Toggle } from '../engine/index.ts';
+import { type Button, isBound, type Node, type Toggle } from '../engine/index.ts';
 import { INTERCEPT_MODE } from '../Public/Constant.ts';
 import type { LoadingLayer } from '../Public/dialogs/LoadingLayer.ts';
 import { BtnEvent, type TipNode } from '../Public/dialogs/TipScript.ts';
@@ -109,10 +109,8 @@ export class LobbyScene extends LobbyWindows {
       chores.clearCache();
       this.m_pTIpNodeComponent.node.active = this.m_bNeedClearCache = false;
     }
-    this.m_pFastPayLayer?.setParentComponent(this);
-    this.m_pVipTipNode?.setCurScene(this);
     this.expiryTip.checkMemberExpire();
-    pulse(this.m_pPromotionTipAniNode, this.m_pPromoteLayer2 !== undefined);
+    pulse(this.m_pPromotionTipAniNode, isBound(this, 'm_pPromoteLayer2'));
     g_the_global_data._bool_friend_gold = false;
     g_the_global_data.m_bIsAutoLogin = false;
   }

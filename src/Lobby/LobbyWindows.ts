@@ -1,6 +1,6 @@
 /**
- * The windows that the lobby opens, each by what the lobby asks of it. The scene binds those that this client has;
- * the buttons of the others are disabled.
+ * The windows that the lobby opens, each by what the lobby asks of it. Each family binds its own in its `windows.ts`;
+ * the buttons of unbound ones are disabled.
  */
 import { class_game_frame } from '../base/frame/class_game_frame.ts';
 import type { Node } from '../engine/index.ts';
@@ -57,7 +57,7 @@ export class LobbyWindows extends class_game_frame {
   m_pSetLayer?: Layer<[mustBindPhone?: boolean]>;
   m_pBillLayer?: Layer<[plaza?: number]>;
   m_pRule298Layer?: Layer<[flag: boolean, kind: number]>;
-  m_pFastPayLayer?: Layer<[tier: number]> & { setParentComponent(host: LobbyWindows): void };
+  m_pFastPayLayer?: Layer<[tier: number]>;
   m_pAllRuleLayer?: { show(show: boolean, kind: number): void };
   m_pUpdateLayer?: { ShowLayer(forced?: number): void };
   m_pMoreLayer?: { Show(): void };
@@ -66,7 +66,7 @@ export class LobbyWindows extends class_game_frame {
   m_pPromoteLayer2?: { showNode(show: boolean): void };
   m_pRedBagLayer?: { showNode(show: boolean, page: number): void };
   m_pJuShuVipTipNode?: { showNode(show: boolean, offer: QuotaOffer): void };
-  m_pVipTipNode?: { showNode(show: boolean): void; setCurScene(host: LobbyWindows): void };
+  m_pVipTipNode?: { showNode(show: boolean): void };
 
   goShopLayer() {
     this.m_pShopLayer?.show();

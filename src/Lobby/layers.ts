@@ -1,5 +1,5 @@
 /** Opens and closes the lobby's layers by their ids, and by the back key. */
-import { act, type Node, type Steps, visibleSize } from '../engine/index.ts';
+import { act, ifBuilt, type Node, type Steps, visibleSize } from '../engine/index.ts';
 import { platform } from '../platform/index.ts';
 import type { LobbyScene } from './LobbyScene.ts';
 import { isGameKind } from './plaza/roomList.ts';
@@ -48,7 +48,10 @@ export function switchLayer(lobby: LobbyScene, layer: number, show: boolean) {
 
 /** Closes the uppermost layer; with none open, offers to quit. */
 export function goBack(lobby: LobbyScene) {
-  const { m_pShopLayer: shop, m_pBillLayer: bills, m_pUserInfoLayer: profile, m_pNormalRoomLayer: rooms } = lobby;
+  const shop = ifBuilt(lobby, 'm_pShopLayer');
+  const bills = ifBuilt(lobby, 'm_pBillLayer');
+  const profile = ifBuilt(lobby, 'm_pUserInfoLayer');
+  const rooms = lobby.m_pNormalRoomLayer;
   if (lobby.m_pGameLoadingLayer.node.active) return;
   if (shop?.node.active && shop.node.x <= 0) shop.onClick(null, 'return');
   else if (bills?.node.active && bills.node.x <= 0) bills.ShowLayer(false);

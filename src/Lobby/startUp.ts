@@ -3,7 +3,7 @@
 import { g_the_global_data } from '../base/global/class_global_data.ts';
 import { g_the_game_room } from '../base/room/class_game_room.ts';
 import { wholeOf } from '../base/text/json.ts';
-import { preloadScene } from '../engine/index.ts';
+import { isBound, preloadScene } from '../engine/index.ts';
 import { CORVALE, DRUMLOW } from '../Public/edition.ts';
 import { Broadcast } from './bars/Broadcast.ts';
 import type { LobbyWindows } from './LobbyWindows.ts';
@@ -33,13 +33,13 @@ export function giveHealthAdvice() {
 }
 
 /** A needed update is urged every time, an optional one once a day. */
-export function promptForUpdate({ m_pUpdateLayer: prompt }: LobbyWindows) {
-  if (!prompt) return;
-  if (g_the_global_data.m_bMustUpdate) return prompt.ShowLayer(1);
+export function promptForUpdate(windows: LobbyWindows) {
+  if (!isBound(windows, 'm_pUpdateLayer')) return;
+  if (g_the_global_data.m_bMustUpdate) return windows.m_pUpdateLayer?.ShowLayer(1);
   const [last, today] = [wholeOf(g_the_global_data.get_version_value('notice_update')), g_the_global_data.get_day()];
   if (!g_the_global_data.m_bHasNewVersion || today <= last) return;
   g_the_global_data.set_version_value('notice_update', today);
-  prompt.ShowLayer();
+  windows.m_pUpdateLayer?.ShowLayer();
 }
 
 /** A failure is told when the player asks for that table. */

@@ -13,6 +13,7 @@ export { type Easing, ease } from './ease.ts';
 export { EditBox } from './editBox.ts';
 export type { NodeEvent, NodeTouch, Touch } from './events.ts';
 export { Label } from './label.ts';
+export { bindLater, ifBuilt, isBound } from './later.ts';
 export { Edge, type Edges, Layout } from './layout.ts';
 export { type Action, isActing, type Steps } from './motion.ts';
 export { type ComponentClass, Node } from './node.ts';

@@ -1,5 +1,5 @@
 /** The table's pull-out menu. */
-import { type Button, Component, type Node } from '../engine/index.ts';
+import { type Button, Component, isBound, type Node } from '../engine/index.ts';
 import { isFriendRoom } from '../Public/table/index.ts';
 import { isWeChatGame } from '../platform/index.ts';
 import { AudioUtils } from './AudioUtils106.ts';
@@ -13,6 +13,8 @@ export interface ToolbarTable {
   LeaveGame(): void;
   onDissroomEvent(): void;
 }
+
+const PAGES: Partial<Record<string, keyof ToolbarTable>> = { set: 'm_pSetLayer', robot: 'm_pGameRuleLayer' };
 
 const COMMANDS: Partial<Record<string, (table: ToolbarTable) => void>> = {
   space: () => {},
@@ -47,8 +49,10 @@ export class ToolbarLayer106 extends Component {
 
   /** An entry whose page the table does not have is disabled. */
   ShowToolbar(open: boolean) {
-    const pages: Record<string, unknown> = { set: this.table.m_pSetLayer, robot: this.table.m_pGameRuleLayer };
-    for (const entry of this.entries) this.SetButtonDisable(entry, pages[entry.data] === null);
+    for (const entry of this.entries) {
+      const page = PAGES[entry.data];
+      this.SetButtonDisable(entry, page !== undefined && !isBound(this.table, page));
+    }
     this.panel.active = open;
     this.m_pImgBack.active = open;
     this.m_pBtnToolbar.node.scaleX = open ? -1 : 1;

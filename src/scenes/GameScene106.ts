@@ -47,6 +47,7 @@ import {
 import { ButtonBar } from '../Public/table/ButtonBar.ts';
 import { tableOverlayMembers, tableOverlays } from '../Public/table/index.ts';
 import { WallClock } from '../Public/table/WallClock.ts';
+import { withTableWindows } from './windows.ts';
 
 export const sheets = ['common', 'heads', 'dress', 'cards', 'table'];
 
@@ -263,7 +264,7 @@ export function build() {
   ]);
   bind(tree, table.tricks);
   bind(tree, table.status, statusMembers);
-  return bind(tree, table, (at) => {
+  bind(tree, table, (at) => {
     const headNode = VIEWS.map((view) => at(`Player_${view}/Chair/Head`, HeadNodeUI));
     const m_pSettlementLayer = at('SettlementLayer', SettlementLayer);
     for (const head of headNode) head.waitingHint = table.status.waitingHint;
@@ -288,4 +289,5 @@ export function build() {
       m_applyLookBtn: at('CheckBoxApplyLook', Toggle),
     };
   });
+  return withTableWindows(table);
 }

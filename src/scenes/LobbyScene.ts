@@ -1,4 +1,4 @@
-/** The lobby's tree. A window joins it as one more child and one more member of the root. */
+/** The lobby's tree. Its windows are bound by their families. */
 import {
   bind,
   canvas,
@@ -33,6 +33,7 @@ import { Plaza, TABS } from '../Lobby/plaza/Plaza.ts';
 import { RoomListSortLayer, sortLayerPrefab } from '../Lobby/plaza/RoomListSortLayer.ts';
 import { overlayMembers, overlays } from '../Public/dialogs/overlays.ts';
 import { lake, lettering, palette, roundButton, shelf } from '../Public/kit/index.ts';
+import { withLobbyWindows } from './windows.ts';
 
 export const sheets = ['common', 'lake', 'heads', 'lobby'];
 
@@ -126,7 +127,7 @@ export function build() {
   ]);
   // At its usual height the toast would lie on the tabs, glass on glass.
   finder(tree)('ToastLayer').y = -90;
-  return bind(tree, lobby, (at) => ({
+  bind(tree, lobby, (at) => ({
     ...overlayMembers(at),
     topBar: topBar(at),
     plaza: plaza(at, lobby),
@@ -143,4 +144,5 @@ export function build() {
     m_pPromotionTipAniNode: at('Button_Promote/Badge'),
     m_pRedBagTipAniNode: at('ButtonRedBag/Badge'),
   }));
+  return withLobbyWindows(lobby);
 }

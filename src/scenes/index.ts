@@ -1,8 +1,9 @@
-/** Every scene by its name. Each is fetched when it is first wanted; its module exports `sheets` and `build`. */
-import type { SceneTable } from '../engine/index.ts';
+/** Every scene, by the name of its file. Each is fetched when it is first wanted, and exports `sheets` and `build`. */
+import type { Scene, SceneTable } from '../engine/index.ts';
+
+const files = import.meta.glob<Scene>(['./*.ts', '!./index.ts', '!./windows.ts', '!./*.test.ts', '!./*.look.ts']);
 
 export const scenes: SceneTable = {
   LogonScene: () => import('../LogonScene/scene.ts'),
-  LobbyScene: () => import('./LobbyScene.ts'),
-  GameScene106: () => import('./GameScene106.ts'),
+  ...Object.fromEntries(Object.entries(files).map(([path, load]) => [path.slice('./'.length, -'.ts'.length), load])),
 };
