@@ -9,8 +9,8 @@ import { picture } from './sheet.ts';
 
 describe('the audit', () => {
   const cut: Cut = { at: [0, 0, 1, 1], offset: [0, 0], size: [1, 1] };
-  const sheet = (...paths: string[]) => [
-    { file: '', scale: 2, cuts: Object.fromEntries(paths.map((path) => [path, cut])) },
+  const sheet = (...paths: string[]): Catalogue[string] => [
+    { file: '', size: [1, 1], scale: 2, cuts: Object.fromEntries(paths.map((path) => [path, cut])) },
   ];
   const catalogue: Catalogue = { a: sheet('ui/panel', 'ui/face_01', 'ui/tab/on') };
 

@@ -54,6 +54,7 @@ async function writePage(name: string, boxes: (Placed & { w: number; h: number }
   write(`${out}/${file}`, await canvas.encode('webp', 90));
   return {
     file,
+    size: [canvas.width, canvas.height],
     scale: boxes[0].picture.scale,
     cuts: Object.fromEntries(boxes.flatMap((box) => box.paths.map((path) => [path, cutOf(box)]))),
   };

@@ -6,7 +6,7 @@ import { pass, resize, settle, show } from './stage.ts';
 
 /**
  * A look gives a tree, or puts one on stage with `show` (or a scene with `openScene` of stage.ts) and then drives it
- * into its state. Every sheet of pictures is loaded before.
+ * into its state.
  */
 export type Looks = Record<string, (show: (tree: Node) => Node) => unknown>;
 
@@ -22,12 +22,14 @@ function showOnFelt(tree: Node) {
 
 /** Brings a look on stage and lets its entrance end. */
 export async function stageLook(look: Looks[string]) {
-  await loadSheets(Object.keys((await assetSource.json('art/catalogue.json')) as Catalogue));
+  await loadSheets([]);
   resize();
   show(canvas([]));
   const tree = await look(showOnFelt);
   if (tree instanceof Node && !tree.parent) showOnFelt(tree);
   pass(0.5);
+  // Only now, for a look that opens a scene frees them.
+  await loadSheets(Object.keys((await assetSource.json('art/catalogue.json')) as Catalogue));
   // A picture that no sheet has is reported only after the call that asked for it.
   await settle();
 }

@@ -4,16 +4,20 @@ import { Atlas, assetSource, clearPictureCache, frameOf, loadFrame, loadSheets }
 const dot = `data:image/svg+xml,<svg xmlns="http://www.w3.org/2000/svg" width="3" height="2"/>`;
 afterEach(() => vi.restoreAllMocks());
 
-test('a path brings its sheet once, in design units, and a failed load can be tried again', async () => {
+test('a frame has its size before its sheet has come; a sheet comes once, and can be tried again', async () => {
   const image = vi.spyOn(assetSource, 'image').mockRejectedValueOnce(new Error('offline'));
-  await expect(loadFrame('ui/coin')).rejects.toThrow('did not load');
-  expect(new Atlas('ui').frame('coin')).toBeNull();
-
   const [coin, panel] = await Promise.all([loadFrame('ui/coin'), loadFrame('ui/panel')]);
-  expect(image).toHaveBeenCalledTimes(2);
-  expect([coin.width, coin.height, coin.source.resolution]).toEqual([48, 48, 2]);
+  expect([coin.width, coin.height, coin.source.resolution, image.mock.calls]).toEqual([48, 48, 2, []]);
   expect(panel.defaultBorders).toBeDefined();
   expect(new Atlas('ui').frame('coin')).toBe(coin);
+
+  await expect(loadSheets(['common'])).rejects.toThrow('did not load');
+  await Promise.all([loadSheets(['common']), loadSheets(['common'])]);
+  expect(image).toHaveBeenCalledTimes(2);
+  expect([coin.source.resourceWidth, coin.source.resourceHeight]).toEqual([
+    coin.source.pixelWidth,
+    coin.source.pixelHeight,
+  ]);
 });
 
 test('what no sheet has is refused by name', async () => {

@@ -1,8 +1,8 @@
 /** Pictures and fonts: by resource path from the sheets that `npm run art` packs, or by address. */
-import { DOMAdapter, type ImageLike, ImageSource, Rectangle, Texture } from 'pixi.js';
+import { DOMAdapter, ImageSource, Rectangle, Texture } from 'pixi.js';
 import { once } from './once.ts';
+import { PageSource, type Pixels } from './pages.ts';
 import { pictureCache } from './pictureCache.ts';
-import { uploads } from './uploads.ts';
 
 /** A picture, measured in design units. One that stretches has `defaultBorders` and is never trimmed. */
 export type Frame = Texture;
@@ -20,6 +20,8 @@ export interface Cut {
 
 export interface Page {
   file: string;
+  /** In pixels. */
+  size: [number, number];
   scale: number;
   cuts: Record<string, Cut>;
 }
@@ -47,7 +49,7 @@ async function fetchFile(address: string, cache?: RequestCache) {
 /** Where files come from: the page's server, or the disk when there is no browser. */
 export const assetSource = {
   json: async (address: string): Promise<unknown> => (await fetchFile(address, 'no-cache')).json(),
-  async image(address: string): Promise<ImageLike | ImageBitmap> {
+  async image(address: string): Promise<Pixels> {
     // WebGL decodes an image element once more, inside the frame that first shows it: up to 170 ms for a page.
     if (address.startsWith(FOLDER) && 'createImageBitmap' in globalThis)
       return createImageBitmap(await (await fetchFile(address)).blob(), { premultiplyAlpha: 'premultiply' });
@@ -59,25 +61,28 @@ export const assetSource = {
 
 const frames = new Map<string, Frame>();
 const remoteFrames = new Map<string, Frame>();
-const sheetOfPath = new Map<string, string>();
+const sheets = new Map<string, PageSource[]>();
 const loads = new Map<string, Promise<unknown>>();
 
 const loadCatalogue = () =>
   once(loads, 'catalogue', async () => {
     const catalogue = (await assetSource.json(`${FOLDER}catalogue.json`)) as Catalogue;
-    for (const [sheet, pages] of Object.entries(catalogue))
-      for (const path of pages.flatMap((page) => Object.keys(page.cuts))) sheetOfPath.set(path, sheet);
-    return catalogue;
+    for (const [sheet, pages] of Object.entries(catalogue)) sheets.set(sheet, pages.map(layOut));
   });
 
-async function loadSource(address: string, resolution = 1) {
-  const resource = await assetSource.image(address).catch((cause) => {
+const fetchPixels = (address: string) =>
+  assetSource.image(address).catch((cause) => {
     throw new Error(`The picture at ${address.split('?')[0].slice(0, 200)} did not load`, { cause });
   });
-  return new ImageSource({ resource: resource as HTMLImageElement, resolution });
+
+/** Makes a page's frames, as yet without pixels. */
+function layOut({ file, size, scale, cuts }: Page) {
+  const source = new PageSource(size, scale, () => fetchPixels(FOLDER + file));
+  for (const [path, cut] of Object.entries(cuts)) frames.set(path, cutOut(source, path, cut));
+  return source;
 }
 
-function cutOut(source: ImageSource, label: string, { at, offset, size, borders }: Cut) {
+function cutOut(source: PageSource, label: string, { at, offset, size, borders }: Cut) {
   const whole = !offset[0] && !offset[1] && at[2] === size[0] && at[3] === size[1];
   return new Texture({
     source,
@@ -89,50 +94,48 @@ function cutOut(source: ImageSource, label: string, { at, offset, size, borders 
   });
 }
 
-const loadPage = ({ file, scale, cuts }: Page) =>
-  once(loads, `page ${file}`, async () => {
-    const source = await loadSource(FOLDER + file, scale);
-    for (const [path, cut] of Object.entries(cuts)) frames.set(path, cutOut(source, path, cut));
-    uploads.push(source);
-  });
-
-/** Loads sheets by the names of their files in art/sheets. Progress counts pages. */
+/** Loads the catalogue, and the pixels of sheets by the names of their files in art/sheets. Progress counts pages. */
 export async function loadSheets(names: readonly string[], progress?: (completed: number, total: number) => void) {
-  const catalogue = await loadCatalogue();
+  await loadCatalogue();
   const pages = names.flatMap((name) => {
-    if (!Object.hasOwn(catalogue, name)) throw new Error(`There is no sheet "${name}"`);
-    return catalogue[name];
+    const sheet = sheets.get(name);
+    if (!sheet) throw new Error(`There is no sheet "${name}"`);
+    return sheet;
   });
   let completed = 0;
   progress?.(completed, pages.length);
   await Promise.all(
     pages.map(async (page) => {
-      await loadPage(page);
+      await page.load();
       completed += 1;
       progress?.(completed, pages.length);
     }),
   );
 }
 
-/** The picture of a path or address, if it has been loaded. */
+/** Frees the pixels of all other sheets. Their frames stay. */
+export function keepOnlySheets(names: readonly string[]) {
+  for (const [name, pages] of sheets) if (!names.includes(name)) for (const page of pages) page.free();
+}
+
+/** The picture of a resource path, with or without its pixels, or of an address that has been loaded. */
 export const frameOf = (path: string): Frame | null => frames.get(path) ?? remoteFrames.get(path) ?? null;
 
 /** Resource paths have no scheme, no root and no file ending. */
 const isAddress = (path: string) => /^(https?:|data:image\/|blob:|\.{0,2}\/)|\?|\.(png|jpe?g|webp|gif)$/i.test(path);
 
-/** The picture of a resource path, whose sheet is loaded for it, or of an address. */
+/** Like `frameOf`, but waits for the catalogue or loads the address. */
 export async function loadFrame(path: string): Promise<Frame> {
   if (isAddress(path)) return once(loads, `address ${path}`, () => loadRemote(path));
   await loadCatalogue();
-  const sheet = sheetOfPath.get(path);
-  if (sheet) await loadSheets([sheet]);
   const frame = frames.get(path);
   if (!frame) throw new Error(`There is no picture "${path}"`);
   return frame;
 }
 
 async function loadRemote(address: string) {
-  const frame = new Texture({ source: await loadSource(address), label: address });
+  const resource = (await fetchPixels(address)) as HTMLImageElement;
+  const frame = new Texture({ source: new ImageSource({ resource }), label: address });
   remoteFrames.set(address, frame);
   return frame;
 }
@@ -152,7 +155,7 @@ Object.assign(pictureCache, { loadSheets, clear: clearPictureCache });
 export class Atlas {
   constructor(readonly folder: string) {}
 
-  /** None for an unknown name, and while its sheet is not loaded. */
+  /** None for an unknown name. */
   frame(name: string | number) {
     return frameOf(`${this.folder}/${name}`);
   }

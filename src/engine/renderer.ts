@@ -13,9 +13,9 @@ import { designSize, fitFrame, pixelsPerUnit, type Rect, visibleSize } from './a
 import type { Frame } from './assets.ts';
 import { Drawn, refreshDrawn } from './drawn.ts';
 import type { Node } from './node.ts';
+import { uploads } from './pages.ts';
 import { Change } from './place.ts';
 import { sceneRoot } from './scenes.ts';
-import { uploads } from './uploads.ts';
 
 /** More pixels than this to a design unit cost memory and show nothing more. */
 const finestResolution = 3;
@@ -64,8 +64,8 @@ export function resizeFrame(width: number, height: number, pixelRatio = 1) {
 /** Draws a frame, unless it would be the same as the last. */
 export function render() {
   // Ahead of their use, or a scene's first frame would wait for all its pages.
-  const page = uploads.shift();
-  if (page) renderer.texture.initSource(page);
+  const [page] = uploads;
+  if (uploads.delete(page)) renderer.texture.initSource(page);
   const changed = refreshDrawn();
   const { outer } = Drawn.of(sceneRoot());
   if (outer && outer.parent !== stage) stage.addChild(outer);
@@ -85,7 +85,10 @@ export interface Snapshot {
   destroy(): void;
 }
 
-/** Draws a node, active or not, in its own space and without its ancestors; `scale` is pixels to a unit. */
+/**
+ * Draws a node, active or not, in its own space and without its ancestors; `scale` is pixels to a unit.
+ * Pictures without pixels are left out, so load their sheets first.
+ */
 export function capture(node: Node, { x, y, width, height }: Rect = node.rect, scale = 1): Snapshot {
   refreshDrawn();
   // Drawing changes what PixiJS keeps about its target, so it gets objects of its own, and the scene new ones after.

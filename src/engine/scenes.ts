@@ -1,12 +1,12 @@
 /** The running scene, and the change to another. */
 import { onApp, visibleSize } from './app.ts';
-import { fontsArrived, loadSheets } from './assets.ts';
+import { fontsArrived, keepOnlySheets, loadSheets } from './assets.ts';
 import { Node } from './node.ts';
 import { guarded, report } from './world.ts';
 
 /** What a scene's module exports. */
 export interface Scene {
-  /** The sheets of pictures that must be there before it is built. */
+  /** The sheets of what it shows itself, never a window's. They are there before it is built. */
   readonly sheets?: readonly string[];
   /** Gives the node "Canvas". */
   build(): Node;
@@ -24,6 +24,8 @@ interface Request {
 const table = new Map<string, () => Promise<Scene>>();
 let root = Node.root('');
 let request: Request | undefined;
+/** The last two scenes that were entered, the running one first. */
+let latest: { name: string; sheets: readonly string[] }[] = [];
 
 export function registerScenes(scenes: SceneTable) {
   for (const [name, load] of Object.entries(scenes)) table.set(name, load);
@@ -104,7 +106,15 @@ export function enterDueScene() {
   } catch (error) {
     return fail(error, done);
   }
+  freePixels(name, scene);
   guarded(done);
+}
+
+/** The scene before keeps its sheets, so the way back costs nothing. A scene that is only built anew frees none. */
+function freePixels(name: string, { sheets = [] }: Scene) {
+  if (name === latest[0]?.name) return;
+  latest = [{ name, sheets }, ...latest.slice(0, 1)];
+  keepOnlySheets(latest.flatMap((scene) => scene.sheets));
 }
 
 /** The old scene is destroyed completely before the new one is built. */

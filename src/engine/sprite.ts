@@ -3,6 +3,7 @@ import { Container, Graphics, NineSliceSprite, Sprite as PixiSprite } from 'pixi
 import { type Frame, frameOf, loadFrame } from './assets.ts';
 import { type Picture, View } from './drawn.ts';
 import { clamp } from './numbers.ts';
+import { PageSource } from './pages.ts';
 import { guarded, report } from './world.ts';
 
 /** A frame, or the resource path or address of one. */
@@ -14,7 +15,12 @@ interface SpritePicture extends Picture {
   readonly cut: Graphics | undefined;
 }
 
-/** Shows a frame at the size of its node. A frame with borders is stretched as a nine-slice. */
+const RETRY_SECONDS = 2;
+
+/**
+ * Shows a frame at the size of its node. A frame with borders is stretched as a nine-slice.
+ * One without pixels is blank until they have come; they are fetched when it is first painted.
+ */
 export class Sprite extends View {
   /** How far the picture reaches beyond the node on every side: room for a shadow that takes no touch and no space. */
   bleed = 0;
@@ -23,6 +29,7 @@ export class Sprite extends View {
   #frame: Frame | null = null;
   #fill = 1;
   #requests = 0;
+  #awaited: PageSource | undefined;
 
   /**
    * `null` shows nothing. Setting a frame, or none, cancels a waiting request.
@@ -51,7 +58,7 @@ export class Sprite extends View {
   }
 
   /**
-   * Shows a picture: a cached one in this very call, any other when it has come, keeping the old one until then.
+   * Shows a picture: a resource or a cached one in this very call, any other when it has come, keeping the old one until then.
    * The latest request wins, and only its `done` is called. A failure keeps the old picture and goes to `done`,
    * or is reported where there is none.
    */
@@ -74,6 +81,7 @@ export class Sprite extends View {
     const { node, bleed } = this;
     const frame = this.#frame;
     if (!frame || (this.fillMode && !this.#fill)) return undefined;
+    if (frame.source instanceof PageSource && !frame.source.resource) return void this.#await(frame.source);
     const borders = frame.defaultBorders;
     // A sliced bar is drawn shorter instead of being cut, so that it keeps its round end.
     const shortened = this.fillMode === 'bar' && !!borders;
@@ -98,6 +106,16 @@ export class Sprite extends View {
     );
     if (picture.cut) this.#outline(picture.cut.clear(), image.width, image.height).fill();
     return picture;
+  }
+
+  #await(page: PageSource) {
+    if (page === this.#awaited) return;
+    this.#awaited = page;
+    const again = () => {
+      if (page === this.#awaited) this.#awaited = undefined;
+      this.repaint();
+    };
+    page.load().then(again, () => this.scheduleOnce(again, RETRY_SECONDS));
   }
 
   #outline(cut: Graphics, width: number, height: number) {

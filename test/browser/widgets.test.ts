@@ -1,4 +1,4 @@
-import type { Frame } from 'playwright-core';
+import type { Frame, Page } from 'playwright-core';
 import { expect, test } from 'vitest';
 import { openPage } from './harness.ts';
 import { colorsOf } from './pixels.ts';
@@ -55,6 +55,21 @@ test('wheel, clipping, sectors, captures and a very long text work on the graphi
   const copy = [at(710, 450), at(750, 450), at(750, 490), at(710, 490)];
   expect(copy).toEqual(['#000000', '#0000FF', '#FF0000', '#FF0000']);
   expect([at(140, 150), at(140, 190), at(140, 490)]).toEqual(['#000000', '#C97A12', '#000000']);
+});
+
+test('a page gets its pixels on the graphics card when it is drawn, and again after it was freed', async () => {
+  const fetched: string[] = [];
+  const prepare = async (page: Page) =>
+    page.on('request', (request) => request.url().endsWith('.webp') && fetched.push(request.url()));
+  const player = await openPage({ path: `${path}?scene=Here`, prepare });
+  const middle = async () => (await colorsOf(await player.shot('late-pixels')))(480, 320);
+  for (const [before, scene] of ['Here', 'There', 'Here'].entries()) {
+    await player.reaches(scene);
+    expect([await middle(), fetched.length]).toEqual(['#000000', before]);
+    await player.tap('on');
+    await expect.poll(middle, { timeout: 20_000 }).not.toBe('#000000');
+    await player.tap('on');
+  }
 });
 
 test.each(['', '?platform=ios'])('a web view hears only its own page, at its own origin %s', async (query) => {

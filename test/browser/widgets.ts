@@ -46,5 +46,17 @@ function build() {
 
 await Promise.all([startEngine('#000000'), engine.loadFonts(), startPlatform()]);
 openForTests();
-engine.registerScenes({ Widgets: async () => ({ build }) });
-engine.loadScene('Widgets');
+/** Scenes that list no sheet, and show a coin at a tap before the next tap leads on. */
+const bare = (next: string) => async () => ({
+  build() {
+    const coin = sprite('coin', { picture: 'ui/coin', scale: 4, active: false });
+    const onClick = () => {
+      if (coin.active) engine.loadScene(next);
+      coin.active = true;
+    };
+    return canvas([coin, bind(node('on', { w: 200, h: 200 }), Button, { onClick })]);
+  },
+});
+
+engine.registerScenes({ Widgets: async () => ({ build }), Here: bare('There'), There: bare('Here') });
+engine.loadScene(new URLSearchParams(location.search).get('scene') ?? 'Widgets');

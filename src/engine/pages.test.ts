@@ -1,0 +1,70 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { colorAt, openScene, pass, settle, show } from '../../test/stage.ts';
+import { assetSource, canvas, frameOf, keepOnlySheets, loadSheets, registerScenes, sprite } from './index.ts';
+import { PageSource, uploads } from './pages.ts';
+
+const BLANK = '#000000';
+const middle = () => colorAt({ x: 480, y: 320 });
+const hasPixels = (path: string) => !!frameOf(path)?.source.resource;
+const fetches = vi.spyOn(assetSource, 'image');
+
+/** Waits for the fetches that have begun, and begins none. */
+const arrival = () => Promise.allSettled(fetches.mock.results.map(({ value }) => value)).then(settle);
+
+const coin = (active = true) => sprite('coin', { picture: 'ui/coin', active });
+const listing = (sheet: string) => async () => ({ sheets: [sheet], build: () => canvas([coin()]) });
+registerScenes({ first: listing('common'), second: listing('cards'), third: listing('heads') });
+
+beforeEach(() => loadSheets([]));
+afterEach(() => {
+  show(canvas([]));
+  keepOnlySheets([]);
+  fetches.mockClear();
+});
+
+test('a hidden sprite has its size and fetches nothing; shown, it appears', async () => {
+  const node = show(coin(false));
+  expect([node.width, middle(), fetches.mock.calls]).toEqual([48, BLANK, []]);
+  node.active = true;
+  expect(middle()).toBe(BLANK);
+  await arrival();
+  expect(middle()).not.toBe(BLANK);
+  expect(fetches).toHaveBeenCalledTimes(1);
+});
+
+test('after a failure it asks again in two seconds, however often it is painted meanwhile', async () => {
+  fetches.mockRejectedValueOnce(new Error('offline'));
+  const node = show(coin());
+  middle();
+  await arrival();
+  pass(1.9);
+  node.width = 60;
+  expect([middle(), fetches.mock.calls.length]).toEqual([BLANK, 1]);
+  pass(0.2);
+  middle();
+  await arrival();
+  expect(middle()).not.toBe(BLANK);
+});
+
+test("a third scene frees the first one's pages, which come again when drawn; one built anew frees none", async () => {
+  const held = () => ['ui/coin', 'cards/00'].map(hasPixels);
+  for (const name of ['first', 'second', 'second']) await openScene(name);
+  expect(held()).toEqual([true, true]);
+  const shown = middle();
+  await openScene('third');
+  expect([held(), middle()]).toEqual([[false, true], BLANK]);
+  await arrival();
+  expect(middle()).toBe(shown);
+  await openScene('third');
+  expect(held()).toEqual([true, true]);
+});
+
+test.each(['has come', 'is on its way'])('a page that is freed when it %s is closed and not uploaded', async (when) => {
+  const close = vi.fn();
+  const page = new PageSource([1, 1], 1, async () => ({ width: 1, height: 1, close }));
+  const loading = page.load();
+  if (when === 'has come') await loading;
+  page.free();
+  await loading;
+  expect([page.resource, uploads.has(page), close.mock.calls.length]).toEqual([undefined, false, 1]);
+});
