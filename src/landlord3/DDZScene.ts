@@ -187,10 +187,13 @@ export class DDZScene extends TableScene {
     if (isNewTable) g_GameData.Reset();
   }
 
-  override onTableClosed() {
+  override haltPlay() {
     this.removeClock();
-    this.status.m_pBtnStart.active = false;
-    this.status.m_pBtnChange.active = false;
+    this.tricks.stop();
+    this.status.withdrawButtons();
+    this.cardMgr.setSelfHandCardCanTouch(false);
+    this.m_pBtnTuo.active = false;
+    this.m_pSettlementLayer.readyBtn.active = false;
   }
 
   override handOverPlay() {

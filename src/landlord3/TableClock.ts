@@ -1,6 +1,7 @@
 /** The table's one countdown, and the faces on which it shows. */
 import { act, Component, type Label, type Sprite } from '../engine/index.ts';
 import { palette } from '../Public/kit/index.ts';
+import { Countdown } from '../Public/table/Countdown.ts';
 import { AudioUtils } from './AudioUtils106.ts';
 
 const LATE_SECONDS = 5;
@@ -28,7 +29,7 @@ export class ClockFace extends Component {
   }
 }
 
-export interface Countdown {
+export interface ClockRun {
   seconds: number;
   faces: ClockFace[];
   /** The own time: its last seconds tick aloud. */
@@ -39,35 +40,28 @@ export interface Countdown {
 export class TableClock extends Component {
   /** Where the seconds left are kept. */
   time!: { m_nTime: number };
-  running: Countdown | undefined;
+  running: ClockRun | undefined;
+  private readonly countdown = new Countdown(this);
 
   /** In place of the one that runs. */
-  count(countdown: Countdown) {
+  count(run: ClockRun) {
+    const { seconds, faces, isOwn, onZero } = run;
     this.remove();
-    this.running = countdown;
-    this.showSeconds(countdown, countdown.seconds);
-    this.schedule(this.tick, 1);
+    this.running = run;
+    this.countdown.start({
+      seconds,
+      show: (left) => {
+        this.time.m_nTime = left;
+        for (const face of faces) face.show(left, seconds);
+      },
+      onTick: (left) => isOwn && left <= LATE_SECONDS && AudioUtils.playNoise('tick'),
+      onZero,
+    });
   }
 
   remove() {
-    this.unschedule(this.tick);
+    this.countdown.stop();
     for (const face of this.running?.faces ?? []) face.node.active = false;
     this.running = undefined;
-  }
-
-  private tick() {
-    const { running } = this;
-    if (!running) return;
-    const left = Math.max(0, this.time.m_nTime - 1);
-    this.showSeconds(running, left);
-    if (running.isOwn && left <= LATE_SECONDS) AudioUtils.playNoise('tick');
-    if (left) return;
-    this.unschedule(this.tick);
-    running.onZero?.();
-  }
-
-  private showSeconds({ faces, seconds: total }: Countdown, left: number) {
-    this.time.m_nTime = left;
-    for (const face of faces) face.show(left, Math.max(total, left));
   }
 }

@@ -56,6 +56,12 @@ export class TableStatus extends Component {
     table.m_applyLookBtn.node.active = table.isWatching;
   }
 
+  withdrawButtons() {
+    const { m_pBtnStart, m_pBtnChange, dissolveButton, dissolveMatchButton, table } = this;
+    for (const button of [m_pBtnStart, m_pBtnChange, dissolveButton, dissolveMatchButton, table.m_applyLookBtn.node])
+      button.active = false;
+  }
+
   UpdateUserInfo() {
     const { table } = this;
     if (!table.get_self_user_data()) return;

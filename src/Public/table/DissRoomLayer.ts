@@ -6,6 +6,7 @@ import { MSG_AGREE_DISSMISS_TABLE, MSG_CANCEL_DISSMISS_TABLE } from '../../base/
 import { type Button, bind, Component, Label, type Node, node } from '../../engine/index.ts';
 import { WordsBox, wordsBox } from '../dialogs/WordsBox.ts';
 import { button, figures, note, palette, type, well } from '../kit/index.ts';
+import { Countdown } from './Countdown.ts';
 
 export class DissRoomLayer extends Component {
   static override id = 'DissRoomLayer';
@@ -16,12 +17,11 @@ export class DissRoomLayer extends Component {
   m_pBtnNo!: Node;
   box!: WordsBox;
   m_pDissInfo = new CMD_GF_ReqDissTableInfo();
+  private readonly countdown = new Countdown(this);
 
   SetDissInfo(info: CMD_GF_ReqDissTableInfo) {
     this.m_pDissInfo = new CMD_GF_ReqDissTableInfo(info);
-    this.showSeconds(info.curWaitTime);
-    this.unschedule(this.countDown);
-    this.schedule(this.countDown, 1);
+    this.countdown.start({ seconds: info.curWaitTime, show: (left) => this.showSeconds(left) });
   }
 
   /** Opens it; the buttons are for a player who has still to choose. */
@@ -37,14 +37,9 @@ export class DissRoomLayer extends Component {
     NotificationCenter.postNotification(data === 'Yes' ? MSG_AGREE_DISSMISS_TABLE : MSG_CANCEL_DISSMISS_TABLE, 0);
   }
 
-  private countDown() {
-    this.showSeconds(this.m_pDissInfo.curWaitTime - 1);
-    if (this.m_pDissInfo.curWaitTime === 0) this.unschedule(this.countDown);
-  }
-
   private showSeconds(seconds: number) {
-    this.m_pDissInfo.curWaitTime = Math.max(0, seconds);
-    this.clockTxt.text = this.m_pDissInfo.curWaitTime;
+    this.m_pDissInfo.curWaitTime = seconds;
+    this.clockTxt.text = seconds;
   }
 }
 

@@ -97,8 +97,11 @@ export abstract class TableScene extends class_game_frame {
   /** The player is leaving a gold table and keeps his seat: asks the server to play on for him. */
   handOverPlay(): void {}
 
-  /** The server has closed the table, which stays on the screen behind the reason: nothing may invite to play on. */
-  onTableClosed(): void {}
+  /** The connection is lost or the table closed, and the scene stays: no clock may run, no move be offered or made. */
+  haltPlay(): void {}
+
+  /** A re-entry has succeeded, and the users and the table's state are about to come anew. */
+  clearForReentry(): void {}
 
   // Life
 
@@ -174,11 +177,11 @@ export abstract class TableScene extends class_game_frame {
   }
 
   override on_enter_room_finish(code: number, text: string, error: number) {
-    this.visit.reentryAnswered(code, text, error);
+    this.visit.reentry.answered(code, text, error);
   }
 
   override StartGame() {
-    this.visit.reconnected();
+    this.visit.reentry.succeeded();
   }
 
   override doTiRenAction(request: KickRequest) {

@@ -4,18 +4,12 @@ import { NotificationCenter } from '../../base/events/NotificationCenter.ts';
 import { g_the_global_data } from '../../base/global/class_global_data.ts';
 import { SHOW_FASTPAY } from '../../base/lobby_define.ts';
 import type { tagUserData } from '../../base/messages/def/GlobalDef.ts';
-import {
-  CODE_CONNECT_CLOSE,
-  CODE_LOGON_ERROR,
-  CODE_NOCONNECT,
-  ERROR_FRIEND_TABLE_GONE,
-  g_the_game_room,
-} from '../../base/room/class_game_room.ts';
+import { ERROR_FRIEND_TABLE_GONE, g_the_game_room } from '../../base/room/class_game_room.ts';
 import { HINTKICKUSERMESSAGE } from '../../base/vocabulary/index.ts';
-import { find, loadScene, sceneName } from '../../engine/index.ts';
-import { ToastLayer } from '../dialogs/ToastLayer.ts';
+import { loadScene } from '../../engine/index.ts';
 import { maySell } from '../edition.ts';
 import { goldDemand } from '../goldDemand.ts';
+import { Reentry } from './Reentry.ts';
 import { handsPlayed, isFriendRoom, isWatching } from './room.ts';
 import type { TableScene } from './TableScene.ts';
 
@@ -26,19 +20,22 @@ const LEAVE_DELAY = 0.1;
 const LEAVE_HAND = '现在离开将自动托管到本局游戏结束，确定要离开？';
 const LEAVE_SERIES = '现在离开将导致其他玩家等待，确定要离开？';
 const HOLD_ROOM = '您是否希望保留当前房间，等待其他好友加入？保留房间期间将无法进入金币场。';
-const RECONNECTED = '重新连接游戏成功';
 
 /** Outlives the scenes, as the games' own client states do. */
 let lastPlace = '';
 
 export class Visit {
-  constructor(private readonly table: TableScene) {}
+  readonly reentry: Reentry;
 
-  /** Whether the own user has come to another room, table or room number than last time. */
+  constructor(private readonly table: TableScene) {
+    this.reentry = new Reentry(table, (text, error) => this.refused(text, error));
+  }
+
+  /** Whether the own user has come to a new table, whatever its number, and not back to a place that was kept. */
   arrive(own: tagUserData) {
-    const { _the_room_data: room, _the_table_info2: series } = g_the_game_room;
+    const { _the_room_data: room, tablesJoined } = g_the_game_room;
     const before = lastPlace;
-    lastPlace = [own.dwUserID, room._int_game_id, room._int_room_id, own.wTableID, series.pass].join();
+    lastPlace = [own.dwUserID, room._int_game_id, room._int_room_id, own.wTableID, tablesJoined].join();
     return lastPlace !== before;
   }
 
@@ -46,7 +43,8 @@ export class Visit {
 
   leave() {
     const { table, stepAway } = this;
-    if (this.mayJustGo()) {
+    if (this.reentry.isCutOff) this.exitGame();
+    else if (this.mayJustGo()) {
       table.leave_game();
       loadScene(LOBBY);
     } else if (!isFriendRoom()) table.m_pTIpNodeComponent.confirm(LEAVE_HAND, stepAway);
@@ -61,6 +59,7 @@ export class Visit {
   };
 
   readonly exitGame = () => {
+    this.reentry.giveUp();
     this.table.close_game();
     loadScene(LOBBY);
   };
@@ -78,7 +77,7 @@ export class Visit {
     table.close_game();
     table.m_pDissRoomLayer.node.active = false;
     if (!text) return;
-    table.onTableClosed();
+    table.haltPlay();
     if (this.offerTopUp(text)) return;
     if (table.traits.closingTextIn === 'table') table.m_pTIpNodeComponent.notice(text, this.stepAway);
     else this.tellInLobby(text);
@@ -105,24 +104,14 @@ export class Visit {
   reconnect(reason: string) {
     // A vote that is still running comes again with the table's state.
     this.table.m_pDissRoomLayer.node.active = false;
-    this.table.m_pTastLayer.ShowMsg(reason);
-    this.table.re_enter_game(this.table);
+    this.reentry.begin(reason);
   }
 
-  /** After a failure the table stays, and nothing is tried again. */
-  reentryAnswered(code: number, text: string, error: number) {
-    const refused = code === CODE_LOGON_ERROR;
-    if (!refused && code !== CODE_NOCONNECT && code !== CODE_CONNECT_CLOSE) return;
-    if (refused && error === ERROR_FRIEND_TABLE_GONE) this.tellInLobby(text);
-    else if (!refused || !this.offerTopUp(text)) this.table.m_pTIpNodeComponent.notice(text);
-  }
-
-  reconnected() {
-    const { table } = this;
-    table.m_pTastLayer.ShowMsg(RECONNECTED);
-    g_the_game_room.set_game_frame_callback(table);
-    if (!table.traits.reloadsOnReconnect) return;
-    // The old scene takes its toast with it.
-    loadScene(sceneName(), () => find('Canvas/ToastLayer')?.need(ToastLayer).ShowMsg(RECONNECTED));
+  /** The table stays, unless it is a friend table that is gone. */
+  private refused(text: string, error: number) {
+    if (error !== ERROR_FRIEND_TABLE_GONE) {
+      if (!this.offerTopUp(text)) this.table.m_pTIpNodeComponent.notice(text);
+    } else if (this.table.traits.hidesLostTable) this.exitGame();
+    else this.tellInLobby(text);
   }
 }

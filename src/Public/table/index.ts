@@ -1,4 +1,5 @@
 /** What every table scene stands on. */
+export * from './Countdown.ts';
 export * from './panels.ts';
 export * from './room.ts';
 export * from './service.ts';

@@ -55,6 +55,8 @@ export class class_game_room extends class_game_socket_callback {
   _the_table_info2 = new Game.CMD_GR_TableInfo2();
   _clear_user_map_position = 0;
   _temp_come_user_id = 0;
+  /** How often the own user has come to a table. Numbers are used again, so only this tells a new one from the last. */
+  tablesJoined = 0;
 
   readonly users = new RoomUsers();
   readonly _map_user_data = this.users.records;

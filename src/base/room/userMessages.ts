@@ -103,8 +103,10 @@ function changeStatus(room: class_game_room, change: Game.CMD_GR_UserStatus) {
   const isOwn = user === own;
   const atOwnTable = isAtTable(own) && own.wTableID === wTableID;
   if (atOwnTable && wTableID !== oldTable) {
-    if (isOwn) channel.send_table_users_to_client();
-    else channel.send_table_user_to_client(user);
+    if (isOwn) {
+      room.tablesJoined += 1;
+      channel.send_table_users_to_client();
+    } else channel.send_table_user_to_client(user);
   }
   const takesOwnSeat = isOwn && atOwnTable && moves;
   if (takesOwnSeat) channel.sendStartFinish();

@@ -1,0 +1,119 @@
+/** Brings a player back into the room after its connection was lost, however long the gap lasts. */
+
+import { class_game_frame } from '../../base/frame/class_game_frame.ts';
+import {
+  CODE_CONNECT_CLOSE,
+  CODE_LOGON_ERROR,
+  CODE_NOCONNECT,
+  g_the_game_room,
+} from '../../base/room/class_game_room.ts';
+import { find, loadScene, sceneName } from '../../engine/index.ts';
+import { type LoadingLayer, TIMED_OUT } from '../dialogs/LoadingLayer.ts';
+import type { TipNode } from '../dialogs/TipScript.ts';
+import { ToastLayer } from '../dialogs/ToastLayer.ts';
+import type { TableTraits } from './service.ts';
+
+const RETRY_SECONDS = 3;
+/** A try without any answer has failed after this time. */
+const PATIENCE_SECONDS = 10;
+
+const ENTERING = '正在进入游戏房间...';
+const RECONNECTED = '重新连接游戏成功';
+
+/** What it needs of a scene, which need not have seats. */
+export interface ReenteringScene extends class_game_frame {
+  readonly traits: Pick<TableTraits, 'reentryShows' | 'reloadsOnReconnect'>;
+  m_pTIpNodeComponent: TipNode;
+  m_pLoadingLayer: LoadingLayer;
+  m_pTastLayer: ToastLayer;
+  haltPlay(): void;
+  clearForReentry(): void;
+}
+
+export class Reentry {
+  /** `retrying` begins with the box that tells of the first failure. */
+  private state: 'connected' | 'first try' | 'retrying' | 'given up' = 'connected';
+
+  /** `tellRefusal` gets the room's last word: nothing is tried after it. */
+  constructor(
+    private readonly scene: ReenteringScene,
+    private readonly tellRefusal: (text: string, error: number) => void,
+  ) {}
+
+  get isCutOff() {
+    return this.state !== 'connected';
+  }
+
+  begin(reason: string) {
+    const { scene } = this;
+    const shows = scene.traits.reentryShows;
+    this.state = 'first try';
+    scene.haltPlay();
+    this.toast(reason);
+    // Whatever the overlay was waiting for is lost with the connection.
+    scene.m_pLoadingLayer.ShowLoading(false);
+    if (shows === 'overlay') scene.m_pLoadingLayer.ShowLoading(true, 2 * PATIENCE_SECONDS);
+    if (shows === 'toast') this.toast(ENTERING);
+    this.tryOnce();
+  }
+
+  /** The room's `on_enter_room_finish`. */
+  answered(code: number, text: string, error: number) {
+    if (code === CODE_NOCONNECT || code === CODE_CONNECT_CLOSE) this.failed(text);
+    if (code !== CODE_LOGON_ERROR) return;
+    this.end('given up');
+    this.tellRefusal(text, error);
+  }
+
+  /** The room's `StartGame`. */
+  succeeded() {
+    const { scene } = this;
+    this.end('connected');
+    this.toast(RECONNECTED);
+    scene.clearForReentry();
+    g_the_game_room.set_game_frame_callback(scene);
+    if (scene.traits.reloadsOnReconnect) loadScene(sceneName(), () => this.handOver());
+  }
+
+  /** The player leaves. The next scene may be slow to come, and no try must enter the room meanwhile. */
+  giveUp() {
+    if (this.isCutOff) this.end('given up');
+  }
+
+  private readonly tryOnce = () => {
+    this.scene.scheduleOnce(this.timeOut, PATIENCE_SECONDS);
+    this.scene.re_enter_game(this.scene);
+  };
+
+  private readonly timeOut = () => this.failed(TIMED_OUT);
+
+  private failed(text: string) {
+    const { scene } = this;
+    if (this.state === 'first try') {
+      this.state = 'retrying';
+      scene.m_pLoadingLayer.ShowLoading(false);
+      scene.m_pTIpNodeComponent.notice(text);
+    }
+    scene.unschedule(this.timeOut);
+    if (this.state === 'retrying') scene.scheduleOnce(this.tryOnce, RETRY_SECONDS);
+  }
+
+  private end(state: 'connected' | 'given up') {
+    const { scene } = this;
+    if (this.state === 'retrying') scene.m_pTIpNodeComponent.node.active = false;
+    this.state = state;
+    scene.m_pLoadingLayer.ShowLoading(false);
+    scene.unschedule(this.tryOnce);
+    scene.unschedule(this.timeOut);
+  }
+
+  /** The old scene has taken its toast with it, and its tries too, if the connection was lost again meanwhile. */
+  private handOver() {
+    if (this.isCutOff) find('Canvas')?.need(class_game_frame).on_socket_close('');
+    else find('Canvas/ToastLayer')?.need(ToastLayer).ShowMsg(RECONNECTED);
+  }
+
+  private toast(text: string) {
+    this.scene.m_pTastLayer.ShowMsg(text);
+  }
+}

@@ -1,0 +1,153 @@
+/** A table outlives a gap in the network, and its clock an absence. */
+import { expect, test, vi } from 'vitest';
+import { flow, table, useBareTable } from '../../../test/fixtures/bareTable.ts';
+import { boxText } from '../../../test/fixtures/messageBox.ts';
+import { away, isShown, pass, settle, step, tap } from '../../../test/stage.ts';
+import { NotificationCenter } from '../../base/events/NotificationCenter.ts';
+import { SUB_GF_REQ_DISS_TABLE } from '../../base/messages/frame/GlobalFrame.ts';
+import { SUB_GR_USER_REQ_NEW_TABLE } from '../../base/messages/game/CMD_Game.ts';
+import { g_the_game_room } from '../../base/room/class_game_room.ts';
+import { HINTKICKUSERMESSAGE } from '../../base/vocabulary/index.ts';
+import { Component, sceneName, setBackground } from '../../engine/index.ts';
+import { platform } from '../../platform/index.ts';
+import { Countdown } from './Countdown.ts';
+
+const [GOLD_ROOM, FRIEND_ROOM] = [1, 5];
+
+/** New sockets fail, or are never answered, until the spy is restored. */
+const breakNetwork = (how: 'refuses' | 'hangs' = 'refuses') =>
+  vi.spyOn(platform, 'openSocket').mockImplementation((_address, events) => {
+    if (how === 'refuses') queueMicrotask(() => events.close('error'));
+    return { send() {}, close() {} };
+  });
+
+async function wait(seconds: number) {
+  for (let i = 0; i < seconds * 2; i++) {
+    pass(0.5);
+    await flow();
+  }
+}
+
+test('a failed connection is told once and tried every 3 s; the success closes the box', async () => {
+  const { visit, line } = useBareTable({}, { reentryShows: 'overlay' });
+  const scene = await visit(GOLD_ROOM);
+  const [halt, clear] = [vi.spyOn(scene, 'haltPlay'), vi.spyOn(scene, 'clearForReentry')];
+  const [notice, busy] = [
+    vi.spyOn(scene.m_pTIpNodeComponent, 'notice'),
+    vi.spyOn(scene.m_pLoadingLayer, 'ShowLoading'),
+  ];
+  const tries = breakNetwork();
+  line().close();
+  await flow();
+  await wait(10);
+  expect([boxText(), tries.mock.calls.length, isShown('LoadingLayer')]).toEqual(['与服务器断开连接', 4, false]);
+  expect([halt.mock.calls.length, clear.mock.calls.length]).toEqual([1, 0]);
+
+  tries.mockRestore();
+  await wait(3);
+  expect([isShown('TipNode'), scene.players().length > 0, clear.mock.calls.length]).toEqual([false, true, 1]);
+  const connection = line();
+  await wait(15);
+  expect([line() === connection, notice.mock.calls.length]).toEqual([true, 1]);
+  expect(busy.mock.calls.filter(([show]) => show)).toHaveLength(1);
+});
+
+test('a try that is never answered times out, and is followed by others', async () => {
+  const { visit, line } = useBareTable({}, { reentryShows: 'overlay' });
+  const scene = await visit(GOLD_ROOM);
+  const tries = breakNetwork('hangs');
+  line().close();
+  await wait(9);
+  expect([isShown('LoadingLayer'), isShown('TipNode')]).toEqual([true, false]);
+  await wait(2);
+  expect([isShown('LoadingLayer'), boxText()]).toEqual([false, '网络超时，请重试']);
+  tries.mockRestore();
+  await wait(3);
+  expect([isShown('TipNode'), scene.players().length > 0]).toEqual([false, true]);
+});
+
+test('a connection that is lost again before the scene is built anew is tried by the new scene', async () => {
+  const { visit, line } = useBareTable({}, { reloadsOnReconnect: true });
+  const old = await visit(GOLD_ROOM);
+  line().close();
+  await settle();
+  const tries = breakNetwork();
+  line().close();
+  await flow();
+  tries.mockRestore();
+  await wait(4);
+  expect([table() === old, table().players().length > 0, isShown('TipNode')]).toEqual([false, true, false]);
+});
+
+test('a refusal ends the tries, and so does leaving, which asks nothing', async () => {
+  const { me, visit, line } = useBareTable();
+  const scene = await visit(GOLD_ROOM);
+  let tries = breakNetwork();
+  line().close();
+  await flow();
+  tap('btn_sure');
+  scene.inHand = true;
+  scene.LeaveGame();
+  // The lobby has not come yet.
+  pass(4);
+  await flow();
+  expect([sceneName(), tries.mock.calls.length]).toEqual(['LobbyScene', 1]);
+
+  tries.mockRestore();
+  await visit(GOLD_ROOM);
+  tries = vi.spyOn(platform, 'openSocket');
+  me.digest = 'changed';
+  line().close();
+  await wait(15);
+  expect([boxText(), tries.mock.calls.length]).toEqual(['帐号或密码不正确，请重新登录', 1]);
+});
+
+test('a table may leave a friend table that is gone without a word', async () => {
+  const { world, visit, line, enter } = useBareTable({}, { hidesLostTable: true });
+  await visit(FRIEND_ROOM, SUB_GR_USER_REQ_NEW_TABLE);
+  enter(FRIEND_ROOM).join(g_the_game_room._the_table_info2.pass).look().frame(SUB_GF_REQ_DISS_TABLE);
+  const heard: string[] = [];
+  NotificationCenter.addAutoObserver(HINTKICKUSERMESSAGE, heard, (text: string) => heard.push(text));
+  line().close();
+  world.clock.advance(61);
+  await flow();
+  expect([sceneName(), heard]).toEqual(['LobbyScene', []]);
+});
+
+test('a new table with the number of the last is a new table', async () => {
+  const { visit } = useBareTable();
+  const first = await visit(GOLD_ROOM);
+  const number = g_the_game_room.own?.wTableID;
+  first.LeaveGame();
+  await flow();
+  const second = await visit(GOLD_ROOM);
+  expect([g_the_game_room.own?.wTableID, second.onOwnArrival.mock.calls[0][1]]).toEqual([number, true]);
+});
+
+test('a countdown loses an absence, also the part of it after its start, and runs out once', () => {
+  const countdown = new Countdown(new Component());
+  const shown: number[] = [];
+  const count = { seconds: 25, show: (left: number) => shown.push(left), onZero: vi.fn() };
+  countdown.start(count);
+  pass(1);
+  away(12.5);
+  step();
+  pass(0.5);
+  expect(shown.splice(0)).toEqual([25, 24, 12, 11]);
+
+  setBackground(true);
+  countdown.start(count);
+  away(5);
+  step();
+  away(40);
+  pass(3);
+  expect([shown.splice(0), count.onZero.mock.calls.length]).toEqual([[25, 20, 0], 1]);
+
+  countdown.start({ ...count, seconds: 0 });
+  pass(2);
+  countdown.start(count);
+  countdown.stop();
+  away(30);
+  pass(2);
+  expect([shown, count.onZero.mock.calls.length]).toEqual([[0, 25], 1]);
+});
