@@ -1,8 +1,11 @@
 /** The players that the servers know, and every change of their wealth. */
 import { UR_REALNAME } from '../src/base/model/users.ts';
 import { md5 } from '../src/base/text/textCodings.ts';
+import { itemFamily } from '../src/base/vocabulary/items.ts';
+import { idsOf, isPlayed, playedPerson, type Troupe } from './cast.ts';
 import type { Files } from './files.ts';
-import { READY_ACCOUNTS, READY_PASSWORD } from './readyAccounts.ts';
+import { READY_ACCOUNTS, READY_PASSWORD, type ReadyAccount, type ReadyName } from './readyAccounts.ts';
+import type { Shares } from './shares.ts';
 
 export interface Wealth {
   gold: number;
@@ -44,8 +47,19 @@ export interface Account extends Wealth {
   /** The worn items, one of each family. */
   dress: number[];
   blacklist: number[];
+  /** Reached through `accountShare`. */
+  shares: Shares;
   /** Why the logon server turns this account away. */
   refusal?: { code: number; text: string };
+}
+
+interface Saved {
+  accounts: Account[];
+  /** By the id of a played person. */
+  played: Record<number, Shares>;
+  shares: Shares;
+  /** The names of the seeds that have run. */
+  seeded: string[];
 }
 
 const FILE = 'accounts.json';
@@ -86,8 +100,22 @@ export function newAccount(id: number, given: Partial<Account> = {}): Account {
     items: Object.fromEntries(DEFAULT_DRESS.map((item) => [item, { count: 1, until: 0 }])),
     dress: [...DEFAULT_DRESS],
     blacklist: [],
+    shares: {},
     ...structuredClone(given),
   };
+}
+
+/** Puts an item on in place of the one of its family, which it gives, or 0. */
+export function wear(account: Account, item: number) {
+  const old = account.dress.find((worn) => itemFamily(worn) === itemFamily(item)) ?? 0;
+  account.dress = [...account.dress.filter((worn) => worn !== old), item];
+  return old;
+}
+
+function load(files: Files): Saved {
+  const saved: Saved | Account[] = JSON.parse(files.read(FILE)?.toString() ?? '[]');
+  // The oldest files are a bare list.
+  return Array.isArray(saved) ? { accounts: saved, played: {}, shares: {}, seeded: [] } : saved;
 }
 
 /** The membership as the client is told it: none once it has run out. */
@@ -97,7 +125,12 @@ export function membership({ memberOrder, memberUntil }: Account, now: number) {
 }
 
 export class Accounts {
+  /** Reached through `worldShare`. */
+  readonly shares: Shares;
   private readonly accounts = new Map<number, Account>();
+  /** The played people who have been asked for. */
+  private readonly played = new Map<number, Account>();
+  private readonly saved: Saved;
   private saving: NodeJS.Timeout | undefined;
   private closed = false;
   private lastId = FIRST_ID - 1;
@@ -105,19 +138,39 @@ export class Accounts {
   constructor(
     private readonly files: Files,
     private readonly onWealth: (account: Account) => void,
-    now: number,
+    private readonly began: number,
   ) {
-    const saved: Account[] = JSON.parse(files.read(FILE)?.toString() ?? '[]');
+    this.saved = load(files);
+    this.shares = this.saved.shares;
     // Laid over a newcomer, so that a file from before a new member was added still loads whole.
-    for (const account of saved) this.add(newAccount(account.id, account));
-    for (const { memberDays = 0, note: _, ...ready } of READY_ACCOUNTS) {
-      const memberUntil = memberDays && Math.floor(now) + memberDays * 86_400;
-      if (!this.byName(ready.name)) this.create({ digest: digestOf(READY_PASSWORD), memberUntil, ...ready });
+    for (const account of this.saved.accounts) this.add(newAccount(account.id, account));
+    for (const [name, { memberDays = 0, ...ready }] of Object.entries<ReadyAccount>(READY_ACCOUNTS)) {
+      const memberUntil = memberDays && Math.floor(began) + memberDays * 86_400;
+      if (!this.byName(name)) this.create({ name, digest: digestOf(READY_PASSWORD), memberUntil, ...ready });
     }
   }
 
+  /** Finds the played people too, which no other search does. */
   byId(id: number) {
-    return this.accounts.get(id);
+    return isPlayed(id) ? (this.played.get(id) ?? this.bringOn(id)) : this.accounts.get(id);
+  }
+
+  troupe(troupe: Troupe) {
+    return idsOf(troupe).flatMap((id) => this.byId(id) ?? []);
+  }
+
+  ready(name: ReadyName) {
+    const account = this.byName(name);
+    if (!account) throw new Error(`The ready account ${name} is gone`);
+    return account;
+  }
+
+  /** Runs `seed` unless one of that name has run on these accounts, in this start or an earlier one. */
+  seedOnce(name: string, seed: () => void) {
+    if (this.saved.seeded.includes(name)) return;
+    seed();
+    this.saved.seeded.push(name);
+    this.save();
   }
 
   byName(name: string) {
@@ -175,13 +228,27 @@ export class Accounts {
     if (!this.saving) return;
     clearTimeout(this.saving);
     this.saving = undefined;
-    this.files.write(FILE, Buffer.from(JSON.stringify([...this.accounts.values()], undefined, 1)));
+    this.saved.accounts = [...this.accounts.values()];
+    for (const { id, shares } of this.played.values()) if (Object.keys(shares).length) this.saved.played[id] = shares;
+    this.files.write(FILE, Buffer.from(JSON.stringify(this.saved, undefined, 1)));
   }
 
   /** The last write. The file then belongs to the next server, and what ends late here must not overwrite it. */
   close() {
     this.flush();
     this.closed = true;
+  }
+
+  private bringOn(id: number) {
+    const person = playedPerson(id, this.began);
+    if (!person) return undefined;
+    const account = newAccount(id, { ...person.given, shares: this.saved.played[id] ?? {} });
+    for (const item of person.wears) {
+      account.items[item] = { count: 1, until: 0 };
+      wear(account, item);
+    }
+    this.played.set(id, account);
+    return account;
   }
 
   private add(account: Account) {

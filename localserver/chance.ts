@@ -1,4 +1,5 @@
 /** Chance that a seed makes repeatable. */
+import { createHash } from 'node:crypto';
 
 /** Gives numbers from 0 up to, but without, 1. */
 export function seeded(seed: number) {
@@ -8,6 +9,16 @@ export function seeded(seed: number) {
     let mixed = Math.imul(state ^ (state >>> 16), 0x21f0_aaad);
     mixed = Math.imul(mixed ^ (mixed >>> 15), 0x735a_2d97);
     return ((mixed ^ (mixed >>> 15)) >>> 0) / 2 ** 32;
+  };
+}
+
+/** Gives each name a stream of its own, the same one whenever it asks. */
+export function streams(seed: number) {
+  const byName = new Map<string, () => number>();
+  return (name: string) => {
+    const stream = byName.get(name) ?? seeded(createHash('md5').update(`${seed} ${name}`).digest().readInt32LE());
+    byName.set(name, stream);
+    return stream;
   };
 }
 

@@ -65,6 +65,12 @@ export class Channel {
     for (const listener of this.closeListeners) this.guarded(listener);
   }
 
+  /** A fault in one conversation ends that one alone. */
+  fail(error: unknown) {
+    this.report(error);
+    this.close();
+  }
+
   receive(chunk: Uint8Array) {
     for (let rest = chunk; rest.length && !this.closed; ) {
       rest = this.stream.append(rest);
@@ -93,13 +99,11 @@ export class Channel {
     this.onClose(this.clock.every(HEARTBEAT_SECONDS, beat));
   }
 
-  /** A fault in one conversation ends that one alone. */
   private guarded(fn: () => void) {
     try {
       fn();
     } catch (error) {
-      this.report(error);
-      this.close();
+      this.fail(error);
     }
   }
 }

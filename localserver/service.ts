@@ -9,6 +9,10 @@ export interface RelayCall {
   params: URLSearchParams;
   /** The player who is logged on at this gate connection. Trust this, never the `numid` of the address. */
   account: Account | undefined;
+  /** Settles with the next log-in at this gate connection. */
+  nextLogIn(): Promise<Account>;
+  /** For what must reach the client after the reply, as the notice of a reward that it adds by itself. */
+  afterReply(fn: () => void): void;
 }
 
 export interface WebReply {
@@ -17,9 +21,11 @@ export interface WebReply {
   [key: string]: unknown;
 }
 
+type Answer<Call> = (call: Call) => WebReply | Promise<WebReply>;
+
 export interface Roads {
   /** Web requests that the gate relays, by path without the version prefix: "/game/notice". */
-  relay?: Record<string, (call: RelayCall) => WebReply>;
+  relay?: Record<string, Answer<RelayCall>>;
   /** JSON commands of players who are logged on at the gate, by `cmd`. */
   gate?: Record<string, (message: Record<string, unknown>, session: Session) => void>;
   /** Requests to the aux server, by sub command. */
@@ -29,6 +35,12 @@ export interface Roads {
 }
 
 export type Service = (world: World) => Roads;
+
+/** An answer that needs the player. The lobby may ask before the gate's log-in is through: the call then waits. */
+export const forPlayer =
+  (answer: Answer<RelayCall & { account: Account }>): Answer<RelayCall> =>
+  ({ account, ...call }) =>
+    account ? answer({ ...call, account }) : call.nextLogIn().then((account) => answer({ ...call, account }));
 
 export const granted = (resdata?: unknown): WebReply => ({ rescode: 0, resdata });
 export const refused = (rescode: number, resmsg: string): WebReply => ({ rescode, resmsg });

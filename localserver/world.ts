@@ -1,8 +1,6 @@
 /** What all the local servers share while they run. */
-
-import { settings } from '../src/settings.ts';
 import { Accounts } from './accounts.ts';
-import { seeded } from './chance.ts';
+import { seeded, streams } from './chance.ts';
 import { Clock } from './clock.ts';
 import { type Files, filesInMemory } from './files.ts';
 import { Presence } from './gate/presence.ts';
@@ -10,22 +8,17 @@ import { Passes } from './passes.ts';
 import type { FixedDeal } from './room/deal.ts';
 import type { Series } from './room/series.ts';
 import type { User } from './room/user.ts';
+import type { Switches } from './switches.ts';
 import { TextCodes } from './textCodes.ts';
 
-export interface Options {
-  /** Makes deals and draws repeatable. */
-  seed?: number;
-  /** Divides every pause. At 0 time stands until `clock.advance` moves it. */
-  speed?: number;
-  /** False leaves the empty chairs empty. */
-  bots?: boolean;
+export interface Options extends Switches {
   /** False keeps the lobby's marquee quiet. */
   broadcasts?: boolean;
+  /** Whether played people do more than play: write, watch, invite. Unless set, they do with bots and broadcasts. */
+  company?: boolean;
   files?: Files;
   /** Further keys of the remote configuration. */
   configuration?: Record<string, unknown>;
-  /** Of the hot update. Unless set, that of the client's own files, so that there is none. */
-  publishedVersion?: string;
   log?: (line: string) => void;
   /** Takes every fault of a server. */
   report?: (error: unknown) => void;
@@ -37,9 +30,13 @@ export function createWorld(options: Options = {}) {
   const gate = new Presence();
   const accounts = new Accounts(files, (account) => gate.noticeWealth(account), clock.now());
   const configuration = { ...options.configuration };
+  const { bots = true, broadcasts = true, company = bots && broadcasts } = options;
+  const switches: Switches = options;
   return {
-    bots: options.bots ?? true,
-    broadcasts: options.broadcasts ?? true,
+    switches,
+    bots,
+    broadcasts,
+    company,
     /** The next deals, at whichever table deals first. */
     fixedDeals: [] as FixedDeal[],
     /** The latest friend-room series, for their replays. */
@@ -47,11 +44,12 @@ export function createWorld(options: Options = {}) {
     /** Everybody in any room, by id: a user is in one room at a time. */
     roomUsers: new Map<number, User>(),
     clock,
+    /** The rooms draw their deals from this. Everybody else takes `chanceOf`, and so leaves them as they are. */
     random: seeded(seed),
+    chanceOf: streams(seed),
     accounts,
     passes: new Passes(),
     codes: new TextCodes(clock, log),
-    publishedVersion: options.publishedVersion ?? settings.hotUpdate.version,
     gate,
     files,
     configuration,

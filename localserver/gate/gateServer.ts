@@ -19,7 +19,8 @@ const WEB_FIXED = offsetOf(new CMD_GATE_Web(), 'szUrl');
 
 export const gateServer = (world: World, services: Required<Roads>) => (channel: Channel) => {
   const json = new JsonChannel(world, channel, services.gate);
-  const relayed = (request: CMD_GATE_Web) => relay(world, services.relay, request, channel, json.account);
+  const relayed = (request: CMD_GATE_Web) =>
+    relay(world, services.relay, request, channel, { account: json.account, nextLogIn: () => json.nextLogIn() });
   channel.route(MDM_GG_GATE, {
     [SUB_GG_GATE_WS]: on(CMD_GATE_WS, (request) => json.receive(request), WS_FIXED),
     [SUB_GG_GATE_WEB]: on(CMD_GATE_Web, relayed, WEB_FIXED),

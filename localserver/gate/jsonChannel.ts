@@ -14,6 +14,7 @@ import {
   SUB_GG_GATE_WS_RESP,
 } from '../../src/base/messages/CMD_Gate.ts';
 import { type JsonObject, parseObject } from '../../src/base/text/json.ts';
+import type { Account } from '../accounts.ts';
 import type { Channel } from '../channel.ts';
 import type { Roads } from '../service.ts';
 import { fromUtf8, utf8 } from '../texts.ts';
@@ -27,6 +28,7 @@ const MAX_UNANSWERED_HEARTS = 6;
 export class JsonChannel {
   private isOpen = false;
   private session: Session | undefined;
+  private readonly awaitingLogIn: ((account: Account) => void)[] = [];
   private stopHearts = () => {};
   private unanswered = 0;
   /** The last round trip, in milliseconds. */
@@ -43,6 +45,10 @@ export class JsonChannel {
   /** None before the log-in, and none once the player has logged on elsewhere. */
   get account() {
     return this.current?.account;
+  }
+
+  nextLogIn() {
+    return new Promise<Account>((resolve) => this.awaitingLogIn.push(resolve));
   }
 
   receive({ nActionType, szMsg }: CMD_GATE_WS) {
@@ -77,6 +83,7 @@ export class JsonChannel {
     this.session = { account, send: (message) => this.send(message) };
     gate.join(this.session);
     gate.sendUserData(this.session);
+    for (const resolve of this.awaitingLogIn.splice(0)) resolve(account);
     // In real seconds: a client hands out one message a frame, however fast the games run.
     this.stopHearts = clock.every(HEART_SECONDS * Math.max(clock.speed, 1), () => this.beat());
   }

@@ -1,4 +1,5 @@
 /** Who is logged on at the gate, so that any server can push a message to a player. */
+import { EventEmitter } from 'node:events';
 import type { Account } from '../accounts.ts';
 
 /** A player's JSON channel. */
@@ -14,7 +15,15 @@ const wealthOf = ({ gifts, tickets, diamonds, pay }: Account) => ({
   pay,
 });
 
-export class Presence {
+/** What a service can hear of with `gate.on`. */
+interface News {
+  /** The player has been sent their user data: at the log-in, and whenever they ask for it. */
+  userdata: [Session];
+  /** The session is over: its connection was lost, or the player has logged on elsewhere. */
+  logOff: [Session];
+}
+
+export class Presence extends EventEmitter<News> {
   /** By user id, as last reported: kind × 1000 + room id, or 0. It outlasts a lost connection. */
   readonly positions = new Map<number, number>();
   private readonly sessions = new Map<number, Session>();
@@ -28,7 +37,9 @@ export class Presence {
    * be back within seconds, and throw out the newer one.
    */
   join(session: Session) {
-    this.push(session.account.id, { cmd: 'relogin' });
+    const older = this.sessions.get(session.account.id);
+    older?.send({ cmd: 'relogin' });
+    if (older) this.leave(older);
     this.sessions.set(session.account.id, session);
   }
 
@@ -37,7 +48,9 @@ export class Presence {
   }
 
   leave(session: Session) {
-    if (this.has(session)) this.sessions.delete(session.account.id);
+    if (!this.has(session)) return;
+    this.sessions.delete(session.account.id);
+    this.emit('logOff', session);
   }
 
   /** Does nothing for a player who is away. */
@@ -50,10 +63,12 @@ export class Presence {
   }
 
   /** The first of these confirms the log-in. */
-  sendUserData({ account, send }: Session) {
+  sendUserData(session: Session) {
+    const { account } = session;
     const gold = { BodyGold: account.gold, bankgold: account.safeBox };
     const IsInGame = this.positions.get(account.id) ?? 0;
-    send({ cmd: 'userdata', userdata: { ...gold, ...wealthOf(account), IsInGame } });
+    session.send({ cmd: 'userdata', userdata: { ...gold, ...wealthOf(account), IsInGame } });
+    this.emit('userdata', session);
   }
 
   noticeWealth(account: Account) {

@@ -10,13 +10,13 @@ import {
 } from '../../src/base/messages/CMD_Gate.ts';
 import { hasValidSignature } from '../../src/base/web/signature.ts';
 import { editionSettings, isEditionKind } from '../../src/settings.ts';
-import type { Account } from '../accounts.ts';
 import type { Channel } from '../channel.ts';
-import { granted, type Roads, refused } from '../service.ts';
+import { granted, type RelayCall, type Roads, refused, type WebReply } from '../service.ts';
 import { fromUtf8, utf8 } from '../texts.ts';
 import type { World } from '../world.ts';
 
 type Paths = Required<Roads>['relay'];
+type Caller = Pick<RelayCall, 'account' | 'nextLogIn'>;
 
 const MAX_REPLY = 1024;
 /** The relay's own failure code. */
@@ -29,7 +29,7 @@ function isSigned(address: string, params: URLSearchParams, kind: number) {
 }
 
 /** The log names only the path: parameters may hold digests and codes. */
-function answer(world: World, paths: Paths, request: CMD_GATE_Web, account?: Account) {
+function answer(world: World, paths: Paths, request: CMD_GATE_Web, call: Omit<RelayCall, 'params'>) {
   const address = fromUtf8(request.szUrl);
   const [, prefix, path, query] = /^([^/?&]*)([^?&]*).?(.*)$/s.exec(address) ?? [];
   if (request.nWebType === WT_CONFIG && prefix + path === 'mobile/config.php') {
@@ -41,16 +41,27 @@ function answer(world: World, paths: Paths, request: CMD_GATE_Web, account?: Acc
     world.log(`relay: WRONG SIGNATURE, refused: ${JSON.stringify(path)}`);
     return refused(403, '签名错误');
   }
-  if (Object.hasOwn(paths, path)) return paths[path]({ params, account });
+  if (Object.hasOwn(paths, path)) return paths[path]({ ...call, params });
   world.log(`relay: no service answers ${JSON.stringify(path)}`);
   return refused(404, '该服务暂未开放');
 }
 
-export function relay(world: World, paths: Paths, request: CMD_GATE_Web, channel: Channel, account?: Account) {
-  const szResult = utf8(JSON.stringify(answer(world, paths, request, account)));
+function send(world: World, request: CMD_GATE_Web, channel: Channel, answered: WebReply) {
+  const szResult = utf8(JSON.stringify(answered));
   const fits = szResult.length <= MAX_REPLY;
   if (!fits) world.report(new RangeError(`The reply of ${request.szUrl.split('?')[0]} has ${szResult.length} bytes`));
   const result = fits ? { szResult, nLen: szResult.length } : { nFlag: REPLY_TOO_LONG };
   const reply = new CMD_GATE_WebResp({ nAskid: request.nAskid, ...result });
   channel.send(MDM_GG_GATE, SUB_GG_GATE_WEB_RESP, reply, cutSize(reply, 'szResult'));
+}
+
+export function relay(world: World, paths: Paths, request: CMD_GATE_Web, channel: Channel, caller: Caller) {
+  const sequels: (() => void)[] = [];
+  function finish(reply: WebReply) {
+    send(world, request, channel, reply);
+    for (const sequel of sequels) sequel();
+  }
+  const reply = answer(world, paths, request, { ...caller, afterReply: (fn) => sequels.push(fn) });
+  if (reply instanceof Promise) reply.then(finish).catch((error) => channel.fail(error));
+  else finish(reply);
 }

@@ -4,7 +4,6 @@ import { TXK_MOREN } from '../../src/base/vocabulary/index.ts';
 import { itemFamily, TRK_1_TIME } from '../../src/base/vocabulary/items.ts';
 import { TRK_1_TIME_DIAMOND } from '../../src/base/vocabulary/prices.ts';
 import { base64 } from '../texts.ts';
-import { botAccount } from './bots.ts';
 import * as say from './messages.ts';
 import { spend } from './spending.ts';
 import type { Table } from './table.ts';
@@ -51,7 +50,7 @@ export function blacklistPage({ account: own, room }: User, { type, pageNum: ask
   const listed =
     type === BARRING_ME
       ? accounts.filter(({ blacklist }) => blacklist.includes(own.id))
-      : own.blacklist.flatMap((id) => accounts.byId(id) ?? botAccount(id) ?? []);
+      : own.blacklist.flatMap((id) => accounts.byId(id) ?? []);
   const totalPage = Math.ceil(listed.length / PAGE);
   const pageNum = Math.max(1, Math.min(asked, totalPage));
   const rows = listed.slice((pageNum - 1) * PAGE, pageNum * PAGE);

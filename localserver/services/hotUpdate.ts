@@ -1,11 +1,14 @@
 /** Publishes a hot update for the simulated Android host: a manifest and two small files. */
 import { createHash } from 'node:crypto';
 import type { Manifest } from '../../src/platform/updater.ts';
+import { settings } from '../../src/settings.ts';
 import type { Service } from '../service.ts';
 
 const FOLDER = '/update/files/';
 
-export const service: Service = ({ publishedVersion: version }) => {
+export const service: Service = ({ switches }) => {
+  // With the version of the client's own files there is nothing to fetch.
+  const version = switches.update ?? settings.hotUpdate.version;
   const files = new Map([
     ['version.txt', version],
     ['notes.txt', `The files of version ${version}, published by the local server.`],

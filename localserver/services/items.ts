@@ -10,7 +10,7 @@ import {
   SUB_AUXI_RESP_USER_ITEM,
 } from '../../src/base/messages/plaza/CMD_Plaza.ts';
 import { itemFamily } from '../../src/base/vocabulary/items.ts';
-import type { Account } from '../accounts.ts';
+import { type Account, wear } from '../accounts.ts';
 import { onVerified } from '../auxServer.ts';
 import type { Service } from '../service.ts';
 
@@ -46,8 +46,7 @@ export const service: Service = ({ accounts, clock }) => ({
     [SUB_AUXI_REQ_SET_ITEM]: onVerified(accounts, CMD_Auxi_ReqSetItem, ({ itemid }, { account, reply, refuse }) => {
       const isOwned = ownedItems(account, clock.now()).some(({ id }) => id === itemid);
       if (!isDress(itemid) || !isOwned) return refuse('您还没有这件装扮');
-      const olditemid = account.dress.find((worn) => itemFamily(worn) === itemFamily(itemid)) ?? 0;
-      account.dress = [...account.dress.filter((worn) => worn !== olditemid), itemid];
+      const olditemid = wear(account, itemid);
       accounts.save();
       reply(SUB_AUXI_RESP_SET_ITEM, new CMD_Auxi_RespSetItem({ itemid, olditemid }));
     }),

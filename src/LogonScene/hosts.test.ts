@@ -118,7 +118,7 @@ test.each<[PlatformKind, () => string]>([
 });
 
 test('a hot update holds the lobby back, survives a failed download, and restarts on the new files', async () => {
-  const { device, launch, server } = await useVisit('android', { publishedVersion: '1.0.1' });
+  const { device, launch, server } = await useVisit('android', { update: '1.0.1' });
   await launch(() => g_the_global_data.set_local_accout('player1', '123456'));
   await sees('HandOver');
   pass(6);

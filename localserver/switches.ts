@@ -1,0 +1,25 @@
+/** What the environment can set, as LOCAL_ and the name in capitals. Tests give the same names as options. */
+
+const isOn = (text: string) => text !== '0';
+
+/** How each is read. docs/local-server.md tells them to players. */
+const READERS = {
+  /** False leaves the empty chairs empty. */
+  bots: isOn,
+  /** Makes deals and draws repeatable. */
+  seed: Number,
+  /** Divides every pause. At 0 time stands until `clock.advance` moves it. */
+  speed: Number,
+  /** The version of a hot update to publish. */
+  update: String,
+};
+
+export type Switches = { [Name in keyof typeof READERS]?: ReturnType<(typeof READERS)[Name]> };
+
+export function readSwitches(environment: Record<string, string | undefined>): Switches {
+  const set = Object.entries(READERS).flatMap(([name, read]) => {
+    const text = environment[`LOCAL_${name.toUpperCase()}`];
+    return text ? [[name, read(text)]] : [];
+  });
+  return Object.fromEntries(set);
+}
