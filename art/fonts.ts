@@ -1,5 +1,4 @@
 /** Cuts the web fonts: small files with the signs that the code says, and the rest of the code page in blocks. */
-import { existsSync } from 'node:fs';
 import type { FontFile } from '../src/engine/assets.ts';
 import { fontFile } from './draw.ts';
 import { digest, sweep, write } from './files.ts';
@@ -77,10 +76,7 @@ export function planFonts(sources: Map<string, string>) {
 export async function buildFonts(sources: Map<string, string>) {
   const plan = planFonts(sources);
   const jobs = plan.map(({ job, font }) => ({ ...job, file: `${out}/${font.file}` }));
-  await inWorkers(
-    'art/fontWorker.ts',
-    jobs.filter(({ file }) => !existsSync(file)),
-  );
+  await inWorkers('art/fontWorker.ts', jobs);
   write(`${out}/fonts.json`, JSON.stringify(plan.map(({ font }) => font)));
   sweep(out, ['fonts.json', ...plan.map(({ font }) => font.file)]);
 }

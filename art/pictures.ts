@@ -4,6 +4,7 @@ import { createCanvas, ImageData } from '@napi-rs/canvas';
 import type { Catalogue, Cut, Page } from '../src/engine/assets.ts';
 import { type Drawn, draw } from './draw.ts';
 import { cache, digest, read, sweep, write } from './files.ts';
+import { counted } from './jobs.ts';
 import { pack } from './pack.ts';
 import type { Picture, Sheet } from './sheet.ts';
 
@@ -69,13 +70,15 @@ async function packSheet(name: string, sheet: Sheet) {
   const boxes = await Promise.all(
     [...alike.values()].map(async (paths) => {
       const picture = sheet[paths[0]];
-      const drawn = await draw(picture).catch((error) => Promise.reject(new Error(`${paths[0]}: ${error.message}`)));
+      const drawn = await counted(draw(picture)).catch((error) =>
+        Promise.reject(new Error(`${paths[0]}: ${error.message}`)),
+      );
       return { paths, picture, drawn, w: drawn.w + 2 * gutter, h: drawn.h + 2 * gutter };
     }),
   );
   const scales = [...new Set(boxes.map(({ picture }) => picture.scale))];
   const pages = scales.flatMap((scale) => pack(boxes.filter(({ picture }) => picture.scale === scale)));
-  return Promise.all(pages.map((page, i) => writePage(`${name}-${i}`, page)));
+  return Promise.all(pages.map((page, i) => counted(writePage(`${name}-${i}`, page))));
 }
 
 const recordFile = (name: string) => `${cache}/sheets/${name}.json`;

@@ -1,22 +1,25 @@
 /** Spreads the slow jobs of the build over worker threads. */
 import { once } from 'node:events';
+import { existsSync } from 'node:fs';
 import { availableParallelism } from 'node:os';
 import { parentPort, Worker } from 'node:worker_threads';
+import { expectJobs } from './jobs.ts';
 
-/** Has the `serve` of a file do each job, on all cores. */
-export async function inWorkers<Job, Made>(file: string, jobs: Job[]) {
-  const made: Made[] = [];
-  const waiting = jobs.entries();
+/** Has the `serve` of a file write each job's file, on all cores. A file that is there is not made again. */
+export async function inWorkers(file: string, all: { file: string }[]) {
+  const jobs = all.filter((job) => !existsSync(job.file));
+  const waiting = jobs.values();
+  const tick = expectJobs(jobs.length);
   const work = async () => {
     const worker = new Worker('./tools/run.mjs', { workerData: { file } });
-    for (const [i, job] of waiting) {
+    for (const job of waiting) {
       worker.postMessage(job);
-      [made[i]] = await once(worker, 'message');
+      await once(worker, 'message');
+      tick();
     }
     await worker.terminate();
   };
   await Promise.all(Array.from({ length: Math.min(jobs.length, availableParallelism()) }, work));
-  return made;
 }
 
 export const serve = <Job>(work: (job: Job) => unknown) =>

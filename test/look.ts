@@ -2,9 +2,9 @@
 import './headless.ts';
 import { mkdirSync, writeFileSync } from 'node:fs';
 import { createCanvas, loadImage } from '@napi-rs/canvas';
+import { buildArt } from '../art/buildArt.ts';
 
-// Faults of the art are told and fail the command, but what can be drawn is drawn.
-await import('../art/build.ts');
+await buildArt({ webFonts: false });
 const { lookFiles, stageLook } = await import('./looks.ts');
 const { png, resize } = await import('./stage.ts');
 const { setReport } = await import('../src/engine/index.ts');

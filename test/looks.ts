@@ -1,6 +1,8 @@
 /** Looks: named states of scenes and prefabs, which stand beside their code as the default export of *.look.ts. */
 
-import { assetSource, type Catalogue, canvas, loadSheets, Node, solid } from '../src/engine/index.ts';
+import { canvas, loadSheets, Node, Sprite, solid } from '../src/engine/index.ts';
+import { PageSource } from '../src/engine/pages.ts';
+import { sceneRoot } from '../src/engine/scenes.ts';
 import { palette } from '../src/Public/kit/palette.ts';
 import { pass, resize, settle, show } from './stage.ts';
 
@@ -20,6 +22,14 @@ function showOnFelt(tree: Node) {
   return tree;
 }
 
+/** The pages that the stage's sprites would fetch when they are painted. */
+function loadPixels() {
+  const sources = sceneRoot()
+    .getComponentsBelow(Sprite)
+    .map(({ frame }) => frame?.source);
+  return Promise.all(sources.filter((source) => source instanceof PageSource).map((page) => page.load()));
+}
+
 /** Brings a look on stage and lets its entrance end. */
 export async function stageLook(look: Looks[string]) {
   await loadSheets([]);
@@ -28,8 +38,7 @@ export async function stageLook(look: Looks[string]) {
   const tree = await look(showOnFelt);
   if (tree instanceof Node && !tree.parent) showOnFelt(tree);
   pass(0.5);
-  // Only now, for a look that opens a scene frees them.
-  await loadSheets(Object.keys((await assetSource.json('art/catalogue.json')) as Catalogue));
   // A picture that no sheet has is reported only after the call that asked for it.
   await settle();
+  await loadPixels();
 }

@@ -23,13 +23,15 @@ const inkOf = ({ suit = 'joker', rank = '' }: { suit?: Suit; rank?: string }) =>
 const suitMark = ({ x = 0, y = 0, size = 24, suit }: Given & { suit: keyof typeof suits }) =>
   place({ x: x - size / 2, y: y - size / 2, scale: size / 24 }, shape({ d: suits[suit], fill: inkOf({ suit }) }));
 
+const WHITE = '#FFFEFA';
+
 const paper = () =>
   box({ y: 2, w: 70, h: 97, r: 8, fill: palette.night, alpha: 0.3 }) +
   box({ w: 70, h: 96, r: 8, fill: palette.sand }) +
-  box({ x: 0.8, y: 0.8, w: 68.4, h: 93.6, r: 7.4, fill: '#FFFEFA' });
+  box({ x: 0.8, y: 0.8, w: 68.4, h: 93.6, r: 7.4, fill: WHITE });
 
 /** A card's picture stays out of the lowest sixth, which shows under a raised neighbour. */
-const figure = { x: 51, y: 60 };
+const figure = { x: 44, y: 60 };
 
 const courts: Record<string, () => string> = {
   J: () => icon({ ...figure, size: 37, name: 'prince' }),
@@ -63,6 +65,10 @@ const joker = ({ rank }: { rank: string }) =>
 /** A face. suit: spade, heart, club, diamond; rank: A, 2 to 10, J, Q, K. Or suit joker; rank: small, big. */
 export const playingCard = ({ x = 0, y = 0, w = 70, suit, rank }: Given & { suit: Suit; rank: string }) =>
   place({ x, y, scale: w / 70 }, paper(), suit === 'joker' ? joker({ rank }) : suited({ suit, rank }));
+
+/** Bare paper over the place of a face's large picture. */
+export const cardBlank = ({ w = 70 }: Given) =>
+  place({ scale: w / 70 }, box({ x: 26, y: 32, w: 38, h: 51, fill: WHITE }));
 
 /** The back, the same for all. */
 export const cardBack = ({ x = 0, y = 0, w = 70 }: Given) =>

@@ -1,7 +1,7 @@
-/** The card atlas: a frame for each card byte, the back as "00", and the cover of a card that cannot be played. */
+/** The card atlas: a frame for each card byte, the back as "00", and what a hand lays over its cards. */
 import { DECK, frameName, getColor, getSize } from '../../src/landlord3/logic/cards.ts';
 import { palette } from '../../src/Public/kit/palette.ts';
-import { cardBack, playingCard, type Suit } from '../kit/cards.ts';
+import { cardBack, cardBlank, playingCard, type Suit } from '../kit/cards.ts';
 import { box } from '../kit/pen.ts';
 import { picture, type Sheet } from '../sheet.ts';
 
@@ -24,5 +24,6 @@ function face(card: number) {
 export default {
   ...Object.fromEntries(DECK.map((card) => [`cards/${frameName(card)}`, face(card)])),
   'cards/00': picture(field, leftShade, cardBack({ w: field.w })),
+  'cards/blank': picture(field, cardBlank({ w: field.w })),
   'cards/cover': picture({ w: 32, slice: 15 }, box({ w: 32, h: 32, r: 14.4, fill: palette.night, alpha: 0.42 })),
 } satisfies Sheet;

@@ -1,5 +1,6 @@
 /** Speaks Mandarin. The synthesiser is GPL: a build tool only, never part of the page. */
 import createEspeak from '@echogarden/espeak-ng-emscripten';
+import { write } from '../files.ts';
 import { serve } from '../workers.ts';
 import { mp3 } from './mp3.ts';
 import type { Speech } from './recipe.ts';
@@ -8,7 +9,7 @@ const { eSpeakNGWorker } = await createEspeak();
 const mouth = new eSpeakNGWorker();
 const voices = { man: ['cmn+m3', 55], woman: ['cmn+f2', 50] } as const;
 
-serve(({ who, text }: Speech) => {
+serve(({ who, text, file }: Speech & { file: string }) => {
   const [voice, pitch] = voices[who];
   mouth.set_voice(voice);
   mouth.set_pitch(pitch);
@@ -19,5 +20,5 @@ serve(({ who, text }: Speech) => {
   mouth.synthesize(text, (audio) => {
     if (audio) for (const value of new Int16Array(audio.slice(0))) heard.push(value / 32768);
   });
-  return mp3(Float32Array.from(heard), 22050, -18);
+  write(file, mp3(Float32Array.from(heard), 22050, -18).mp3);
 });

@@ -2,8 +2,8 @@ import { expect, onTestFinished, test, vi } from 'vitest';
 import { cards, faces } from '../../test/fixtures/cards.ts';
 import { choices, edgeOf, table, tapCards } from '../../test/fixtures/landlordPlayer.ts';
 import { sitDown } from '../../test/fixtures/landlordTable.ts';
-import { pass, press, resize, tap } from '../../test/stage.ts';
-import { visibleSize } from '../engine/index.ts';
+import { colorAt, pass, press, resize, tap } from '../../test/stage.ts';
+import { loadSheets, type Node, visibleSize } from '../engine/index.ts';
 import { CARD_SIZE } from './OwnHand.ts';
 
 const FELT = { x: 480, y: 380 };
@@ -43,6 +43,28 @@ test('a drag toggles its range in either direction, also when it leaves the hand
   expect(raised()).toBe('AT64');
   tap(FELT);
   expect(raised()).toBe('');
+});
+
+test.each([
+  [960, 20],
+  [1138, 17],
+  [1385, 17],
+  [1385, 13],
+  [1385, 12],
+])('on a screen %d wide each of %d cards shows its large picture whole or not at all', async (width, count) => {
+  await holding('2222 AAAA KKKK QQQQ JJJJ'.replaceAll(' ', '').slice(0, count));
+  await loadSheets(['cards']);
+  onTestFinished(() => resize());
+  resize(width);
+  const places = shownPlaces();
+  const step = places[1].x - places[0].x;
+  const isInked = (place: Node, x: number) => {
+    const color = colorAt(place.toWorld({ x: x - CARD_SIZE.w / 2, y: -25 }));
+    return !/^#(F.){3}$/.test(color);
+  };
+  // Just before the shade of the next card, and in the picture's middle.
+  expect(places.slice(0, -1).filter((place) => isInked(place, step - 7))).toEqual([]);
+  expect([isInked(places[count - 1], 79), step > 90 && isInked(places[0], 79)]).toEqual([true, count === 12]);
 });
 
 test('a hand that is locked under the finger drops the drag, and takes no orders', async () => {

@@ -17,7 +17,7 @@ import { isOwnUser, showMembership } from '../Public/table/memberLook.ts';
 const NAME_COLOR = rgb(239, 242, 242);
 const NAME_WIDTH = 110;
 /** Another user's name makes way for the badge. */
-const NAME_X_WITH_BADGE = -15;
+const NAME_GIVES_WAY = 15;
 const FEE_SCORE = 1;
 
 const BUTTON_PICTURES: Partial<Record<number, string>> = {
@@ -107,7 +107,8 @@ export class HeadNodeUI extends Component {
   setMemberInfo(userId: number) {
     if (!userId || userId !== this.m_nUserID) return;
     showMembership(userId, this.m_pVipInfoBg, this.m_pTxtVipLevel, this.m_pTextNick, NAME_COLOR);
-    this.m_pTextNick.node.x = this.m_pVipInfoBg.node.active && !isOwnUser(userId) ? NAME_X_WITH_BADGE : 0;
+    const badge = this.m_pVipInfoBg.node;
+    this.m_pTextNick.node.x = badge.active && !isOwnUser(userId) ? -Math.sign(badge.x) * NAME_GIVES_WAY : 0;
   }
 
   private showPurse({ lGold, lScore, wChairID }: tagUserData) {

@@ -4,6 +4,7 @@ import {
   act,
   Component,
   ease,
+  finder,
   type Node,
   type NodeTouch,
   onApp,
@@ -31,6 +32,8 @@ const FAN_SECONDS = 0.5;
 const [UNDER_FINGER, PLAIN] = [rgb(150, 150, 150), rgb(255, 255, 255)];
 /** From so many cards on, the hand spans the screen; a shorter one keeps the step of a dealt hand. */
 const SPANNING_COUNT = 12;
+/** From a card's left edge to where its large picture has ended. */
+const PICTURE_END = 112;
 
 const byteOf = (entry: number) => entry & 0xff;
 
@@ -78,6 +81,7 @@ export class OwnHand extends Component {
       places[k].run(act.moveTo(fans ? FAN_SECONDS : GLIDE_SECONDS, { x }, ease.soft), 'glide');
       places[k].active = !animated;
     });
+    this.blankCovered();
     if (animated) this.reveal(cards.length);
   }
 
@@ -97,7 +101,7 @@ export class OwnHand extends Component {
   }
 
   setGray(gray: boolean) {
-    for (const place of this.selfHandCardArr) for (const shadow of place.children) shadow.active = gray;
+    for (const place of this.selfHandCardArr) finder(place)('shadow').active = gray;
   }
 
   /** The raised cards in row order. */
@@ -196,7 +200,7 @@ export class OwnHand extends Component {
     const place = this.selfHandCardArr[k];
     const touched = this.isUnderFinger(k);
     const y = (this.handCardsData[k] & RAISED ? RISE : 0) + (touched ? NUDGE : 0);
-    place.color = touched ? UNDER_FINGER : PLAIN;
+    for (const paper of [place, finder(place)('blank')]) paper.color = touched ? UNDER_FINGER : PLAIN;
     place.stopActions('rise');
     if (seconds && place.y !== y) place.run(act.moveTo(seconds, { y }), 'rise');
     else place.y = y;
@@ -212,6 +216,15 @@ export class OwnHand extends Component {
     this.selfHandCardArr.forEach((place, k) => {
       place.stopActions('glide');
       place.x = this.xOf(k);
+    });
+    this.blankCovered();
+  }
+
+  /** Where the next card would cut a face's large picture, the face shows its index alone: a slice looks like dirt. */
+  private blankCovered() {
+    const slices = this.xOf(1) - this.xOf(0) < PICTURE_END;
+    this.gethanddata().forEach((card, k, cards) => {
+      finder(this.selfHandCardArr[k])('blank').active = slices && card !== 0 && k < cards.length - 1;
     });
   }
 

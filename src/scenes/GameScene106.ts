@@ -62,7 +62,7 @@ const sideSeat = (side: number): SeatPlan => ({
   edge: side > 0 ? 'right' : 'left',
   head: [side * 384, 150],
   plate: [0, -70],
-  badge: [62, 14],
+  badge: [side * -62, 14],
   pile: [side * -72, 20],
   multiple: [0, -117],
   clock: [side * 236, 150],

@@ -12,7 +12,7 @@ import { button } from '../kit/index.ts';
 import { tableOverlayMembers, tableOverlays } from '../table/tableOverlays.ts';
 import { InputDisplayerLayer, inputDisplayerPrefab } from './InputDisplayerLayer.ts';
 import { SlideLayer, slidePanel } from './SlideLayer.ts';
-import { BtnEvent } from './TipScript.ts';
+import { BtnEvent, TipNode } from './TipScript.ts';
 
 const INVITATION = '该账号好友房局数超过限制，请前往商城开通会员享受更多特权。';
 
@@ -109,6 +109,23 @@ test('a second toast replaces the first and restarts its time; a long one stays 
   expect([texts('ToastLayer'), toast.m_pToastBack.width]).toEqual([['六个字的提示'], 6 * 20 + 10]);
   pass(0.2);
   expect(isShown('ToastLayer')).toBe(false);
+});
+
+test.each([1, 4, 7, 20])('a toast keeps off the title of a box of %d lines, and goes back after it', async (lines) => {
+  const { m_pTastLayer: toast, at } = await screen();
+  const [glass, ribbon] = [toast.panes[0], at('TipNode/public_bg/Ribbon')];
+  // As low as in the lobby.
+  toast.node.y = -90;
+  toast.ShowMsg('网络连接断开');
+  const usual = glass.toWorld().y;
+  at('TipNode', TipNode).notice(Array(lines).fill('行').join('\n'));
+  pass(1);
+  const { y } = glass.toWorld();
+  expect(Math.abs(y - ribbon.toWorld().y)).toBeGreaterThan((glass.height + ribbon.height) / 2);
+  expect(y + glass.height / 2).toBeLessThanOrEqual(640);
+  tap('btn_sure');
+  pass(0.1);
+  expect(glass.toWorld().y).toBe(usual);
 });
 
 test('the dialog keeps its last captions, calls nothing without a target, and stays away from a replay', async () => {

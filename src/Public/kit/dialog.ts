@@ -1,5 +1,15 @@
 /** Panels with a title, and dialogs: such a panel over a shade. */
-import { act, type Children, Component, ease, type NodeProps, node, sprite } from '../../engine/index.ts';
+import {
+  act,
+  bind,
+  type Children,
+  Component,
+  ease,
+  type Node,
+  type NodeProps,
+  node,
+  sprite,
+} from '../../engine/index.ts';
 import { type PressProps, roundButton } from './buttons.ts';
 import { motion, palette } from './palette.ts';
 import { panel, shade } from './surfaces.ts';
@@ -16,10 +26,24 @@ export class PopIn extends Component {
   }
 }
 
+/** The titles that are on the screen, in the order of their coming. */
+export const shownRibbons = new Set<Node>();
+
+class Ribbon extends Component {
+  override onEnable() {
+    shownRibbons.add(this.node);
+  }
+
+  override onDisable() {
+    shownRibbons.delete(this.node);
+  }
+}
+
 /** The title for the upper edge of a panel: name/Title. */
 export function ribbon(name: string, { text, ...props }: NodeProps & { text: string }) {
   const title = lettering('Title', { text, y: 5, spacing: 2, rim: palette.wine });
-  return sprite(name, { picture: 'ui/ribbon', w: Math.max(320, title.width + 150), h: 64, ...props }, [title]);
+  const w = Math.max(320, title.width + 150);
+  return bind(sprite(name, { picture: 'ui/ribbon', w, h: 64, ...props }, [title]), Ribbon);
 }
 
 /** For the upper right corner of a panel. */

@@ -14,6 +14,7 @@ export const ownHand = () =>
       { y: -221, edge: 'bottom', isolated: true },
       times(MAX_HAND_CARD, (k) =>
         sprite(`card${k}`, { ...CARD_SIZE, active: false }, [
+          sprite('blank', { ...CARD_SIZE, picture: 'cards/blank', active: false }),
           sprite('shadow', { ...CARD_SIZE, picture: 'cards/cover', active: false }),
         ]),
       ),
