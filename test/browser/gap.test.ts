@@ -1,0 +1,101 @@
+/** Gaps in the network and a hidden page at the landlord table, in Chromium. `GAP=20` makes each gap so many seconds. */
+import { setTimeout } from 'node:timers/promises';
+import { expect, test, vi } from 'vitest';
+import { enterRoom } from './enterRoom.ts';
+import { openPage, type Player, restartServer } from './harness.ts';
+import { BIDS, cardsHeld, takeTurn } from './landlordHand.ts';
+import { logOn } from './logOn.ts';
+import { waitFor } from './player.ts';
+
+// A long gap is tried at the players' speed, where the hand outlasts it.
+vi.hoisted(() => Object.assign(process.env, { LOCAL_SEED: '3', LOCAL_SPEED: process.env.GAP ? '1' : '2' }));
+
+const GAP_SECONDS = Number(process.env.GAP ?? 1);
+const MOVES = ['ReadyBtn', 'ChangeTableBtn', 'BtnKanPai', 'btnNode/out', 'CancelTuo', 'Clock'];
+
+/** Runs in the page: "cut" ends all connections and lets new ones fail, until "mend". */
+function fragileNetwork() {
+  let isCut = false;
+  addEventListener('cut', () => (isCut = true));
+  addEventListener('mend', () => (isCut = false));
+  globalThis.WebSocket = class extends WebSocket {
+    constructor(address: string | URL) {
+      super(isCut ? 'ws://127.0.0.1:1' : address);
+      addEventListener('cut', () => this.close());
+    }
+  };
+}
+
+const raise = ({ page }: Player, event: string) => page.evaluate((event) => dispatchEvent(new Event(event)), event);
+const shownOf = ({ page }: Player, paths: string[]) =>
+  page.evaluate((paths) => paths.filter((path) => probe.isShown(path)), paths);
+const ownClock = async ({ page }: Player) => Number(await page.evaluate(() => probe.texts('Player_1/Clock')[0]));
+
+async function sitDown(account: string) {
+  const visit = await openPage({ prepare: (page) => page.addInitScript(fragileNetwork) });
+  const player = await enterRoom(await logOn(visit, account));
+  await player.sees('FreeButtons/ReadyBtn');
+  return player;
+}
+
+async function outliveGap(player: Player, name: string) {
+  await raise(player, 'cut');
+  await player.reads('与服务器断开连接', 'TipNode');
+  expect(await shownOf(player, MOVES)).toEqual([]);
+  await player.shot(`gap-${name}`);
+  await setTimeout(GAP_SECONDS * 1000);
+  await raise(player, 'mend');
+  await waitFor('the box to close', async () => !(await shownOf(player, ['TipNode'])).length);
+  await player.reaches('GameScene106');
+}
+
+/** The page is hidden, and its wall clock jumps. */
+const stayAway = ({ page }: Player, seconds: number) =>
+  page.evaluate((seconds) => {
+    const hide = (value: boolean) => {
+      Object.defineProperty(document, 'hidden', { value, configurable: true });
+      document.dispatchEvent(new Event('visibilitychange'));
+    };
+    const before = Date.now;
+    hide(true);
+    Date.now = () => before() + seconds * 1000;
+    hide(false);
+  }, seconds);
+
+test('a gap at the free table, in the bidding, on the own turn and at the result ends without a tap', async () => {
+  const player = await sitDown('player3');
+  await outliveGap(player, 'free');
+  await player.tap('FreeButtons/ReadyBtn');
+
+  await player.sees('BtnKanPai');
+  await outliveGap(player, 'bidding');
+  await waitFor('the hand', async () => (await cardsHeld(player)) > 0);
+  while ((await player.seesAny('btnNode/out', 'CancelTuo', ...BIDS)) !== 'btnNode/out') await takeTurn(player);
+
+  const held = await cardsHeld(player);
+  await outliveGap(player, 'turn');
+  // On a stalled machine the turn may have run out, and the server plays on.
+  if ((await player.seesAny('btnNode/out', 'CancelTuo')) === 'btnNode/out') expect(await cardsHeld(player)).toBe(held);
+
+  while (await takeTurn(player));
+  await player.spot('Buttons/ReadyBtn');
+  await outliveGap(player, 'result');
+  await player.spot('FreeButtons/ReadyBtn');
+}, 400_000);
+
+test('the clock loses an absence, and with the server gone the back arrow leads to the lobby', async () => {
+  const player = await sitDown('player1');
+  await player.sees('Player_1/Clock');
+  const before = await ownClock(player);
+  await stayAway(player, 8);
+  await player.page.evaluate(() => new Promise((done) => requestAnimationFrame(() => requestAnimationFrame(done))));
+  expect(await ownClock(player)).toBeLessThanOrEqual(before - 8);
+
+  await player.tap('FreeButtons/ReadyBtn');
+  await player.sees('selfHand/card0');
+  await restartServer(async () => {
+    await player.isTold('与服务器断开连接');
+    await player.tap('Leave');
+    await player.reaches('LobbyScene');
+  });
+}, 60_000);
