@@ -2,9 +2,10 @@
 import { type MessageTable, on, onWhole } from '../base/codec/dispatch.ts';
 import { state } from '../base/global/state.ts';
 import type { tagUserData } from '../base/messages/def/GlobalDef.ts';
+import { GS_FREE } from '../base/messages/frame/GlobalFrame.ts';
 import type { Node, Toggle } from '../engine/index.ts';
 import type { ButtonBar } from '../Public/table/ButtonBar.ts';
-import { TableScene } from '../Public/table/index.ts';
+import { CardTable, FULL_CARD_TABLE, type TableTraits } from '../Public/table/index.ts';
 import { AudioUtils } from './AudioUtils106.ts';
 import { type Bid, Bidding, isBid } from './Bidding.ts';
 import type { CardMgr } from './CardMgr.ts';
@@ -17,24 +18,24 @@ import * as M from './logic/GameMessage106.ts';
 import { TOUCH_CARDS } from './OwnHand.ts';
 import type { PlayEffects } from './PlayEffects.ts';
 import { type Move, PlayTurn } from './PlayTurn.ts';
-import { type CardCounter, COUNTER, type ReplayBar, type SeriesBill } from './panels.ts';
+import { type CardCounter, COUNTER, type SeriesBill } from './panels.ts';
 import { restoreTable } from './restore.ts';
 import type { SeatMarks } from './SeatMarks.ts';
 import type { SettlementLayer } from './SettlementLayer.ts';
 import type { ClockFace, TableClock } from './TableClock.ts';
 import { TableStatus } from './TableStatus.ts';
-import type { ToolbarTable } from './ToolbarLayer106.ts';
 
-export class DDZScene extends TableScene {
+export class DDZScene extends CardTable {
   static override id = 'DDZScene';
 
-  readonly traits = {
+  readonly traits: TableTraits = {
     kind: M.KIND_ID,
+    has: FULL_CARD_TABLE,
     closingTextIn: 'table',
-    offersTopUp: true,
-    showsDissolveQuestion: true,
     reloadsOnReconnect: true,
-  } as const;
+    showsDissolveQuestion: true,
+    blessingDrop: 10,
+  };
 
   // By view seat
   declare headNode: HeadNodeUI[];
@@ -54,9 +55,6 @@ export class DDZScene extends TableScene {
 
   m_pEndLayer: SeriesBill | null = null;
   m_pJPQInfo: CardCounter | null = null;
-  m_pReplayLayer: ReplayBar | null = null;
-  m_pSetLayer: ToolbarTable['m_pSetLayer'] = null;
-  m_pGameRuleLayer: ToolbarTable['m_pGameRuleLayer'] = null;
 
   readonly gameLogic = new GameLogic();
   readonly gameData = new GameData();
@@ -101,7 +99,7 @@ export class DDZScene extends TableScene {
     hint: () => this.tricks.hint(),
     cancelTuo: () => this.askTrusteeship(0),
     ready: () => this.hands.ready(),
-    change: () => this.hands.changeTable(),
+    change: () => this.changeTable(),
     disroom: () => this.onDissroomEvent(),
     dismatch: () => this.vote.proposeForMatch(),
     ...Object.fromEntries([0, 1, 2].map((view) => [`invite${view}`, () => this.OnClickSeat(view)])),
@@ -117,14 +115,6 @@ export class DDZScene extends TableScene {
   override onEnable() {
     super.onEnable();
     this.m_pJPQInfo?.showJPQInfo(state._bool_replay ? COUNTER.hidden : COUNTER.usual);
-    if (!state._bool_replay || !this.m_pReplayLayer) return;
-    this.m_pReplayLayer.node.active = true;
-    this.m_pReplayLayer.StartCount();
-  }
-
-  override update(dt: number) {
-    super.update(dt);
-    if (state._bool_replay) this.m_pReplayLayer?.update_tip();
   }
 
   override onDestroy() {
@@ -166,12 +156,6 @@ export class DDZScene extends TableScene {
 
   // For the room and the table services
 
-  /** A message that is too short is skipped: it must not cost the player his seat. */
-  override on_game_message(sub: number, data: DataView, size: number) {
-    super.on_game_message(sub, data, size);
-    return true;
-  }
-
   override on_game_scene_message(status: number, _watching: boolean, data: DataView, size: number) {
     restoreTable(this, status, data, size);
     return true;
@@ -185,6 +169,14 @@ export class DDZScene extends TableScene {
   override onOwnArrival(chair: number, isNewTable: boolean) {
     g_GameData.SetMyChair(chair);
     if (isNewTable) g_GameData.Reset();
+  }
+
+  override changeTable() {
+    if (this.get_game_status() === GS_FREE) super.changeTable();
+  }
+
+  override clearForNewTable() {
+    this.hands.ClearTableFlag();
   }
 
   override haltPlay() {
@@ -212,7 +204,7 @@ export class DDZScene extends TableScene {
     return this.get_game_status() === M.GS_WK_PLAYING;
   }
 
-  isSeriesOver() {
+  override isSeriesOver() {
     return g_GameData.m_bDiss;
   }
 

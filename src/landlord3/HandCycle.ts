@@ -107,12 +107,6 @@ export class HandCycle {
     else table.send_ready_data();
   }
 
-  changeTable() {
-    if (this.table.get_game_status() !== GS_FREE) return;
-    this.ClearTableFlag();
-    this.table.re_sit_down(false);
-  }
-
   ClearTableFlag() {
     const { cardMgr, marks, gameData, m_pSettlementLayer } = this.table;
     HintData.clear();

@@ -8,7 +8,7 @@ import { g_the_game_room } from '../base/room/class_game_room.ts';
 import { gbkText } from '../base/text/textCodings.ts';
 import { Component, type Label, type Node } from '../engine/index.ts';
 import { HN_MODE_INVITE, HN_MODE_NORMAL, HN_MODE_SIT } from '../Public/Constant.ts';
-import { handsPlayed, isFriendRoom, isMatchRoom, isNoCheatRoom, isWatching } from '../Public/table/index.ts';
+import { handsPlayed, isFriendRoom, isMatchRoom, isNoCheatRoom } from '../Public/table/index.ts';
 import { isWeChatGame } from '../platform/index.ts';
 import type { DDZScene } from './DDZScene.ts';
 import { type CMD_S_Message, SELFVIEWSEAT } from './logic/GameMessage106.ts';
@@ -66,8 +66,7 @@ export class TableStatus extends Component {
     const { table } = this;
     if (!table.get_self_user_data()) return;
     for (const [view, head] of table.headNode.entries()) {
-      const user = table.get_user_data(table.switch_to_chair_id(view));
-      const player = user && !isWatching(user) ? user : undefined;
+      const player = table.seats.playerAt(view);
       head.node.active = !!player;
       table.m_pImgReady[view].active = player?.cbUserStatus === US_READY;
       if (player) this.showPlayer(view, player);

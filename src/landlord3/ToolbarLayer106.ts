@@ -1,18 +1,13 @@
 /** The table's pull-out menu. */
 import { type Button, Component, isBound, type Node } from '../engine/index.ts';
-import { isFriendRoom } from '../Public/table/index.ts';
+import { type CardTable, isFriendRoom } from '../Public/table/index.ts';
 import { isWeChatGame } from '../platform/index.ts';
 import { AudioUtils } from './AudioUtils106.ts';
 
 /** One page has the rules of both landlord games. */
 const RULES_PAGE = 110;
 
-export interface ToolbarTable {
-  m_pSetLayer: { ShowLayer(show: boolean): void } | null;
-  m_pGameRuleLayer: { Show(kind: number): void } | null;
-  LeaveGame(): void;
-  onDissroomEvent(): void;
-}
+export type ToolbarTable = Pick<CardTable, 'm_pSetLayer' | 'm_pGameRuleLayer' | 'LeaveGame' | 'onDissroomEvent'>;
 
 const PAGES: Partial<Record<string, keyof ToolbarTable>> = { set: 'm_pSetLayer', robot: 'm_pGameRuleLayer' };
 

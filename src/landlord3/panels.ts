@@ -1,5 +1,4 @@
 /** What the table asks of the panels that it may carry. */
-import type { Node } from '../engine/index.ts';
 import type { CMD_S_GameEnd2, struct_spec_recdcards } from './logic/GameMessage106.ts';
 
 /** For `showJPQInfo`. `notOwned` also comes from the server, in place of a chair. */
@@ -13,12 +12,6 @@ export interface CardCounter {
   setLeftCardNum(counts: number[]): void;
   setRecdCardsData(plays: struct_spec_recdcards): void;
   clearLeftAndRecdCards(): void;
-}
-
-export interface ReplayBar {
-  readonly node: Node;
-  StartCount(): void;
-  update_tip(): void;
 }
 
 export interface SeriesBill {

@@ -45,7 +45,7 @@ import {
   type,
 } from '../Public/kit/index.ts';
 import { ButtonBar } from '../Public/table/ButtonBar.ts';
-import { tableOverlayMembers, tableOverlays } from '../Public/table/index.ts';
+import { cardTableOverlayMembers, cardTableOverlays } from '../Public/table/index.ts';
 import { WallClock } from '../Public/table/WallClock.ts';
 import { withTableWindows } from './windows.ts';
 
@@ -259,7 +259,7 @@ export function build() {
     effects(),
     resultPanel(SEATS.length),
     toolbar(table),
-    tableOverlays(),
+    cardTableOverlays(),
     sounds(),
   ]);
   bind(tree, table.tricks);
@@ -270,7 +270,7 @@ export function build() {
     for (const head of headNode) head.waitingHint = table.status.waitingHint;
     m_pSettlementLayer.freeButtons = at('FreeButtons');
     return {
-      ...tableOverlayMembers(at),
+      ...cardTableOverlayMembers(at),
       headNode,
       marks: VIEWS.map((view) => at(`Player_${view}`, SeatMarks)),
       clockFaces: VIEWS.map((view) => at(`Player_${view}/Clock`, ClockFace)),

@@ -9,7 +9,7 @@ import { bind, canvas, finder, Label, type Node } from '../../engine/index.ts';
 import { simulate } from '../../platform/simulated/index.ts';
 import { INTERCEPT_MODE, TINY_MODE } from '../Constant.ts';
 import { button } from '../kit/index.ts';
-import { tableOverlayMembers, tableOverlays } from '../table/tableOverlays.ts';
+import { cardTableOverlayMembers, cardTableOverlays } from '../table/tableOverlays.ts';
 import { InputDisplayerLayer, inputDisplayerPrefab } from './InputDisplayerLayer.ts';
 import { SlideLayer, slidePanel } from './SlideLayer.ts';
 import { BtnEvent, TipNode } from './TipScript.ts';
@@ -20,12 +20,12 @@ const INVITATION = '该账号好友房局数超过限制，请前往商城开通
 async function screen(more: () => Node[] = () => []) {
   resize();
   const root = await showWith(['common'], () =>
-    canvas([button('Below', { x: -380, text: '名字' }), more(), tableOverlays()]),
+    canvas([button('Below', { x: -380, text: '名字' }), more(), cardTableOverlays()]),
   );
   const heard: unknown[] = [];
   NotificationCenter.addObserver(MSG_SHOW_SHOP_LAYER, heard, () => heard.push('shop'));
   onTestFinished(() => NotificationCenter.removeObserver(MSG_SHOW_SHOP_LAYER, heard));
-  return { ...tableOverlayMembers(finder(root)), at: finder(root), heard };
+  return { ...cardTableOverlayMembers(finder(root)), at: finder(root), heard };
 }
 
 test.each([

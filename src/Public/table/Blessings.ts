@@ -1,6 +1,7 @@
 /** Shows the players' blessings at their seats. */
 import { type MessageTable, onWhole } from '../../base/codec/dispatch.ts';
 import { CMD_GF_OpenBlessing, SUB_GF_OPEN_BLESSING } from '../../base/messages/frame/GlobalFrame.ts';
+import { MSG_PLAY_CLICK_BTN, MSG_SHOW_TOOLBAR } from '../../base/vocabulary/index.ts';
 import type { Point } from '../../engine/index.ts';
 import type { TableService } from './service.ts';
 import type { TableScene } from './TableScene.ts';
@@ -10,8 +11,6 @@ const ENDS = 2;
 /** By then the seats stand in their places. */
 const SETTLE_SECONDS = 0.1;
 
-const below = ({ x, y }: Point) => ({ x, y: y - 10 });
-
 export class Blessings implements TableService {
   constructor(private readonly table: TableScene) {}
 
@@ -19,13 +18,28 @@ export class Blessings implements TableService {
     [SUB_GF_OPEN_BLESSING]: onWhole(CMD_GF_OpenBlessing, (blessing) => this.show(blessing)),
   };
 
+  readonly events = {
+    [MSG_PLAY_CLICK_BTN]: (data?: string) => {
+      if (data === 'open' || data === 'close') this.table.showToolbar(data === 'close');
+    },
+    [MSG_SHOW_TOOLBAR]: () => this.table.showToolbar(true),
+  };
+
+  start() {
+    this.table.m_pGameBlessLayer?.setGameIdAndPos(this.table.traits.kind);
+  }
+
   /** Tells the panel where to play the own blessing. */
-  placeOwn() {
+  onOwnArrival() {
     const { table } = this;
     table.scheduleOnce(() => {
       const seat = table.seats.find(table.get_self_chair_id());
-      if (seat) table.m_pGameBlessLayer?.setSelfUseAniPosition(below(seat.at), seat.view);
+      if (seat) table.m_pGameBlessLayer?.setSelfUseAniPosition(this.below(seat.at), seat.view);
     }, SETTLE_SECONDS);
+  }
+
+  private below({ x, y }: Point) {
+    return { x, y: y - (this.table.traits.blessingDrop ?? 0) };
   }
 
   private show({ chairId, userId, type }: CMD_GF_OpenBlessing) {
@@ -33,6 +47,6 @@ export class Blessings implements TableService {
     const panel = this.table.m_pGameBlessLayer;
     if (!seat) return;
     if (type === BEGINS) panel?.showPlayerBlessing(userId, seat.view, seat.at);
-    if (type === ENDS && !seat.isOwn) panel?.showBlessingFinishAni(seat.view, below(seat.at));
+    if (type === ENDS && !seat.isOwn) panel?.showBlessingFinishAni(seat.view, this.below(seat.at));
   }
 }

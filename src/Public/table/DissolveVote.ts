@@ -3,9 +3,9 @@ import { type MessageTable, on, onWhole } from '../../base/codec/dispatch.ts';
 import * as Frame from '../../base/messages/frame/GlobalFrame.ts';
 import { gbkText } from '../../base/text/textCodings.ts';
 import { MSG_AGREE_DISSMISS_TABLE, MSG_CANCEL_DISSMISS_TABLE } from '../../base/vocabulary/index.ts';
+import type { CardTable } from './CardTable.ts';
 import { nicknameOf } from './room.ts';
 import type { TableService } from './service.ts';
-import type { TableScene } from './TableScene.ts';
 
 const { STATE_REPLYING, STATE_REPLY_DISSMIS, STATE_REPLY_CONTINUE_GAME } = Frame.DismissState;
 const REFUSE = 0;
@@ -14,7 +14,7 @@ const USER_ID_SIZE = 4;
 const CHOICES: Partial<Record<number, string>> = { [STATE_REPLYING]: '等待选择', [STATE_REPLY_DISSMIS]: '同意解散' };
 
 export class DissolveVote implements TableService {
-  constructor(private readonly table: TableScene) {}
+  constructor(private readonly table: CardTable) {}
 
   readonly on_btn_diss_ok = () => void this.table.send_req_diss();
   readonly on_btn_diss_game = () => void this.table.send_resp_diss(AGREE);
@@ -40,6 +40,11 @@ export class DissolveVote implements TableService {
     ),
   };
 
+  /** A vote that is still running comes again with the table's state. */
+  halt() {
+    this.table.m_pDissRoomLayer.node.active = false;
+  }
+
   proposeForRoom() {
     if (this.table.is_look_mode()) this.table.m_pTIpNodeComponent.notice('旁观玩家不能申请解散房间');
     else this.propose('是否申请解散房间?');
@@ -49,10 +54,10 @@ export class DissolveVote implements TableService {
     this.propose('是否申请解散小组赛?');
   }
 
-  /** The vote shows until somebody has refused or everybody has agreed. */
+  /** The vote shows until somebody has refused or every playing chair has agreed. */
   OnDissState(byChair: number[]) {
     const { table } = this;
-    const states = byChair.slice(0, table.get_server_data().wChairCount);
+    const states = table.seats.chairs.filter((chair) => table.isPlayingChair(chair)).map((chair) => byChair[chair]);
     const layer = table.m_pDissRoomLayer;
     if (states.includes(STATE_REPLY_CONTINUE_GAME) || states.every((state) => state === STATE_REPLY_DISSMIS)) {
       layer.node.active = false;
@@ -63,10 +68,10 @@ export class DissolveVote implements TableService {
     const voters = table.players().filter((user) => user.wChairID !== dissChairID);
     const lines = [
       `${asker ? `【${nicknameOf(asker.dwUserID)}】` : '有玩家'}申请解散房间，请等待其他玩家选择。超过${totalWaitTime}秒未选择，则默认同意。`,
-      ...voters.map(({ dwUserID, wChairID }) => `【${nicknameOf(dwUserID)}】${CHOICES[states[wChairID]] ?? ''}`),
+      ...voters.map(({ dwUserID, wChairID }) => `【${nicknameOf(dwUserID)}】${CHOICES[byChair[wChairID]] ?? ''}`),
     ];
     const own = voters.find((user) => user.dwUserID === table._int_user_id);
-    layer.showVote(lines.join('\n\n'), own !== undefined && states[own.wChairID] === STATE_REPLYING);
+    layer.showVote(lines.join('\n\n'), own !== undefined && byChair[own.wChairID] === STATE_REPLYING);
   }
 
   private propose(question: string) {

@@ -57,6 +57,7 @@ export class Kicks implements TableService {
     const membership = g_the_global_data.getVIPLevel() || undefined;
     if (deed === BLACKLIST && membership?.vipType !== 'year') return box.notice('只有年会员才能拉黑他人！');
     if (!membership) {
+      if (!table.has('membershipOffer')) return box.notice('只有会员才能踢人！');
       closePlayerCard();
       return table.OnShowVipTipNode();
     }

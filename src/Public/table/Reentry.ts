@@ -11,7 +11,8 @@ import { find, loadScene, sceneName } from '../../engine/index.ts';
 import { type LoadingLayer, TIMED_OUT } from '../dialogs/LoadingLayer.ts';
 import type { TipNode } from '../dialogs/TipScript.ts';
 import { ToastLayer } from '../dialogs/ToastLayer.ts';
-import type { TableTraits } from './service.ts';
+import type { NoticeLine } from './panels.ts';
+import type { TableTraits } from './traits.ts';
 
 const RETRY_SECONDS = 3;
 /** A try without any answer has failed after this time. */
@@ -25,7 +26,7 @@ export interface ReenteringScene extends class_game_frame {
   readonly traits: Pick<TableTraits, 'reentryShows' | 'reloadsOnReconnect'>;
   m_pTIpNodeComponent: TipNode;
   m_pLoadingLayer: LoadingLayer;
-  m_pTastLayer: ToastLayer;
+  m_pTastLayer: NoticeLine;
   haltPlay(): void;
   clearForReentry(): void;
 }

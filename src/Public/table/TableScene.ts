@@ -1,98 +1,91 @@
-/** The root of every table scene: it pumps the connections and hands what is not the game itself to the services. */
+/** The root of every table scene: it pumps the connections, and hands what is not the game itself to the services. */
 
 import { dispatch } from '../../base/codec/dispatch.ts';
 import { addObservers, removeObservers } from '../../base/events/observers.ts';
-import { class_game_frame } from '../../base/frame/class_game_frame.ts';
 import { g_the_web_socket } from '../../base/gate/class_web_socket.ts';
 import { g_the_global_data } from '../../base/global/class_global_data.ts';
 import type { tagUserData } from '../../base/messages/def/GlobalDef.ts';
+import { SMT_BROADCAST_INFO, SMT_EJECT } from '../../base/messages/game/CMD_Game.ts';
 import { g_the_face_manager } from '../../base/pictures/class_face_manager.ts';
 import { g_the_game_room } from '../../base/room/class_game_room.ts';
-import {
-  MSG_PLAY_CLICK_BTN,
-  MSG_SHOW_TIP_MESSAGE,
-  MSG_SHOW_VIP_TIP_NODE,
-  SCENE_GAME,
-} from '../../base/vocabulary/index.ts';
+import { GBK2UTF8 } from '../../base/text/textCodings.ts';
+import * as Words from '../../base/vocabulary/index.ts';
 import type { Node } from '../../engine/index.ts';
-import type { DialogLayer } from '../dialogs/DialogLayer.ts';
 import type { LoadingLayer } from '../dialogs/LoadingLayer.ts';
 import type { TipNode } from '../dialogs/TipScript.ts';
-import type { ToastLayer } from '../dialogs/ToastLayer.ts';
 import { Blessings } from './Blessings.ts';
-import { dressClock } from './clockDress.ts';
-import { DissolveVote } from './DissolveVote.ts';
-import type { DissRoomLayer } from './DissRoomLayer.ts';
 import { type KickRequest, Kicks, type ListRequest } from './Kicks.ts';
-import { Presents } from './Presents.ts';
-import type * as Panels from './panels.ts';
-import { dressOf, isFriendRoom } from './room.ts';
+import { PlainGifts, Presents } from './Presents.ts';
+import { type NoticeLine, TableWindows } from './panels.ts';
 import { Seats } from './Seats.ts';
-import type { TableService, TableTraits } from './service.ts';
-import { Visit } from './Visit.ts';
+import type { TableService } from './service.ts';
+import type { Feature, TableTraits } from './traits.ts';
+import { type LeavingQuestion, Visit } from './Visit.ts';
 
-/** A table states its traits, answers the abstract questions and fills `gameMessages`. Life calls go to `super` too. */
-export abstract class TableScene extends class_game_frame {
+/** A table states its traits, overrides the hooks that it needs and fills `gameMessages`. Life calls go to `super` too. */
+export abstract class TableScene extends TableWindows {
   abstract readonly traits: TableTraits;
 
   // Bound by `tableOverlayMembers`
   m_pTIpNodeComponent!: TipNode;
-  m_pTastLayer!: ToastLayer;
   m_pLoadingLayer!: LoadingLayer;
-  m_pDialogLayer!: DialogLayer;
-  m_pDissRoomLayer!: DissRoomLayer;
+  /** Where passing notices go: the toast, unless the scene binds a line of its own. */
+  m_pTastLayer!: NoticeLine;
 
-  // By view seat
-  headNode: Panels.SeatWidget[] = [];
-  m_pImgReady: Node[] = [];
-
-  // A table that lacks one of these still accepts its messages.
-  m_pGameAnimationLayer: Panels.PropAnimations | null = null;
-  m_pGameBlessLayer: Panels.BlessingPanel | null = null;
-  m_pLHInfoLayer: Panels.BlacklistPanel | null = null;
-  m_pVipTipNode: Panels.MembershipOffer | null = null;
-  m_pGameRankLayer: Panels.RankingPanel | null = null;
-  m_pFastPayLayer: Panels.QuickTopUp | null = null;
-  m_pFriendLayer: Panels.FriendOverlay | null = null;
-
-  /** The chair that an invitation offers: that of the empty seat pressed last. */
-  m_nInviteChair = 0;
+  /** By view seat. Flights and blessings begin and end at these nodes. */
+  headNode: { readonly node: Node }[] = [];
 
   readonly seats: Seats = new Seats(this);
   readonly visit: Visit = new Visit(this);
-  readonly vote: DissolveVote = new DissolveVote(this);
-  readonly presents: Presents = new Presents(this);
-  readonly blessings: Blessings = new Blessings(this);
-  readonly kicks: Kicks = new Kicks(this);
 
-  /** A table adds its own before it is enabled. */
-  protected readonly services: TableService[] = [
-    this.vote,
-    this.presents,
-    this.blessings,
-    this.kicks,
+  private kicks?: Kicks;
+  private readonly services: TableService[] = [
     {
       events: {
-        [MSG_SHOW_TIP_MESSAGE]: (text: string) => this.OnShowTipMessage(text),
-        [MSG_SHOW_VIP_TIP_NODE]: () => this.OnShowVipTipNode(),
-        [MSG_PLAY_CLICK_BTN]: () => this.OnPlayBtnSound(),
+        [Words.MSG_SHOW_TIP_MESSAGE]: (text: string) => this.OnShowTipMessage(text),
+        [Words.MSG_SHOW_VIP_TIP_NODE]: () => this.OnShowVipTipNode(),
+        [Words.MSG_PLAY_CLICK_BTN]: (data?: string) => this.OnPlayBtnSound(data),
       },
     },
   ];
 
+  has(feature: Feature) {
+    return this.traits.has.includes(feature);
+  }
+
+  /** Adds a service, before the table is enabled. */
+  use<Service extends TableService>(service: Service) {
+    this.services.push(service);
+    return service;
+  }
+
   // What only the game knows
-
-  /** Whether a hand is running that a seated player would leave unfinished. */
-  abstract isInHand(): boolean;
-
-  /** Whether the series of a friend room has ended. */
-  abstract isSeriesOver(): boolean;
 
   /** Redraws the seats, after any arrival and any change of a user's status or gold. */
   abstract UpdateUserInfo(): void;
 
+  /** The view seat that shows a chair, or −1. Unless overridden, the seats are turned so that the own one is fixed. */
+  viewOf(chair: number) {
+    return this.switch_to_view_id(chair);
+  }
+
+  /** False for a chair that stays empty at this table: it has no vote, and is offered to nobody. */
+  isPlayingChair(_chair: number) {
+    return true;
+  }
+
   /** Before the seats are redrawn. At a new table, as against a return to the same, no old result may remain. */
   onOwnArrival(_chair: number, _isNewTable: boolean): void {}
+
+  /** Its player is going, and can still be looked up. */
+  onSeatVacated(view: number, _chair: number) {
+    this.headNode[view].node.active = false;
+  }
+
+  /** What a seated player is asked before he leaves now; with nothing, he stands up and goes. */
+  leavingQuestion(): LeavingQuestion | undefined {
+    return undefined;
+  }
 
   /** The player is leaving a gold table and keeps his seat: asks the server to play on for him. */
   handOverPlay(): void {}
@@ -103,20 +96,44 @@ export abstract class TableScene extends class_game_frame {
   /** A re-entry has succeeded, and the users and the table's state are about to come anew. */
   clearForReentry(): void {}
 
+  /** The player has asked for another table, which will come into this scene. */
+  clearForNewTable(): void {}
+
+  /** For a toolbar that must give way to the blessing panel. */
+  showToolbar(_shown: boolean): void {}
+
+  /** `data` is what a shared panel has posted with its click. */
+  OnPlayBtnSound(_data?: string) {
+    g_the_global_data.playMusic('button');
+  }
+
+  /** A system message that is meant for the banner. */
+  showBroadcast(text: string) {
+    if (!this.has('banner')) return;
+    if (this.m_pGameBroadCast) this.m_pGameBroadCast.show(text, false);
+    else this.m_pTastLayer.ShowMsg(text);
+  }
+
   // Life
+
+  override onAttach() {
+    if (this.has('presents')) this.use(new Presents(this));
+    if (this.has('plainGifts')) this.use(new PlainGifts(this));
+    if (this.has('blessings')) this.use(new Blessings(this));
+    if (this.has('kicks')) this.kicks = this.use(new Kicks(this));
+  }
 
   /** The room hands over its users within this call, so the seats must be usable from `onLoad` on. */
   override onEnable() {
     g_the_game_room.set_game_frame_callback(this);
     g_the_game_room._bool_in_gamescene = true;
     for (const service of this.services) addObservers(service, service.events);
-    g_the_global_data.set_curr_scene(SCENE_GAME);
+    g_the_global_data.set_curr_scene(Words.SCENE_GAME);
     g_the_global_data.m_bFromLogonToLobby = false;
-    if (!isFriendRoom() || g_the_global_data._bool_replay) this.m_pGameRankLayer?.showRankBtnNode(false);
   }
 
   override start() {
-    this.m_pGameBlessLayer?.setGameIdAndPos(this.traits.kind);
+    for (const service of this.services) service.start?.();
   }
 
   override update(dt: number) {
@@ -135,7 +152,7 @@ export abstract class TableScene extends class_game_frame {
     g_the_face_manager.clearAllImg();
   }
 
-  // The frame's hooks
+  // The frame's hooks. A message that is too short is skipped: it must not cost the player his seat.
 
   override on_frame_message(sub: number, data: DataView, size: number) {
     super.on_frame_message(sub, data, size);
@@ -143,16 +160,33 @@ export abstract class TableScene extends class_game_frame {
     return true;
   }
 
+  override on_game_message(sub: number, data: DataView, size: number) {
+    super.on_game_message(sub, data, size);
+    return true;
+  }
+
+  override on_system_message(type: number, bytes: Uint8Array) {
+    const text = GBK2UTF8(bytes);
+    const { unspokenNotice } = this.traits;
+    if (type & SMT_EJECT) {
+      if (!unspokenNotice || !text.includes(unspokenNotice)) this.m_pTIpNodeComponent.notice(text);
+    } else if (type & SMT_BROADCAST_INFO) this.showBroadcast(text);
+    else if (text) this.m_pTastLayer.ShowMsg(text);
+    return true;
+  }
+
   override on_game_user_enter(user: tagUserData, chair: number, _watching: boolean) {
     if (user.dwUserID === this._int_user_id) {
       this.onOwnArrival(chair, this.visit.arrive(user));
-      this.blessings.placeOwn();
+      for (const service of this.services) service.onOwnArrival?.();
     }
     this.UpdateUserInfo();
   }
 
+  /** A watcher who leaves from behind a player changes nothing. */
   override on_game_user_left(user: tagUserData, chair: number, _watching: boolean) {
-    this.seats.vacate(user, chair);
+    const seat = this.seats.find(chair);
+    if (seat && this.get_user_data(chair)?.dwUserID === user.dwUserID) this.onSeatVacated(seat.view, chair);
   }
 
   override on_game_user_status(_user: tagUserData, _chair: number, _watching: boolean) {
@@ -165,15 +199,16 @@ export abstract class TableScene extends class_game_frame {
   }
 
   override on_game_close(text: string) {
+    this.haltServices();
     this.visit.closedByServer(text);
   }
 
   override on_socket_close() {
-    this.visit.reconnect('网络连接断开，尝试重新连接...');
+    this.reconnect('网络连接断开，尝试重新连接...');
   }
 
   override on_socket_timeout() {
-    this.visit.reconnect('网络连接超时，尝试重新连接...');
+    this.reconnect('网络连接超时，尝试重新连接...');
   }
 
   override on_enter_room_finish(code: number, text: string, error: number) {
@@ -185,7 +220,7 @@ export abstract class TableScene extends class_game_frame {
   }
 
   override doTiRenAction(request: KickRequest) {
-    this.kicks.kick(request);
+    this.kicks?.kick(request);
   }
 
   override doLaHeiAction(topic: string) {
@@ -193,12 +228,11 @@ export abstract class TableScene extends class_game_frame {
   }
 
   override get_lahei_manage_list(request: ListRequest) {
-    this.kicks.askForList(request);
+    this.kicks?.askForList(request);
   }
 
   // For the table's buttons and panels
 
-  /** Asks first where leaving has a price. */
   override LeaveGame() {
     this.visit.leave();
   }
@@ -208,30 +242,16 @@ export abstract class TableScene extends class_game_frame {
     this.visit.stepAway();
   }
 
-  onDissroomEvent() {
-    this.vote.proposeForRoom();
-  }
-
-  OnClickSeat(view: number) {
-    this.seats.pressSeat(view);
+  /** Without a connection there is no other table to go to. */
+  changeTable() {
+    if (this.visit.reentry.isCutOff) return;
+    this.clearForNewTable();
+    this.re_sit_down(false);
   }
 
   OnClickHead(view: number) {
-    this.seats.pressHead(view);
-  }
-
-  /** The sender "noaction" refreshes the panel without its animation. */
-  onClickRank(sender?: unknown) {
-    this.OnPlayBtnSound();
-    this.m_pGameRankLayer?.showLayer(true, sender !== 'noaction');
-    this.m_pGameRankLayer?.SetRankInfo(this.players());
-  }
-
-  /** `who` is the own user id or a chair. */
-  setClockDress(who: number, clock: Node) {
-    if (who === this._int_user_id) return dressClock(clock, g_the_global_data.getSelfUseingDress());
-    const user = this.get_user_data(who);
-    if (user) dressClock(clock, dressOf(user.dwUserID));
+    const user = this.get_user_data(this.seats.chairAt(view));
+    if (user) this.m_pFriendLayer?.FriendInfoLayer.ShowLayer(true, user.dwUserID);
   }
 
   OnShowTipMessage(text: string) {
@@ -242,7 +262,12 @@ export abstract class TableScene extends class_game_frame {
     this.m_pVipTipNode?.showNode(true, false);
   }
 
-  OnPlayBtnSound() {
-    g_the_global_data.playMusic('button');
+  private reconnect(reason: string) {
+    this.haltServices();
+    this.visit.reentry.begin(reason);
+  }
+
+  private haltServices() {
+    for (const service of this.services) service.halt?.();
   }
 }

@@ -6,20 +6,19 @@ import { SHOW_FASTPAY } from '../../base/lobby_define.ts';
 import type { tagUserData } from '../../base/messages/def/GlobalDef.ts';
 import { ERROR_FRIEND_TABLE_GONE, g_the_game_room } from '../../base/room/class_game_room.ts';
 import { HINTKICKUSERMESSAGE } from '../../base/vocabulary/index.ts';
-import { loadScene } from '../../engine/index.ts';
+import { isBound, loadScene } from '../../engine/index.ts';
 import { maySell } from '../edition.ts';
 import { goldDemand } from '../goldDemand.ts';
 import { Reentry } from './Reentry.ts';
-import { handsPlayed, isFriendRoom, isWatching } from './room.ts';
+import { isFriendRoom, isWatching } from './room.ts';
 import type { TableScene } from './TableScene.ts';
 
 const LOBBY = 'LobbyScene';
 /** Lets the last request go out before the connection closes. */
 const LEAVE_DELAY = 0.1;
 
-const LEAVE_HAND = '现在离开将自动托管到本局游戏结束，确定要离开？';
-const LEAVE_SERIES = '现在离开将导致其他玩家等待，确定要离开？';
-const HOLD_ROOM = '您是否希望保留当前房间，等待其他好友加入？保留房间期间将无法进入金币场。';
+/** A text for the box, whose OK steps away from the table, or a function that puts a question of its own. */
+export type LeavingQuestion = string | (() => void);
 
 /** Outlives the scenes, as the games' own client states do. */
 let lastPlace = '';
@@ -42,14 +41,15 @@ export class Visit {
   // Leaving
 
   leave() {
-    const { table, stepAway } = this;
-    if (this.reentry.isCutOff) this.exitGame();
-    else if (this.mayJustGo()) {
+    const { table } = this;
+    if (this.reentry.isCutOff) return this.exitGame();
+    const question = this.holdsSeat() ? table.leavingQuestion() : undefined;
+    if (typeof question === 'function') question();
+    else if (question) table.m_pTIpNodeComponent.confirm(question, this.stepAway);
+    else {
       table.leave_game();
       loadScene(LOBBY);
-    } else if (!isFriendRoom()) table.m_pTIpNodeComponent.confirm(LEAVE_HAND, stepAway);
-    else if (handsPlayed() > 0) table.m_pTIpNodeComponent.confirm(LEAVE_SERIES, stepAway);
-    else table.m_pDialogLayer.ask(HOLD_ROOM, ['保留房间', stepAway], ['解散房间', () => table.send_req_diss()]);
+    }
   }
 
   /** To the lobby without standing up, so that the player can come back to his seat. */
@@ -64,10 +64,9 @@ export class Visit {
     loadScene(LOBBY);
   };
 
-  private mayJustGo() {
+  private holdsSeat() {
     const own = this.table.get_self_user_data();
-    if (!own || g_the_global_data._bool_replay || isWatching(own)) return true;
-    return isFriendRoom() ? this.table.isSeriesOver() : !this.table.isInHand();
+    return own !== null && !isWatching(own) && !g_the_global_data._bool_replay;
   }
 
   // Being turned away
@@ -75,7 +74,6 @@ export class Visit {
   closedByServer(text: string) {
     const { table } = this;
     table.close_game();
-    table.m_pDissRoomLayer.node.active = false;
     if (!text) return;
     table.haltPlay();
     if (this.offerTopUp(text)) return;
@@ -90,21 +88,15 @@ export class Visit {
 
   /** False when the text is not about gold, or the table makes no such offer. */
   private offerTopUp(text: string) {
-    const { traits, m_pTIpNodeComponent: box, m_pFastPayLayer: topUp } = this.table;
-    const demand = traits.offersTopUp && goldDemand(text, g_the_global_data.get_self_gold());
+    const { table } = this;
+    const box = table.m_pTIpNodeComponent;
+    const demand = table.has('topUp') && goldDemand(text, g_the_global_data.get_self_gold());
     if (!demand) return false;
+    const topUp = () => table.m_pFastPayLayer?.ShowLayer(true, SHOW_FASTPAY, demand.shortfall);
     if (!maySell()) box.notice(`您的金币不足${demand.required}, 不能继续游戏！`, this.stepAway);
-    else if (topUp) box.confirm(text, () => topUp.ShowLayer(true, SHOW_FASTPAY, demand.shortfall), this.stepAway);
+    else if (isBound(table, 'm_pFastPayLayer')) box.confirm(text, topUp, this.stepAway);
     else box.notice(text, this.stepAway);
     return true;
-  }
-
-  // Reconnecting
-
-  reconnect(reason: string) {
-    // A vote that is still running comes again with the table's state.
-    this.table.m_pDissRoomLayer.node.active = false;
-    this.reentry.begin(reason);
   }
 
   /** The table stays, unless it is a friend table that is gone. */

@@ -1,7 +1,12 @@
-/** What the table services ask of a table's seats and panels. Positions are in world space. */
+/** The windows that a table may carry, each by what the table asks of it. Positions are in world space. */
+import { class_game_frame } from '../../base/frame/class_game_frame.ts';
 import type { tagUserData } from '../../base/messages/def/GlobalDef.ts';
 import type { CMD_GF_ManageListResp } from '../../base/messages/frame/GlobalFrame.ts';
-import type { Node, Point } from '../../engine/index.ts';
+import type { Color, Node, Point } from '../../engine/index.ts';
+
+export interface NoticeLine {
+  ShowMsg(text: string, seconds?: number, color?: Color): void;
+}
 
 export interface SeatWidget {
   readonly node: Node;
@@ -11,7 +16,8 @@ export interface SeatWidget {
 }
 
 export interface PropAnimations {
-  PlayAnim(from: Point, to: Point, animation: number, charm: number): void;
+  /** Without a charm change the flight ends without a number. */
+  PlayAnim(from: Point, to: Point, animation: number, charm?: number): void;
   playCharmAni(charm: number, at: Point, view: number): void;
 }
 
@@ -45,4 +51,43 @@ export interface QuickTopUp {
 export interface FriendOverlay {
   readonly InviteLayer: { ShowLayer(show: boolean): void };
   readonly FriendInfoLayer: { ShowLayer(show: boolean, userId: number): void };
+}
+
+export interface Banner {
+  /** A system line is red. */
+  show(text: string, isSystem: boolean): void;
+}
+
+export interface BroadcastList {
+  ShowLayer(show: boolean): void;
+}
+
+export interface SettingsPage {
+  ShowLayer(show: boolean): void;
+}
+
+export interface RulesPage {
+  Show(kind: number): void;
+}
+
+export interface ReplayBar {
+  readonly node: Node;
+  StartCount(): void;
+  update_tip(): void;
+}
+
+/** Each family binds its own in the `atTable` of its `windows.ts`. A table that lacks one still accepts its messages. */
+export class TableWindows extends class_game_frame {
+  m_pGameAnimationLayer: PropAnimations | null = null;
+  m_pFriendLayer: FriendOverlay | null = null;
+  m_pGameBlessLayer: BlessingPanel | null = null;
+  m_pLHInfoLayer: BlacklistPanel | null = null;
+  m_pVipTipNode: MembershipOffer | null = null;
+  m_pFastPayLayer: QuickTopUp | null = null;
+  m_pGameBroadCast: Banner | null = null;
+  m_pBroadcastLayer: BroadcastList | null = null;
+  m_pSetLayer: SettingsPage | null = null;
+  m_pGameRuleLayer: RulesPage | null = null;
+  m_pGameRankLayer: RankingPanel | null = null;
+  m_pReplayLayer: ReplayBar | null = null;
 }

@@ -14,7 +14,7 @@ import { HINTKICKUSERMESSAGE, MSG_KEY_BACK_PRESS, MSG_SHOW_TIP_MESSAGE } from '.
 import { sceneName } from '../../engine/index.ts';
 import { platform } from '../../platform/index.ts';
 import { goldDemand } from '../goldDemand.ts';
-import type { TableTraits } from './service.ts';
+import type { TableTraits } from './traits.ts';
 
 const [GOLD_ROOM, FRIEND_ROOM] = [1, 5];
 
@@ -181,7 +181,7 @@ test.each(['page', 'no top-up', 'iOS mini-game'])('running out of gold: %s', asy
 });
 
 test('a table that leaves the reason to the lobby posts it there, whatever it is about', async () => {
-  const { visit, line } = useBareTable({}, { closingTextIn: 'lobby', offersTopUp: false });
+  const { visit, line } = useBareTable({}, { closingTextIn: 'lobby', has: [] });
   await visit(GOLD_ROOM);
   const heard: string[] = [];
   NotificationCenter.addAutoObserver(HINTKICKUSERMESSAGE, heard, (text: string) => heard.push(sceneName(), text));

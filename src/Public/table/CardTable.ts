@@ -1,0 +1,110 @@
+/** A table of hands: seats to sit down on or invite to, ready marks, a friend room's series, its vote and its replay. */
+
+import { g_the_global_data } from '../../base/global/class_global_data.ts';
+import { g_the_game_room } from '../../base/room/class_game_room.ts';
+import type { Node } from '../../engine/index.ts';
+import { HN_MODE_INVITE, HN_MODE_SIT } from '../Constant.ts';
+import type { DialogLayer } from '../dialogs/DialogLayer.ts';
+import { dressClock } from './clockDress.ts';
+import { DissolveVote } from './DissolveVote.ts';
+import type { DissRoomLayer } from './DissRoomLayer.ts';
+import type { SeatWidget } from './panels.ts';
+import { dressOf, handsPlayed, isFriendRoom, isWatching } from './room.ts';
+import { TableScene } from './TableScene.ts';
+import type { LeavingQuestion } from './Visit.ts';
+
+const LEAVE_HAND = '现在离开将自动托管到本局游戏结束，确定要离开？';
+const LEAVE_SERIES = '现在离开将导致其他玩家等待，确定要离开？';
+const HOLD_ROOM = '您是否希望保留当前房间，等待其他好友加入？保留房间期间将无法进入金币场。';
+
+export abstract class CardTable extends TableScene {
+  // Bound by `cardTableOverlayMembers`
+  m_pDialogLayer!: DialogLayer;
+  m_pDissRoomLayer!: DissRoomLayer;
+
+  // By view seat
+  declare headNode: SeatWidget[];
+  m_pImgReady: Node[] = [];
+
+  /** The chair that an invitation offers: that of the empty seat pressed last. */
+  m_nInviteChair = 0;
+
+  readonly vote: DissolveVote = new DissolveVote(this);
+
+  /** Whether a hand is running that a seated player would leave unfinished. */
+  abstract isInHand(): boolean;
+
+  /** Whether the series of a friend room has ended. */
+  isSeriesOver() {
+    return false;
+  }
+
+  override onAttach() {
+    super.onAttach();
+    if (this.has('vote')) this.use(this.vote);
+  }
+
+  override onEnable() {
+    super.onEnable();
+    const isReplay = g_the_global_data._bool_replay;
+    if (isReplay || !isFriendRoom()) this.m_pGameRankLayer?.showRankBtnNode(false);
+    if (!isReplay || !this.m_pReplayLayer) return;
+    this.m_pReplayLayer.node.active = true;
+    this.m_pReplayLayer.StartCount();
+  }
+
+  override update(dt: number) {
+    super.update(dt);
+    if (g_the_global_data._bool_replay) this.m_pReplayLayer?.update_tip();
+  }
+
+  override leavingQuestion(): LeavingQuestion | undefined {
+    if (!isFriendRoom()) return this.isInHand() ? LEAVE_HAND : undefined;
+    if (this.isSeriesOver()) return undefined;
+    if (handsPlayed() > 0) return LEAVE_SERIES;
+    return () =>
+      this.m_pDialogLayer.ask(HOLD_ROOM, ['保留房间', this.visit.stepAway], ['解散房间', this.vote.on_btn_diss_ok]);
+  }
+
+  override onSeatVacated(view: number, chair: number) {
+    super.onSeatVacated(view, chair);
+    const readyMark = this.m_pImgReady[view];
+    if (readyMark) readyMark.active = false;
+    const own = this.get_self_user_data();
+    if (!own || !this.isPlayingChair(chair)) return;
+    if (isWatching(own)) this.headNode[view].SetMode(HN_MODE_SIT);
+    else if (chair !== own.wChairID) this.headNode[view].SetMode(HN_MODE_INVITE);
+  }
+
+  // For the table's buttons and panels
+
+  /** A watcher sits down on an empty seat; a player invites a friend to it. */
+  OnClickSeat(view: number) {
+    const own = this.get_self_user_data();
+    const chair = this.seats.chairAt(view);
+    if (!own || !this.isPlayingChair(chair)) return;
+    const mode = this.headNode[view]?.m_nMode;
+    if (mode === HN_MODE_SIT) g_the_game_room.sit_down_from_look(own.wTableID, chair);
+    if (mode !== HN_MODE_INVITE) return;
+    this.m_nInviteChair = chair;
+    this.m_pFriendLayer?.InviteLayer.ShowLayer(true);
+  }
+
+  onDissroomEvent() {
+    this.vote.proposeForRoom();
+  }
+
+  /** The sender "noaction" refreshes the panel without its animation. */
+  onClickRank(sender?: unknown) {
+    this.OnPlayBtnSound();
+    this.m_pGameRankLayer?.showLayer(true, sender !== 'noaction');
+    this.m_pGameRankLayer?.SetRankInfo(this.players());
+  }
+
+  /** `who` is the own user id or a chair. */
+  setClockDress(who: number, clock: Node) {
+    if (who === this._int_user_id) return dressClock(clock, g_the_global_data.getSelfUseingDress());
+    const user = this.get_user_data(who);
+    if (user) dressClock(clock, dressOf(user.dwUserID));
+  }
+}

@@ -1,0 +1,63 @@
+/** What a kind of table says about itself. Shared code reads this, and never asks which kind it serves. */
+
+/** A service or a family of windows that only some tables carry. All have the prop flights. */
+export type Feature =
+  | 'friends' // the friend overlay, with the player card
+  | 'invitations' // the friend button, inviting to a seat, copying and sharing the table
+  | 'chat' // typed lines, phrases, emotions and voice, with their bubbles
+  | 'watchers' // their list, and asking to see a hand
+  | 'presents' // props that have a price and change charm
+  | 'plainGifts' // the same flights without either; never beside 'presents'
+  | 'blessings'
+  | 'kicks' // with the blacklist
+  | 'membershipOffer'
+  | 'topUp' // offered to a player who is turned away for want of gold
+  | 'banner'
+  | 'broadcastList' // behind a tap on the banner
+  | 'settings'
+  | 'rules'
+  | 'vote' // on dissolving; this and the next two need a `CardTable`
+  | 'ranking'
+  | 'replay';
+
+export interface TableTraits {
+  readonly kind: number;
+  readonly has: readonly Feature[];
+  /** Where the player reads why the server has closed the table. */
+  readonly closingTextIn: 'table' | 'lobby';
+  /** A system message that holds these words opens no box. */
+  readonly unspokenNotice?: string;
+
+  /** After a reconnect the scene is built anew, and does not restore itself in place. */
+  readonly reloadsOnReconnect?: boolean;
+  /** What tells of the first try to re-enter, besides the notice of the loss. Later tries are silent. */
+  readonly reentryShows?: 'overlay' | 'toast';
+  /** A friend table that is gone at a re-entry leads to the lobby without a word. */
+  readonly hidesLostTable?: boolean;
+
+  /** The server's own question about dissolving is put to the player. */
+  readonly showsDissolveQuestion?: boolean;
+  /** How far below its head a finished blessing plays. */
+  readonly blessingDrop?: number;
+  /** A watcher is not told why his gift does not go. */
+  readonly refusesGiftsSilently?: boolean;
+}
+
+/** What the card tables with friend rooms have. */
+export const FULL_CARD_TABLE: readonly Feature[] = [
+  'friends',
+  'invitations',
+  'chat',
+  'watchers',
+  'presents',
+  'blessings',
+  'kicks',
+  'membershipOffer',
+  'topUp',
+  'banner',
+  'settings',
+  'rules',
+  'vote',
+  'ranking',
+  'replay',
+];
