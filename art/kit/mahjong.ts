@@ -6,7 +6,7 @@ const green = '#17805F';
 const blue = '#1F5C96';
 const red = palette.lacquer;
 const { ivory } = palette;
-const back = '#2C9B7E';
+const back = { light: '#A5EBD3', face: '#62CFAE', inner: '#4FBD9C', edge: '#2C9B7E' };
 
 type Spot = [x: number, y: number, fill: string, turn?: number];
 
@@ -145,27 +145,68 @@ function bamboos(rank: number) {
 // Tiles
 
 const suits = { character: characters, circle: circles, bamboo: bamboos };
+export type Face = { suit: keyof typeof suits; rank: number };
 
 /** A layer of a tile: from `y` down to `y + h`. */
 const layer = ({ y = 0, w = 60, h, fill, alpha = 1 }: Given<'h' | 'fill'>) => box({ y, w, h, r: 8, fill, alpha });
 const shadow = ({ w = 60, h }: Given<'h'>) => layer({ y: 3, w: w + 1, h, fill: palette.night, alpha: 0.32 });
 
 /** A tile of one's own hand: it stands, so its upper edge is seen. suit: character, circle, bamboo; rank: 1 to 9. 60 x 90. */
-export const standingTile = ({
-  x = 0,
-  y = 0,
-  w = 60,
-  suit,
-  rank,
-}: Given & { suit: keyof typeof suits; rank: number }) =>
+export const standingTile = ({ x = 0, y = 0, w = 60, suit, rank }: Given & Face) =>
   place(
     { x, y, scale: w / 60 },
     shadow({ h: 90 }),
-    layer({ h: 90, fill: back }),
+    layer({ h: 90, fill: back.edge }),
     layer({ y: 5, h: 85, fill: palette.sand }),
     layer({ y: 10, h: 80, fill: ivory }),
     place({ y: 10 }, suits[suit](rank)),
   );
+
+/** A tile that lies face up, 60 x 90; turned by a quarter for a player at the side, 80 x 70. Without a face: its back. */
+export function lyingTile({ turn = 0, face }: Given & { face?: Face }) {
+  const [w, h] = turn ? [80, 60] : [60, 80];
+  const [lowest, middle, top] = face ? [back.edge, palette.sand, ivory] : [palette.sand, back.edge, back.face];
+  return place(
+    {},
+    shadow({ w, h: h + 10 }),
+    layer({ w, h: h + 10, fill: lowest }),
+    layer({ w, h: h + 5, fill: middle }),
+    layer({ w, h, fill: top }),
+    face
+      ? place({ x: w / 2, y: h / 2, turn }, place({ x: -30, y: -40 }, suits[face.suit](face.rank)))
+      : box({ x: 7, y: 7, w: w - 14, h: h - 14, r: 5, fill: back.inner }),
+  );
+}
+
+/** A standing tile from behind. 60 x 90. */
+export const tileFromBehind = () =>
+  place(
+    {},
+    shadow({ h: 90 }),
+    layer({ h: 90, fill: back.edge }),
+    layer({ h: 86, fill: ivory }),
+    layer({ y: 11, h: 75, fill: back.light }),
+    layer({ y: 14, h: 72, fill: back.face }),
+  );
+
+/** A standing tile from the side, 40 x 100. Its ivory half, which its owner sees, begins at `x`. */
+export const tileFromTheSide = ({ x }: Given<'x'>) =>
+  place(
+    {},
+    shadow({ w: 40, h: 100 }),
+    layer({ w: 40, h: 100, fill: back.edge }),
+    place({ x }, layer({ w: 20, h: 100, fill: palette.sand })),
+    layer({ w: 40, h: 60, fill: back.face }),
+    place({ x }, layer({ w: 20, h: 60, fill: ivory })),
+    box({ w: 40, h: 2.5, r: 1, fill: palette.night, alpha: 0.35 }),
+  );
+
+/** The 27 faces of the set, by the two digits of their tile byte. */
+export const faces = Object.fromEntries(
+  (['circle', 'character', 'bamboo'] as const).flatMap((suit, i) =>
+    Array.from({ length: 9 }, (_, k): [string, Face] => [`${i + 1}${k + 1}`, { suit, rank: k + 1 }]),
+  ),
+);
 
 // Dice
 
