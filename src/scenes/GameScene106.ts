@@ -23,7 +23,6 @@ import { cardAtlas, cardRow, ownHand } from '../landlord3/prefabs/cards.ts';
 import { playClips } from '../landlord3/prefabs/effects.ts';
 import { resultPanel } from '../landlord3/prefabs/result.ts';
 import { type SeatPlan, seat } from '../landlord3/prefabs/seat.ts';
-import { toolbar } from '../landlord3/prefabs/toolbar.ts';
 import { SeatMarks } from '../landlord3/SeatMarks.ts';
 import { SettlementLayer } from '../landlord3/SettlementLayer.ts';
 import { ClockFace, TableClock } from '../landlord3/TableClock.ts';
@@ -46,6 +45,7 @@ import {
 } from '../Public/kit/index.ts';
 import { ButtonBar } from '../Public/table/ButtonBar.ts';
 import { cardTableOverlayMembers, cardTableOverlays } from '../Public/table/index.ts';
+import { toolbar } from '../Public/table/toolbar.ts';
 import { WallClock } from '../Public/table/WallClock.ts';
 import { withTableWindows } from './windows.ts';
 
@@ -53,6 +53,8 @@ export const sheets = ['common', 'heads', 'dress', 'cards', 'table'];
 
 type Press = Button['onClick'];
 
+/** One page has the rules of both landlord games. */
+const RULES_PAGE = 110;
 const VIEWS = [0, 1, 2];
 /** The line of the own head and buttons, above the hand. */
 const OWN_Y = -66;
@@ -258,7 +260,7 @@ export function build() {
     notices(onClick),
     effects(),
     resultPanel(SEATS.length),
-    toolbar(table),
+    toolbar(table, { rulesPage: RULES_PAGE }),
     cardTableOverlays(),
     sounds(),
   ]);

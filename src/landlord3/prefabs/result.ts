@@ -34,9 +34,10 @@ import {
   type,
   well,
 } from '../../Public/kit/index.ts';
+import { dressMembers, memberBadge, portrait } from '../../Public/table/headParts.ts';
 import { type ResultRow, SettlementLayer } from '../SettlementLayer.ts';
 import { ClockFace } from '../TableClock.ts';
-import { clockFace, dressMembers, memberBadge, portrait } from './seat.ts';
+import { clockFace } from './seat.ts';
 
 /** The cards that the others were left with stay in plain view for so long. */
 const LOOK_SECONDS = 0.7;

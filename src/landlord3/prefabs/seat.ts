@@ -1,24 +1,8 @@
 /** A seat of a landlord table: the player, and around him what he says and holds. */
-import {
-  act,
-  animation,
-  type Button,
-  bind,
-  ClipPlayer,
-  Component,
-  ease,
-  type Finder,
-  Label,
-  type NodeProps,
-  node,
-  row,
-  Sprite,
-  sprite,
-} from '../../engine/index.ts';
+import { type Button, bind, Label, type NodeProps, node, row, Sprite, sprite } from '../../engine/index.ts';
 import {
   chip,
   figures,
-  glass,
   glassPill,
   label,
   lettering,
@@ -29,6 +13,7 @@ import {
   pressable,
   type,
 } from '../../Public/kit/index.ts';
+import { headMembers, namePlate, portrait, Spring } from '../../Public/table/headParts.ts';
 import { HeadNodeUI } from '../HeadNodeUI106.ts';
 import { SeatMarks, type Word } from '../SeatMarks.ts';
 import { ClockFace } from '../TableClock.ts';
@@ -48,15 +33,6 @@ export interface SeatPlan
 
 const xy = ([x, y]: At) => ({ x, y });
 
-/** Springs up whenever its node is switched on. */
-class Spring extends Component {
-  override onEnable() {
-    this.node.stopActions();
-    this.node.scale = 0.3;
-    this.node.run(act.scaleTo(0.28, 1, ease.back));
-  }
-}
-
 const bold = { color: '#FFE27A', rim: palette.wine };
 const meek = { color: '#DDF3EA', rim: palette.night };
 const WORDS: Record<Word, { text: string; color: string; rim: string }> = {
@@ -70,31 +46,6 @@ const WORDS: Record<Word, { text: string; color: string; rim: string }> = {
   BuLa: { text: '不拉', ...meek },
   BuChu: { text: '不出', ...meek },
 };
-
-/** The face "ImageHead" in its plain frame, under the two nodes for a worn one. */
-export function portrait(size: number) {
-  const [face, frame] = [
-    { w: (size * 64) / 76, h: (size * 64) / 76 },
-    { w: size, h: size },
-  ];
-  return [
-    sprite('ImageHead', face),
-    sprite('offLine', { ...face, picture: 'textures/sprite_public/offline', active: false }),
-    sprite('Frame', { ...frame, picture: 'textures/lobby/userinfo/morenkuang' }),
-    sprite('TXK', { ...frame, active: false }),
-    animation('TXKAni', { ...frame, clips: [], active: false }),
-  ];
-}
-
-export const memberBadge = (props: NodeProps) =>
-  sprite('VipInfoBg', { w: 48, h: 30, active: false, ...props }, [figures('VipLevel', { y: 3, size: type.small })]);
-
-export const dressMembers = (at: Finder) => ({
-  m_pImgTKX: at('TXK', Sprite),
-  m_pTKXAni: at('TXKAni', ClipPlayer),
-  m_pVipInfoBg: at('VipInfoBg', Sprite),
-  m_pTxtVipLevel: at('VipLevel', Label),
-});
 
 /** The skins shrink it by a quarter at most. */
 export const clockFace = (props: NodeProps) =>
@@ -135,14 +86,7 @@ const multiple = (props: NodeProps) =>
 function head(view: number, plan: SeatPlan, onClick: Button['onClick']) {
   const hat = (name: string, picture: string) => bind(sprite(name, { picture, x: -4, y: 50, active: false }), Spring);
   return node('Head', { active: false }, [
-    glass('HeadFrame', { ...xy(plan.plate), w: 132, h: 58 }, [
-      label('Name', { y: 13, size: type.small, weight: 500 }),
-      row('Purse', { y: -12, gap: 4 }, [
-        sprite('Icon', { w: 22, h: 22 }),
-        figures('Score', { size: type.body, color: palette.gold }),
-      ]),
-      memberBadge(xy(plan.badge)),
-    ]),
+    namePlate(xy(plan.plate), xy(plan.badge)),
     pressable(node('Portrait', { w: 80, h: 80 }, portrait(80)), { data: `head${view}`, onClick }),
     hat('LandFlag', 'table/hat/landlord'),
     hat('FarmerFlag', 'table/hat/farmer'),
@@ -172,16 +116,8 @@ export function seat(view: number, plan: SeatPlan, onClick: Button['onClick']) {
   ]);
   return bind(tree, SeatMarks, (at) => {
     widget.addComponent(HeadNodeUI, {
-      ...dressMembers(at),
+      ...headMembers(at),
       viewChair: view,
-      m_btn: at('SeatBtn', Sprite),
-      m_pImgHead: at('ImageHead', Sprite),
-      m_offLine: at('offLine'),
-      headFrame: at('HeadFrame'),
-      m_pTextNick: at('Name', Label),
-      m_pTextGold: at('Score', Label),
-      purseIcon: at('Purse/Icon', Sprite),
-      m_pRoomerFlag: at('RoomerFlag'),
     });
     return {
       view,

@@ -1,7 +1,7 @@
-/** The two upper corners of a landlord table: the way out, and the menu. */
+/** The two upper corners of a card table: the way out, and the menu. */
 import { Button, bind, column, node } from '../../engine/index.ts';
-import { button, PopIn, panel, roundButton, shade } from '../../Public/kit/index.ts';
-import { ToolbarLayer106, type ToolbarTable } from '../ToolbarLayer106.ts';
+import { button, PopIn, panel, roundButton, shade } from '../kit/index.ts';
+import { ToolbarLayer, type ToolbarTable } from './ToolbarLayer.ts';
 
 const ENTRIES = {
   set: { text: '设置', icon: 'table/icon/gear' },
@@ -10,8 +10,11 @@ const ENTRIES = {
   left: { text: '离开', icon: 'table/icon/door' },
 };
 
-export function toolbar(table: ToolbarTable) {
-  const layer = new ToolbarLayer106();
+export function toolbar(
+  table: ToolbarTable,
+  habits: Pick<ToolbarLayer, 'rulesPage'> & Partial<Pick<ToolbarLayer, 'staysOpenAfter'>>,
+) {
+  const layer = new ToolbarLayer();
   const onClick: Button['onClick'] = (sender, tag) => layer.onClickEvent(sender, tag);
   const menu = (name: string, tags: (keyof typeof ENTRIES)[]) => {
     const h = tags.length * 70 + 46;
@@ -30,6 +33,7 @@ export function toolbar(table: ToolbarTable) {
   ]);
   return bind(tree, layer, (at) => ({
     table,
+    ...habits,
     m_pImgBack: at('Back'),
     m_pImgToolbar: at('Menu'),
     m_pImgToolbar2: at('Menu2'),

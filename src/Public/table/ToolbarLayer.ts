@@ -1,26 +1,30 @@
 /** The table's pull-out menu. */
-import { type Button, Component, isBound, type Node } from '../engine/index.ts';
-import { type CardTable, isFriendRoom } from '../Public/table/index.ts';
-import { isWeChatGame } from '../platform/index.ts';
-import { AudioUtils } from './AudioUtils106.ts';
+import { type Button, Component, isBound, type Node } from '../../engine/index.ts';
+import { isWeChatGame } from '../../platform/index.ts';
+import type { CardTable } from './CardTable.ts';
+import { isFriendRoom } from './room.ts';
 
-/** One page has the rules of both landlord games. */
-const RULES_PAGE = 110;
-
-export type ToolbarTable = Pick<CardTable, 'm_pSetLayer' | 'm_pGameRuleLayer' | 'LeaveGame' | 'onDissroomEvent'>;
+export type ToolbarTable = Pick<
+  CardTable,
+  'm_pSetLayer' | 'm_pGameRuleLayer' | 'LeaveGame' | 'onDissroomEvent' | 'OnPlayBtnSound'
+>;
 
 const PAGES: Partial<Record<string, keyof ToolbarTable>> = { set: 'm_pSetLayer', robot: 'm_pGameRuleLayer' };
 
-const COMMANDS: Partial<Record<string, (table: ToolbarTable) => void>> = {
+const COMMANDS: Partial<Record<string, (table: ToolbarTable, rulesPage: number) => void>> = {
   space: () => {},
   set: (table) => table.m_pSetLayer?.ShowLayer(true),
-  robot: (table) => table.m_pGameRuleLayer?.Show(RULES_PAGE),
+  robot: (table, rulesPage) => table.m_pGameRuleLayer?.Show(rulesPage),
   left: (table) => table.LeaveGame(),
   disroom: (table) => table.onDissroomEvent(),
 };
 
-export class ToolbarLayer106 extends Component {
+export class ToolbarLayer extends Component {
   table!: ToolbarTable;
+  /** The kind whose rules it shows. */
+  rulesPage = 0;
+  /** The tags after which the menu stays open. */
+  staysOpenAfter: readonly string[] = [];
   m_pImgBack!: Node;
   m_pImgToolbar!: Node;
   /** For friend rooms in the mini-game runtime, whose table has no room for the dissolve button. */
@@ -34,12 +38,12 @@ export class ToolbarLayer106 extends Component {
   }
 
   onClickEvent(_sender: unknown, tag: string) {
-    AudioUtils.playBtnClick();
+    this.table.OnPlayBtnSound();
     if (tag === 'toolBar') return this.ShowToolbar(!this.panel.active);
     const command = COMMANDS[tag];
     if (!command) return;
-    command(this.table);
-    this.ShowToolbar(false);
+    command(this.table, this.rulesPage);
+    if (!this.staysOpenAfter.includes(tag)) this.ShowToolbar(false);
   }
 
   /** An entry whose page the table does not have is disabled. */
