@@ -208,14 +208,14 @@ export class Accounts {
   }
 
   /** Adds the amounts and tells the player. All or nothing: false when one would leave less than nothing. */
-  book(account: Account, amounts: Partial<Wealth>) {
+  book(account: Account, amounts: Partial<Wealth>, { quietly = false } = {}) {
     const totals = (Object.entries(amounts) as [keyof Wealth, number][]).map(
       ([key, amount]) => [key, account[key] + amount] as const,
     );
     if (totals.some(([, total]) => !Number.isSafeInteger(total) || total < 0)) return false;
     for (const [key, total] of totals) account[key] = total;
     this.save();
-    this.onWealth(account);
+    if (!quietly) this.onWealth(account);
     return true;
   }
 

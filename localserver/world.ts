@@ -6,6 +6,7 @@ import { type Files, filesInMemory } from './files.ts';
 import { Presence } from './gate/presence.ts';
 import { Passes } from './passes.ts';
 import type { FixedDeal } from './room/deal.ts';
+import type { Room } from './room/room.ts';
 import type { Series } from './room/series.ts';
 import type { User } from './room/user.ts';
 import type { Switches } from './switches.ts';
@@ -37,10 +38,12 @@ export function createWorld(options: Options = {}) {
     bots,
     broadcasts,
     company,
-    /** The next deals, at whichever table deals first. */
+    /** The next deals of each kind, at whichever of its tables deals first. */
     fixedDeals: [] as FixedDeal[],
     /** The latest friend-room series, for their replays. */
     keptSeries: [] as Series[],
+    /** The running rooms. They open after the services have been made. */
+    rooms: [] as Room[],
     /** Everybody in any room, by id: a user is in one room at a time. */
     roomUsers: new Map<number, User>(),
     clock,

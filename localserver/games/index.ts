@@ -7,16 +7,6 @@ const FILES = import.meta.glob<Record<number, GameModule>>('./*/game.ts', { eage
 const GAMES = mergeOnce(Object.entries(FILES));
 
 /** Where a kind has no game, people can sit and talk, but no hand ever begins. */
-const NO_GAME: GameModule = {
-  players: Infinity,
-  create: () => ({
-    start() {},
-    moves: () => ({}),
-    restore: (viewer) => viewer.showScene(GS_FREE),
-    showWatcher() {},
-    abandon() {},
-    endSeries() {},
-  }),
-};
+const NO_GAME: GameModule = () => ({ seating: { fill: 0 }, restore: (viewer) => viewer.showScene(GS_FREE) });
 
 export const moduleOf = (kind: number) => GAMES[kind] ?? NO_GAME;

@@ -5,7 +5,6 @@ import { itemFamily, TRK_1_TIME } from '../../src/base/vocabulary/items.ts';
 import { TRK_1_TIME_DIAMOND } from '../../src/base/vocabulary/prices.ts';
 import { base64 } from '../texts.ts';
 import * as say from './messages.ts';
-import { spend } from './spending.ts';
 import type { Table } from './table.ts';
 import type { User } from './user.ts';
 
@@ -22,7 +21,7 @@ const BARRING_ME = 3;
 const rankOf = (months: number) => (months < YEAR ? months : months - (months % YEAR));
 
 function refusalOf(table: Table, kicker: User, target: User, forGood: boolean) {
-  const [own, other] = [kicker, target].map(({ account }) => rankOf(say.memberMonths(account, table.now())));
+  const [own, other] = [kicker, target].map(({ memberMonths }) => rankOf(memberMonths));
   if (forGood && own < YEAR) return '只有年会员才能拉黑他人！';
   if (own <= other) return `只能${forGood ? '拉黑' : '踢'}比自己会员等级低的用户！`;
   if (target.isBound) return '牌局还没有结束，请稍后再试';
@@ -36,12 +35,12 @@ export function kick(table: Table, kicker: User, target: User, { itemId, cnt }: 
   const { account } = kicker;
   const forGood = cnt === BLACKLIST_CARDS;
   const refusal = refusalOf(table, kicker, target, forGood);
-  if (refusal) return kicker.send(say.toast(refusal));
-  if (!spend(kicker, TRK_1_TIME, cnt, { currency: 'diamonds', amount: TRK_1_TIME_DIAMOND })) return;
+  if (refusal) return kicker.notify(refusal);
+  if (!kicker.spend(TRK_1_TIME, cnt, { currency: 'diamonds', amount: TRK_1_TIME_DIAMOND })) return;
   if (forGood) account.blacklist = [...new Set(account.blacklist).add(target.id)];
   table.room.world.accounts.save();
-  table.expel(target, `${account.nickname}不想和你同桌，你已被请出牌桌`);
-  table.send(say.toast(`${target.account.nickname}被${account.nickname}请出了牌桌`));
+  target.sendAway(`${account.nickname}不想和你同桌，你已被请出牌桌`);
+  for (const viewer of table.viewers) viewer.notify(`${target.account.nickname}被${account.nickname}请出了牌桌`);
 }
 
 /** A page beyond the end gives the last one, which is what is left to show after a removal. */

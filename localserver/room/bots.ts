@@ -1,10 +1,9 @@
-/** The company that a lone player gets: when the bots sit down and when they are ready. */
-import { US_NULL, US_READY, US_SIT } from '../../src/base/messages/def/GlobalDef.ts';
+/** The company that a lone player gets: when the bots sit down, are ready and get up. */
+import { US_SIT } from '../../src/base/messages/def/GlobalDef.ts';
 import { builtInFace } from '../../src/base/pictures/builtInFaces.ts';
 import type { Account } from '../accounts.ts';
 import { idsOf } from '../cast.ts';
 import type { Table } from './table.ts';
-import { User } from './user.ts';
 
 const BOTS = idsOf('tables');
 /** The search for a free bot begins among the first so many. */
@@ -16,6 +15,8 @@ const READY_SECONDS = 0.7;
 const REST_SECONDS = 1.6;
 /** The empty chairs of a friend table are the friends', until those present have been ready for so long. */
 const FRIENDS_SECONDS = 30;
+/** Where a game runs on, the bots take turns to get up, after so long without a change. */
+const STAY_SECONDS = 90;
 
 const areAlike = (a: Account, b: Account) => builtInFace(a.face, a.gender) === builtInFace(b.face, b.gender);
 
@@ -28,28 +29,38 @@ function seatBot(table: Table) {
     if (players.some((player) => areAlike(player.account, account))) continue;
     const least = Math.max(table.series?.minGold ?? room.info.minGold, table.base * 200, 20_000);
     account.gold = Math.min(Math.round((least * (1 + 3 * room.random())) / 10) * 10, room.info.maxGold || Infinity);
-    const bot = new User(account, room, true);
-    room.users.set(id, bot);
-    return table.admit(bot, table.seats.indexOf(undefined), US_SIT);
+    return table.admit(room.bring(account), table.emptyChairs[0], US_SIT);
   }
 }
 
-/** What the bots do next at a table between hands, and how soon. */
-export function nextBotMove(table: Table) {
-  const { room, players, people, series } = table;
-  if (series?.isOver) return undefined;
-  const resting = players.find(({ isBot, state }) => isBot && state === US_SIT);
-  if (resting) return { seconds: table.hands ? REST_SECONDS : READY_SECONDS, make: () => table.ready(resting) };
+/** The bots who may be asked to go. */
+export const fillers = (table: Table) => table.players.filter(({ isBot, isHost }) => isBot && !isHost);
 
-  const { players: needed } = room.module;
-  if (!room.world.bots || players.length >= needed || needed > room.chairs) return undefined;
-  if (series && people.some(({ state }) => state !== US_READY)) return undefined;
+function nextArrival(table: Table) {
+  const { players, people, series } = table;
+  if (!table.world.bots || players.length >= table.seating.fill || !table.emptyChairs.length) return undefined;
+  if (series && people.some(({ isReady }) => !isReady)) return undefined;
   const isFirstGuest = series && people.length === players.length;
   return { seconds: isFirstGuest ? FRIENDS_SECONDS : SIT_SECONDS, make: () => seatBot(table) };
+}
+
+function nextDeparture(table: Table) {
+  const bots = fillers(table);
+  const make = () => table.release(bots[Math.floor(table.room.random() * bots.length)]);
+  return bots.length ? { seconds: STAY_SECONDS, make } : undefined;
+}
+
+/** What the bots do next at a table where no hand is being played, and how soon. */
+export function nextBotMove(table: Table) {
+  if (table.series?.isOver) return undefined;
+  if (!table.game.start) return nextArrival(table) ?? nextDeparture(table);
+  const resting = table.players.find(({ isBot, isReady }) => isBot && !isReady);
+  if (!resting) return nextArrival(table);
+  return { seconds: table.hands ? REST_SECONDS : READY_SECONDS, make: () => table.ready(resting) };
 }
 
 /** Empties the chair if a bot has it, for a person who wants it. */
 export function makeWay(table: Table, chair: number) {
   const bot = table.seats[chair];
-  if (bot?.isBot) table.release(bot, US_NULL);
+  if (bot?.isBot) table.release(bot);
 }

@@ -38,7 +38,7 @@ export class DissolveVote {
     this.show(table.viewers);
     if (this.states().includes(STATE_REPLYING)) return;
     this.stop();
-    table.close('房间已解散');
+    table.close('房间已解散', 'dissolved');
   }
 
   show(viewers: User[], state = this.states()) {

@@ -134,8 +134,8 @@ function systemText(wMessageType: number, text: string) {
   return encode(message, size);
 }
 
-export const toast = (text: string): Message => [MDM_GF_FRAME, SUB_GF_MESSAGE, systemText(GR.SMT_INFO, text)];
-export const tableClosed = (text: string): Message => [MDM_GF_FRAME, SUB_GF_MESSAGE, systemText(SMT_CLOSE_GAME, text)];
+export const notice = (text: string, type: number): Message => [MDM_GF_FRAME, SUB_GF_MESSAGE, systemText(type, text)];
+export const tableClosed = (text: string) => notice(text, SMT_CLOSE_GAME);
 
 export const roomClosed = (text: string): Message => [
   GR.MDM_GR_SYSTEM,

@@ -6,7 +6,7 @@ import {
 } from '../../src/base/messages/frame/GlobalFrame.ts';
 import * as Item from '../../src/base/vocabulary/items.ts';
 import * as Cost from '../../src/base/vocabulary/prices.ts';
-import { type Price, showWealth, spend } from './spending.ts';
+import { type Price, showWealth } from './spending.ts';
 import type { Table } from './table.ts';
 import type { User } from './user.ts';
 
@@ -23,7 +23,7 @@ const PRESENTS: Partial<Record<number, Price & { charm: number }>> = {
 
 export function givePresent(table: Table, giver: User, receiver: User, itemId: number) {
   const present = PRESENTS[itemId];
-  if (!present || !spend(giver, itemId, 1, present)) return;
+  if (!present || !giver.spend(itemId, 1, present)) return;
   // Charm stops at nothing.
   const charmAdd = Math.max(present.charm, 0 - receiver.account.charm);
   table.room.world.accounts.book(receiver.account, { charm: charmAdd });

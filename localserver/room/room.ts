@@ -1,15 +1,15 @@
 /** One room: its tables, and who gets a place at which. A request answers with the text of its refusal, or nothing. */
 import { STATION_FRIEND, US_LOOKON, US_NULL, US_SIT } from '../../src/base/messages/def/GlobalDef.ts';
 import { SHOW_FASTPAY_LAYER_CODE } from '../../src/base/vocabulary/codes.ts';
+import type { Account } from '../accounts.ts';
 import { seeded } from '../chance.ts';
-import { moduleOf } from '../games/index.ts';
 import type { World } from '../world.ts';
-import { makeWay } from './bots.ts';
+import { fillers, makeWay } from './bots.ts';
 import type { GameModule } from './game.ts';
 import { chairsOf, type RoomInfo, TABLE_COUNT } from './rooms.ts';
 import { Series } from './series.ts';
 import { Table } from './table.ts';
-import type { User } from './user.ts';
+import { User } from './user.ts';
 
 type Refusal = string | undefined;
 
@@ -21,12 +21,13 @@ const SERIALS = 1000;
 /** The oldest series beyond these are no longer kept for replay. */
 const KEPT_SERIES = 200;
 
-/** The wanted chair if it is empty, else any empty one, else one that a bot can give up; -1 for none. */
-function chairAt(table: Table, wanted = 0) {
-  const { seats } = table;
-  if (table.isBinding || table.series?.isOver) return -1;
-  if (wanted in seats && !seats[wanted]) return wanted;
-  return seats.includes(undefined) ? seats.indexOf(undefined) : seats.findIndex((user) => user?.isBot);
+/** The wanted chair if it is empty, else any empty one. */
+const emptyChair = ({ emptyChairs }: Table, wanted = 0) => emptyChairs.find((at) => at === wanted) ?? emptyChairs.at(0);
+
+/** A chair that can be taken now: an empty one, else one that a bot can give up. */
+function chairAt(table: Table, wanted?: number) {
+  if (table.isBinding || table.series?.isOver) return undefined;
+  return emptyChair(table, wanted) ?? fillers(table).at(0)?.chair;
 }
 
 export class Room {
@@ -35,16 +36,15 @@ export class Room {
   /** Those of all rooms. */
   readonly users: Map<number, User>;
   readonly chairs: number;
-  readonly module: GameModule;
   readonly random: () => number;
 
   constructor(
     readonly info: RoomInfo,
     readonly world: World,
+    readonly module: GameModule,
   ) {
     this.users = world.roomUsers;
     this.chairs = chairsOf(info);
-    this.module = moduleOf(info.kind);
     this.random = seeded(world.random() * 2 ** 32);
   }
 
@@ -65,12 +65,20 @@ export class Room {
     return maxGold && gold > maxGold ? `您的金币多于${maxGold}，请到更高的场次游戏` : undefined;
   }
 
+  /** Lets in somebody whom the server plays. They ask for a place as a person does, and are forgotten when they leave it. */
+  bring(account: Account, { isHost = false } = {}) {
+    const user = Object.assign(new User(account, this, true), { isHost });
+    this.users.set(user.id, user);
+    return user;
+  }
+
   /** At a table of the room's choice, with other people if it can be, and never at the present one. */
   sitAnywhere(user: User, state: number): Refusal {
     if (this.info.station === STATION_FRIEND) return '请先创建或加入一个好友房';
     const suits = (table: Table) =>
       table !== user.table &&
-      chairAt(table) >= 0 &&
+      table.people.length > 0 &&
+      chairAt(table) !== undefined &&
       !table.bars(user.id) &&
       !table.players.some(({ id }) => user.account.blacklist.includes(id));
     const table = [...this.tables.values()].find(suits);
@@ -137,20 +145,22 @@ export class Room {
     this.world.gate.positions.delete(id);
   }
 
-  keepsSeat(user: User) {
-    return user.isBound || (!user.isWatching && user.table?.series?.isOver === false);
+  keepsSeat({ table, isWatching }: User) {
+    return !!table && !isWatching && (table.isPlaying || table.series?.isOver === false);
   }
 
   private sitAt(user: User, table: Table, state: number, wanted?: number): Refusal {
     if (user.isBound) return STILL_PLAYING;
     if (user.table === table && !user.isWatching) return '您已经在这张桌子上了';
-    const chair = chairAt(table, wanted);
-    if (chair < 0) return NO_SEAT;
+    const waits = table.isPlaying && table.seating.mayWait;
+    if (waits && user.table === table && user.isWaiting) return;
+    const chair = waits ? emptyChair(table, wanted) : chairAt(table, wanted);
+    if (chair === undefined) return NO_SEAT;
     const refusal = table.bars(user.id) ? BARRED : this.goldRefusal(user, table.series);
     if (refusal) return refusal;
     if (user.table !== table) user.table?.release(user);
     makeWay(table, chair);
-    table.admit(user, chair, state);
+    table.admit(user, chair, waits ? US_LOOKON : state, waits);
   }
 
   private sitAtNew(user: User, number: number, state: number, chair = 0, series?: Series): Refusal {
@@ -160,7 +170,7 @@ export class Room {
     user.table?.release(user);
     const table = new Table(this, number, series);
     this.tables.set(number, table);
-    table.admit(user, chair, state);
+    table.admit(user, emptyChair(table, chair) ?? chair, state);
   }
 
   private freeNumber() {

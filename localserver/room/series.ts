@@ -10,6 +10,8 @@ const GOLD_PER_BASE = 2000;
 /** By this the lobby tells the game from a room number. */
 const FIRST_DIGITS: Record<number, number> = { 298: 3, 106: 4, 110: 5 };
 
+export type Ending = 'played' | 'dissolved' | 'deserted';
+
 export class Series {
   readonly length: number;
   readonly base: number;
@@ -20,7 +22,8 @@ export class Series {
   readonly totals: number[];
   /** By user id. */
   readonly tapes = new Map<number, Message[]>();
-  isOver = false;
+  /** Why it is over. */
+  ending: Ending | undefined;
   private readonly rule: JsonObject;
 
   /** `key` is when it was opened, in seconds; `serial` makes the last three digits of its number. */
@@ -39,6 +42,10 @@ export class Series {
     this.totals = new Array(chairsOf(room)).fill(0);
   }
 
+  get isOver() {
+    return this.ending !== undefined;
+  }
+
   get isForGold() {
     return this.feeType === FOR_GOLD;
   }
@@ -47,9 +54,9 @@ export class Series {
     return this.isForGold ? this.base * GOLD_PER_BASE : 0;
   }
 
-  /** A whole number from 1 to `most`; whatever else the rule holds there counts as not given. */
-  option(key: string, fallback: number, most: number) {
+  /** A whole number from `least` to `most`; whatever else the rule holds there counts as not given. */
+  option(key: string, fallback: number, most: number, least = 1) {
     const value = this.rule[key];
-    return typeof value === 'number' && Number.isInteger(value) && value >= 1 && value <= most ? value : fallback;
+    return typeof value === 'number' && Number.isInteger(value) && value >= least && value <= most ? value : fallback;
   }
 }

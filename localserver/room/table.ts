@@ -1,14 +1,23 @@
 /** One table: who sits and watches, when a hand begins, and what it costs. */
-import type { WireRecord } from '../../src/base/codec/index.ts';
-import { INVALID_CHAIR, US_FREE, US_LOOKON, US_PLAY, US_READY, US_SIT } from '../../src/base/messages/def/GlobalDef.ts';
+
+import {
+  INVALID_CHAIR,
+  US_FREE,
+  US_LOOKON,
+  US_NULL,
+  US_PLAY,
+  US_READY,
+  US_SIT,
+} from '../../src/base/messages/def/GlobalDef.ts';
+import type { Body } from '../../src/base/wire/packetStream.ts';
 import { seeded } from '../chance.ts';
 import { nextBotMove } from './bots.ts';
-import { dealHeaps } from './deal.ts';
+import { dealHeaps, takeFixedDeal } from './deal.ts';
 import { DissolveVote } from './dissolveVote.ts';
-import type { Game, GameTable } from './game.ts';
+import type { Game, GameTable, Seating } from './game.ts';
 import * as say from './messages.ts';
 import type { Room } from './room.ts';
-import type { Series } from './series.ts';
+import type { Ending, Series } from './series.ts';
 import { payable } from './settlement.ts';
 import type { Message, User } from './user.ts';
 
@@ -22,7 +31,6 @@ export class Table implements GameTable {
   readonly game: Game;
   readonly vote = new DissolveVote(this);
   isPlaying = false;
-  /** Those begun so far. */
   hands = 0;
   private isClosed = false;
   private cancelWait: (() => void) | undefined;
@@ -35,7 +43,27 @@ export class Table implements GameTable {
     this.seats = new Array(room.chairs).fill(undefined);
     // A stream of its own, so that a seed gives the same deals whatever happens at other tables meanwhile.
     this.random = seeded(room.random() * 2 ** 32);
-    this.game = room.module.create(this);
+    this.game = room.module(this);
+  }
+
+  get world() {
+    return this.room.world;
+  }
+
+  get info() {
+    return this.room.info;
+  }
+
+  get seating(): Required<Seating> {
+    const { chairs = [...this.seats.keys()], ...given } = this.game.seating ?? {};
+    return { chairs, least: chairs.length, fill: chairs.length, mayWait: false, ...given };
+  }
+
+  /** The playing chairs on which nobody sits and for which nobody waits. */
+  get emptyChairs() {
+    return this.seating.chairs.filter(
+      (chair) => !this.seats[chair] && !this.waiting.some((one) => one.chair === chair),
+    );
   }
 
   get players() {
@@ -50,8 +78,16 @@ export class Table implements GameTable {
     return [...this.players, ...this.watchers];
   }
 
+  get waiting() {
+    return [...this.watchers].filter(({ isWaiting }) => isWaiting);
+  }
+
+  get present() {
+    return this.room.everybody.filter(({ table }) => table);
+  }
+
   get base() {
-    return (this.series ?? this.room.info).base;
+    return (this.series ?? this.info).base;
   }
 
   get isForGold() {
@@ -76,22 +112,34 @@ export class Table implements GameTable {
     for (const viewer of this.viewers) viewer.send(message);
   }
 
-  tell(sub: number, body?: WireRecord) {
+  tell(sub: number, body?: Body) {
     for (const viewer of this.viewers) viewer.tell(sub, body);
   }
 
   now() {
-    return this.room.world.clock.now();
+    return this.world.clock.now();
   }
 
   after(seconds: number, fn: () => void) {
-    return this.room.world.clock.after(seconds, () => this.isClosed || fn());
+    return this.world.clock.after(seconds, () => this.isClosed || fn());
+  }
+
+  every(seconds: number, fn: () => void) {
+    const cancel: () => void = this.world.clock.every(seconds, () => (this.isClosed ? cancel() : fn()));
+    return cancel;
   }
 
   /** Seats a user, or with `US_LOOKON` lets them watch the chair. A watcher of this table may take a seat so too. */
-  admit(user: User, chair: number, state: number) {
+  admit(user: User, chair: number, state: number, isWaiting = false) {
     const wasWatching = this.watchers.delete(user);
-    Object.assign(user, { table: this, chair, state, mayLook: false, hasScene: wasWatching && user.hasScene });
+    Object.assign(user, {
+      table: this,
+      chair,
+      state,
+      isWaiting,
+      mayLook: false,
+      hasScene: wasWatching && user.hasScene,
+    });
     if (state === US_LOOKON) this.watchers.add(user);
     else this.seats[chair] = user;
 
@@ -107,29 +155,33 @@ export class Table implements GameTable {
       user.tape = say.welcome(user);
       this.series.tapes.set(user.id, user.tape);
     }
+    if (!user.isWatching) this.game.join?.(user);
     if (user.hasScene) this.restore(user);
     this.vote.review();
     this.review();
   }
 
   /** Takes a user off the table; `state` is `US_NULL` for one who leaves the room as well. */
-  release(user: User, state = US_FREE) {
+  release(user: User, state = user.isBot ? US_NULL : US_FREE) {
     const { chair, isWatching } = user;
     const told = this.viewers;
+    user.showUntoldScore();
     if (!this.watchers.delete(user)) this.seats[chair] = undefined;
-    Object.assign(user, { table: undefined, chair: INVALID_CHAIR, state, hasScene: false, tape: undefined });
+    Object.assign(user, {
+      table: undefined,
+      chair: INVALID_CHAIR,
+      state,
+      isRetired: false,
+      hasScene: false,
+      tape: undefined,
+    });
     for (const viewer of told) viewer.send(say.status(user));
     // The next player at that chair has allowed nothing.
     if (!isWatching) for (const watcher of this.watchers) watcher.mayLook &&= watcher.chair !== chair;
     if (user.isOffline || user.isBot) this.room.forget(user);
+    if (!isWatching) this.game.leave?.(user, chair);
     this.vote.review();
     this.review();
-  }
-
-  /** Tells the user why, and takes them off the table. */
-  expel(user: User, text: string) {
-    user.send(say.tableClosed(text));
-    this.release(user);
   }
 
   /** The user's table scene is up. */
@@ -142,61 +194,84 @@ export class Table implements GameTable {
 
   /** A player's connection has ended, or a new one has taken its place. */
   connectionChanged(user: User) {
-    if (user.state === US_READY) user.state = US_SIT;
+    if (user.isReady) user.state = US_SIT;
     for (const other of this.othersThan(user)) other.send(say.status(user));
     this.review();
   }
 
   ready(user: User) {
-    if (user.state !== US_SIT || this.isPlaying || this.series?.isOver) return;
-    const shortage = this.isBinding ? undefined : this.room.goldRefusal(user, this.series);
-    if (shortage) return this.expel(user, shortage);
+    if (!this.game.start || user.state !== US_SIT || this.isPlaying || this.series?.isOver) return;
+    const shortage = this.isBinding || user.isHost ? undefined : this.room.goldRefusal(user, this.series);
+    if (shortage) return user.sendAway(shortage);
     user.state = US_READY;
     this.send(say.status(user));
     this.review();
   }
 
   deal(deck: readonly number[], sizes: readonly number[]) {
-    const fixed = this.room.world.fixedDeals.shift();
+    const fixed = takeFixedDeal(this.world, this.info.kind);
     const { players } = this;
     const drawn = players[Math.floor(this.random() * players.length)].chair;
     return { heaps: dealHeaps(deck, sizes, this.random, fixed), first: fixed?.first ?? drawn };
   }
 
-  settle(stakes: readonly number[]) {
-    const { series, isForGold } = this;
-    const purses = this.seats.map((user) => (isForGold ? (user?.account.gold ?? 0) : Infinity));
-    const results = payable(stakes, purses);
-    for (const user of this.players) {
-      const { account, chair } = user;
-      account[stakes[chair] > 0 ? 'wins' : stakes[chair] < 0 ? 'losses' : 'draws'] += 1;
-      account.experience += 1;
-      if (series) series.totals[chair] += results[chair];
-      this.room.world.accounts.book(account, { gold: isForGold ? results[chair] : 0 });
-      this.send(say.score(user));
-    }
+  pay(stakes: readonly number[]) {
+    const results = this.transfer(stakes);
+    for (const user of this.players) if (results[user.chair]) user.showScore();
     return results;
+  }
+
+  settle(stakes: readonly number[] = []) {
+    const results = this.transfer(stakes);
+    for (const { chair } of this.players) this.retire(chair);
+    return results;
+  }
+
+  retire(chair: number) {
+    const user = this.seats[chair];
+    if (!user || user.isRetired) return;
+    user.isRetired = true;
+    user.account[user.staked > 0 ? 'wins' : user.staked < 0 ? 'losses' : 'draws'] += 1;
+    user.account.experience += 1;
+    this.world.accounts.save();
+    user.showScore();
   }
 
   endHand() {
     this.setPlaying(false);
-    if (this.series && this.hands >= this.series.length) this.endSeries(this.series);
+    if (this.hands === this.series?.length) this.endSeries('played');
+    for (const user of this.waiting) this.admit(user, user.chair, US_SIT);
     if (!this.isBinding) for (const user of this.players) if (user.isOffline) this.release(user);
     this.review();
   }
 
   /** Ends whatever is going on, unscored, and sends everybody away. */
-  close(text: string) {
-    if (this.series && !this.series.isOver) this.endSeries(this.series);
+  close(text: string, ending: Ending = 'deserted') {
+    this.endSeries(ending);
     this.takeDown();
     for (const user of this.viewers) user.send(say.tableClosed(text));
     for (const user of this.viewers) this.release(user);
   }
 
-  private endSeries(series: Series) {
-    series.isOver = true;
+  private transfer(given: readonly number[]) {
+    const { series, isForGold, seats } = this;
+    const stakes = seats.map((user, chair) => (user && !user.isRetired ? (given[chair] ?? 0) : 0));
+    const purses = seats.map((user) => (isForGold ? (user?.account.gold ?? 0) : Infinity));
+    const results = payable(stakes, purses);
+    for (const user of this.players) {
+      user.staked += stakes[user.chair];
+      if (series) series.totals[user.chair] += results[user.chair];
+      if (isForGold && results[user.chair]) user.book({ gold: results[user.chair] });
+    }
+    return results;
+  }
+
+  private endSeries(ending: Ending) {
+    const { series } = this;
+    if (!series || series.isOver) return;
+    series.ending = ending;
     this.vote.review();
-    if (this.hands) this.game.endSeries(series);
+    if (this.hands) this.game.endSeries?.(series);
   }
 
   private takeDown() {
@@ -209,7 +284,7 @@ export class Table implements GameTable {
     this.isPlaying = isPlaying;
     this.send(say.tableStatus(this));
     for (const user of this.players) {
-      user.state = isPlaying ? US_PLAY : US_SIT;
+      Object.assign(user, { state: isPlaying ? US_PLAY : US_SIT, isRetired: false, staked: 0 });
       this.send(say.status(user));
     }
   }
@@ -219,20 +294,23 @@ export class Table implements GameTable {
     this.cancelWait?.();
     if (this.isClosed || this.isPlaying) return;
     const { players, people } = this;
-    if (!people.length) return this.close('玩家都已离开，牌桌已解散');
-    if (people.every(({ isOffline }) => isOffline)) {
+    if (!people.length) {
+      if (!players.some(({ isHost }) => isHost)) return this.close('玩家都已离开，牌桌已解散');
+      // A host's table rests until a person watches.
+      if (this.viewers.every(({ isBot }) => isBot)) return;
+    } else if (people.every(({ isOffline }) => isOffline)) {
       this.cancelWait = this.after(DESERTED_SECONDS, () => this.close('房间长时间无人，已自动解散'));
       return;
     }
-    const allReady = players.every((user) => user.state === US_READY && (user.isBot || user.hasScene));
-    if (allReady && players.length >= this.room.module.players) return this.beginHand();
     const move = nextBotMove(this);
+    const allReady = players.every((user) => user.isReady && (user.isBot || user.hasScene));
+    if (this.game.start && !move && allReady && players.length >= this.seating.least) return this.beginHand();
     this.cancelWait = move && this.after(move.seconds, move.make);
   }
 
   private beginHand() {
     this.hands += 1;
     this.setPlaying(true);
-    this.game.start();
+    this.game.start?.();
   }
 }

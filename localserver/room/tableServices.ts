@@ -67,7 +67,7 @@ function players(player: User, table: Table): Handlers {
       toward(userid, (watcher) => {
         if (watcher.chair !== player.chair) return;
         watcher.mayLook = !!look;
-        table.game.showWatcher(watcher);
+        table.game.showWatcher?.(watcher);
       }),
     ),
     [GF.SUB_GF_SENDGIFT]: on(GF.CMD_GF_SendGift, ({ gift, touserid }) =>

@@ -1,18 +1,21 @@
 /** One user of a room, and the road to their client. */
-import type { WireRecord } from '../../src/base/codec/index.ts';
-import { INVALID_CHAIR, US_FREE, US_LOOKON, US_OFFLINE } from '../../src/base/messages/def/GlobalDef.ts';
+import { INVALID_CHAIR, US_FREE, US_LOOKON, US_OFFLINE, US_READY } from '../../src/base/messages/def/GlobalDef.ts';
 import {
   CMD_GF_Option,
   MDM_GF_FRAME,
   MDM_GF_GAME,
+  SMT_INFO,
   SUB_GF_OPTION,
   SUB_GF_SCENE,
 } from '../../src/base/messages/frame/GlobalFrame.ts';
 import type { Body } from '../../src/base/wire/packetStream.ts';
-import type { Account } from '../accounts.ts';
+import type { Account, Wealth } from '../accounts.ts';
 import type { Channel } from '../channel.ts';
+import { ownedItems } from '../services/items.ts';
 import type { Viewer } from './game.ts';
+import * as say from './messages.ts';
 import type { Room } from './room.ts';
+import { type Price, spend } from './spending.ts';
 import type { Table } from './table.ts';
 
 export type Message = readonly [main: number, sub: number, body?: Body];
@@ -27,8 +30,20 @@ export class User implements Viewer {
   /** The client's table scene is up and has asked for the table. */
   hasScene = false;
   mayLook = false;
+  /** A watcher who gets the watched chair when the hand ends. */
+  isWaiting = false;
+  /** The running hand is over for this player. */
+  isRetired = false;
+  /** The sum of the running hand's stakes. */
+  staked = 0;
+  /** One whom the server plays, who gives way to nobody and whose table stands without people. */
+  isHost = false;
   /** At a friend table: all that the player is sent, for the replay. */
   tape: Message[] | undefined;
+  /** Something was booked that nobody has been told. */
+  private hasUntoldScore = false;
+  private scoreToldAt = 0;
+  private cancelScore: (() => void) | undefined;
 
   constructor(
     readonly account: Account,
@@ -44,6 +59,10 @@ export class User implements Viewer {
     return this.state === US_LOOKON;
   }
 
+  get isReady() {
+    return this.state === US_READY;
+  }
+
   get isOffline() {
     return !this.isBot && !this.channel;
   }
@@ -52,14 +71,26 @@ export class User implements Viewer {
     return this.isOffline && this.table ? US_OFFLINE : this.state;
   }
 
+  get mayGoEarly() {
+    return this.isRetired && !this.table?.series;
+  }
+
   /** A running hand or series holds the seat, whatever the player does. */
   get isBound() {
-    return !!this.table?.isBinding && !this.isWatching;
+    return !!this.table?.isBinding && !this.isWatching && !this.mayGoEarly;
   }
 
   /** The purse has still to answer for a running hand or series. */
   get hasGoldAtStake() {
     return this.isBound && !!this.table?.isForGold;
+  }
+
+  get memberMonths() {
+    return say.memberMonths(this.account, this.room.world.clock.now());
+  }
+
+  holds(item: number) {
+    return ownedItems(this.account, this.room.world.clock.now()).find(({ id }) => id === item)?.count ?? 0;
   }
 
   /** What is for the table scene is held back until there is one; its restore makes up for that. */
@@ -68,12 +99,54 @@ export class User implements Viewer {
     if (this.hasScene || message[0] < MDM_GF_GAME) this.channel?.send(...message);
   }
 
-  tell(sub: number, body?: WireRecord) {
+  tell(sub: number, body?: Body) {
     this.send([MDM_GF_GAME, sub, body]);
   }
 
-  showScene(bGameStatus: number, scene?: WireRecord) {
+  record(sub: number, body?: Body) {
+    this.tape?.push([MDM_GF_GAME, sub, body]);
+  }
+
+  showScene(bGameStatus: number, scene?: Body) {
     this.send([MDM_GF_FRAME, SUB_GF_OPTION, new CMD_GF_Option({ bGameStatus, bAllowLookon: +this.mayLook })]);
     this.send([MDM_GF_FRAME, SUB_GF_SCENE, scene]);
+  }
+
+  notify(text: string, type = SMT_INFO) {
+    this.send(say.notice(text, type));
+  }
+
+  sendAway(text: string) {
+    this.send(say.tableClosed(text));
+    this.table?.release(this);
+  }
+
+  book(amounts: Partial<Wealth>) {
+    const isBooked = this.room.world.accounts.book(this.account, amounts, { quietly: true });
+    this.hasUntoldScore ||= isBooked;
+    return isBooked;
+  }
+
+  showScore(gap = 0) {
+    const { clock, gate } = this.room.world;
+    const wait = gap && this.scoreToldAt + gap - clock.now();
+    if (wait > 0) {
+      this.cancelScore ??= clock.after(wait, () => this.showScore());
+      return;
+    }
+    this.cancelScore?.();
+    this.cancelScore = undefined;
+    this.hasUntoldScore = false;
+    this.scoreToldAt = clock.now();
+    this.table?.send(say.score(this));
+    gate.noticeWealth(this.account);
+  }
+
+  showUntoldScore() {
+    if (this.hasUntoldScore) this.showScore();
+  }
+
+  spend(item: number, count: number, price: Price, onPaid?: () => void) {
+    return spend(this, item, count, price, onPaid);
   }
 }

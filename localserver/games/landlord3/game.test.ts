@@ -39,7 +39,7 @@ const trust = (guest: Guest, on: boolean) => guest.game(9, new M.CMD_C_TuoGuan({
 function dealt({ first = 0, gold = [] as number[], rule = '' } = {}) {
   const rooms = openRooms();
   const { enter, world } = rooms;
-  world.fixedDeals.push({ first, heaps: HEAPS });
+  world.fixedDeals.push({ kind: M.KIND_ID, first, heaps: HEAPS });
   const room = rule ? 5 : 1;
   const players = CHAIRS.map((chair) => enter(room, { gold: gold[chair] ?? 60_000 }));
   for (const player of players) {
@@ -117,7 +117,7 @@ describe('a hand', () => {
     expect(bid(players[2], 'grab', false).news()).toBe('');
     world.clock.advance(900);
 
-    world.fixedDeals.push({ first: 1, heaps: [cards('w2'), [0x42, 0x12]] });
+    world.fixedDeals.push({ kind: M.KIND_ID, first: 1, heaps: [cards('w2'), [0x42, 0x12]] });
     for (const player of players) player.ready();
     for (const chair of [1, 2, 0]) bid(bid(players[chair], 'look', false), 'grab', false);
     expect(heard(players[1], 104, M.CMD_S_ZhuaLand)).toMatchObject({ noPlayerCatchLand: 1, bCurrentUser: 1 });

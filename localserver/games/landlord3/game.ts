@@ -264,5 +264,5 @@ class Landlord3 implements Game {
 }
 
 export const games: Record<number, GameModule> = {
-  [M.KIND_ID]: { players: M.GAME_PLAYER, create: (table) => new Landlord3(table) },
+  [M.KIND_ID]: (table) => new Landlord3(table),
 };
