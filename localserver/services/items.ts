@@ -16,6 +16,8 @@ import type { Service } from '../service.ts';
 
 /** So many of the longest entries fit the reply's 1024 bytes. */
 const PAGE = 32;
+/** In place of the seconds left. */
+const NO_END = -999;
 
 /** Head frames, tablecloths, chat bubbles and clocks. */
 const isDress = (item: number) => itemFamily(item) >= 5 && itemFamily(item) <= 9;
@@ -26,9 +28,13 @@ export const ownedItems = (account: Account, now: number) =>
     .map(([id, held]) => ({ id: Number(id), ...held }))
     .filter(({ count, until }) => count > 0 && (!until || until > now));
 
-/** The owned items in the pieces in which the aux and room servers list them. */
+/** The owned items, each as id, count and seconds left, in the pieces in which the aux and room servers list them. */
 export function itemPages(account: Account, now: number) {
-  const entries = ownedItems(account, now).map(({ id, count, until }) => [id, count, Math.floor(until)]);
+  const entries = ownedItems(account, now).map(({ id, count, until }) => [
+    id,
+    count,
+    until ? Math.ceil(until - now) : NO_END,
+  ]);
   const sendCount = Math.max(1, Math.ceil(entries.length / PAGE));
   return Array.from({ length: sendCount }, (_, index) => {
     const page = entries.slice(index * PAGE, (index + 1) * PAGE);

@@ -67,8 +67,8 @@ const sideSeat = (side: number): SeatPlan => ({
   badge: [side * -62, 14],
   pile: [side * -72, 20],
   multiple: [0, -117],
-  clock: [side * 236, 150],
-  word: [side * 226, 152],
+  clock: [side * 236, 108],
+  word: [side * 226, 110],
   // On the portrait: the cards left from the last hand lie beside it.
   ready: [side * 384, 126],
 });
@@ -114,14 +114,14 @@ const felt = () =>
   ]);
 
 const signs = () => [
-  patch('TopBar', { y: 275, w: 496, h: 74, color: palette.jadeDeep, edge: 'top' }, [
-    glass('Glass', { w: 504, h: 82 }),
-    node('MutipleBack', { x: -164 }, [label('Mutiple', { size: 22, color: palette.gold })]),
-    node('BatteryBack', { x: 164, isolated: true }, [
+  patch('TopBar', { y: 275, w: 432, h: 74, color: palette.jadeDeep, edge: 'top' }, [
+    glass('Glass', { w: 440, h: 82 }),
+    node('MutipleBack', { x: -146 }, [label('Mutiple', { size: 22, color: palette.gold })]),
+    node('BatteryBack', { x: 146, isolated: true }, [
       bind(figures('Time', { size: 22, color: palette.celadon }), WallClock),
     ]),
   ]),
-  pill('RuleBack', { y: 214, h: 30, color: '#11604F', edge: 'top', active: false }, [
+  pill('RuleBack', { y: 220, h: 28, color: '#11604F', edge: 'top', active: false }, [
     note('Rule', { color: palette.celadon }),
   ]),
 ];
@@ -129,9 +129,9 @@ const signs = () => [
 /** A side's plays grow towards the middle, ten to a line. Its open hand lies below them. */
 function sideCards(view: number, side: number) {
   const [edge, align] = side > 0 ? (['right', 1] as const) : (['left', 0] as const);
-  const plays = { align, perLine: 10, step: 22, source: { x: side * 70, y: 10 } };
+  const plays = { align, perLine: 10, step: 22, source: { x: side * 70, y: 44 } };
   return [
-    cardRow(`outCard${view}`, { cardWidth: 66, x: side * 249, y: 142, edge }, plays),
+    cardRow(`outCard${view}`, { cardWidth: 66, x: side * 249, y: 108, edge }, plays),
     cardRow(`otherHand${view}`, { cardWidth: 42, x: side * 290, y: 30, edge }, { align, step: 14 }),
   ];
 }
@@ -158,9 +158,9 @@ function cards() {
 const effects = () =>
   node('Effects', {}, [
     shade('Flash', { color: '#FFE9AE', opacity: 0, block: false, active: false }),
-    playClips(0, { x: 206, y: 126, edge: 'right' }),
+    playClips(0, { x: 206, y: 96, edge: 'right' }),
     playClips(1, { y: -20, edge: 'bottom' }),
-    playClips(2, { x: -206, y: 126, edge: 'left' }),
+    playClips(2, { x: -206, y: 96, edge: 'left' }),
   ]);
 
 function buttons(onClick: Press) {
@@ -168,7 +168,7 @@ function buttons(onClick: Press) {
     button(name, { text, kind, data, onClick, w: kind === 'primary' ? 172 : 140, active: false }),
   );
   const besideClock = { x: -116, y: OWN_Y, anchor: [0, 0.5], gap: 14, edge: 'bottom' } as const;
-  const corner = { x: 318, y: 274, w: 112, edge: 'top right', kind: 'plain', active: false, onClick } as const;
+  const corner = { x: 281, y: 274, w: 112, edge: 'top right', kind: 'plain', active: false, onClick } as const;
   return [
     bind(row('btnNode', { ...besideClock, isolated: true }, choices), ButtonBar),
     row('FreeButtons', besideClock, [
@@ -201,15 +201,15 @@ function notices(onClick: Press) {
       spinner('Spinner', { x: -132, size: 36 }),
       words('正在为您匹配牌友', 20),
     ]),
-    note('tip', { text: '菜单中可解散', x: 322, y: 276, color: palette.ivory, edge: 'top right', active: false }),
-    glassPill('guanzhanzhong', { x: 376, y: OWN_Y + 50, w: 144, edge: 'bottom right', active: false }, [
+    note('tip', { text: '菜单中可解散', x: 281, y: 276, color: palette.ivory, edge: 'top right', active: false }),
+    glassPill('guanzhanzhong', { x: 320, y: OWN_Y + 50, w: 144, edge: 'bottom right', active: false }, [
       sprite('Icon', { picture: 'table/icon/eyes', x: -42, w: 32, h: 32 }),
       words('观战中', 18, type.body),
     ]),
     checkbox('CheckBoxApplyLook', {
       text: '申请看牌',
       ink: palette.ivory,
-      x: 330,
+      x: 274,
       y: OWN_Y - 4,
       edge: 'bottom right',
       data: 'LookCard',

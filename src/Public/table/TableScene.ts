@@ -17,6 +17,7 @@ import { Blessings } from './Blessings.ts';
 import { type KickRequest, Kicks, type ListRequest } from './Kicks.ts';
 import { PlainGifts, Presents } from './Presents.ts';
 import { type NoticeLine, TableWindows } from './panels.ts';
+import { type TablePlaces, USUAL_PLACES } from './places.ts';
 import { Seats } from './Seats.ts';
 import type { TableService } from './service.ts';
 import type { Feature, TableTraits } from './traits.ts';
@@ -34,6 +35,7 @@ export abstract class TableScene extends TableWindows {
 
   /** By view seat. Flights and blessings begin and end at these nodes. */
   headNode: { readonly node: Node }[] = [];
+  places: TablePlaces = USUAL_PLACES;
 
   readonly seats: Seats = new Seats(this);
   readonly visit: Visit = new Visit(this);

@@ -2,6 +2,7 @@
 export * from './CardTable.ts';
 export * from './Countdown.ts';
 export * from './panels.ts';
+export * from './places.ts';
 export * from './props.ts';
 export * from './room.ts';
 export * from './service.ts';

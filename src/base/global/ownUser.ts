@@ -91,7 +91,7 @@ const isHeldAsCount = (id: number) =>
   [items.TRK_1_TIME, items.CHARMCHAT_ITEM, items.CHARMDANCHAT_ITEM].includes(id) ||
   Object.values(dressOfType).some((family) => family?.[0] === id);
 
-/** Takes one page of "id,count,end time" entries joined by "|". Page 0 starts the list anew. */
+/** Takes one page of "id,count,seconds left" entries joined by "|". Page 0 starts the list anew. */
 export function setSelfProps(page: number, text: string, count: number) {
   const entries = page === 0 && count <= 0 ? [] : text.split('|').filter(Boolean);
   user()._array_own_props = page === 0 ? entries : [...user()._array_own_props, ...entries];
@@ -104,7 +104,7 @@ export const getSelfOwnPropData = () =>
     return { id, cnt, endTime };
   });
 
-/** The count of what is used up, the end time of what runs out, and -1 for an item that is not owned. */
+/** The count of what is used up, the seconds left of what runs out (-999 for no end), and -1 for an item that is not owned. */
 export function getPropCntEndTimeByID(id: number) {
   const owned = getSelfOwnPropData().find((item) => item.id === id);
   if (!owned) return -1;

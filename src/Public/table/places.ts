@@ -1,0 +1,21 @@
+/** Where the shared buttons and bars stand at a table. A scene with another layout binds `places` of its own. */
+import type { NodeProps } from '../../engine/index.ts';
+
+export type Place = Required<Pick<NodeProps, 'x' | 'y'>> & Pick<NodeProps, 'edge'>;
+
+/** The buttons' size. */
+export const TABLE_BUTTON = 52;
+
+/** The landlord tables': a row along the top, a column above the hand's right end, and two lines below the top bar. */
+export const USUAL_PLACES = {
+  friend: { x: -368, y: 274, edge: 'top left' },
+  look: { x: -310, y: 274, edge: 'top left' },
+  ranking: { x: -252, y: 274, edge: 'top left' },
+  blessing: { x: 368, y: 276, edge: 'top right' },
+  voice: { x: 432, y: -16, edge: 'bottom right' },
+  chat: { x: 432, y: -78, edge: 'bottom right' },
+  banner: { x: 0, y: 220, edge: 'top' },
+  counter: { x: 0, y: 180, edge: 'top' },
+} satisfies Record<string, Place>;
+
+export type TablePlaces = Record<keyof typeof USUAL_PLACES, Place>;
