@@ -3,10 +3,10 @@ import { INVALID_CHAIR } from '../../../src/base/messages/def/GlobalDef.ts';
 import { type Cards, DECK } from '../../../src/landlord3/logic/cards.ts';
 import { DEALT_COUNT, INVALID_BYTE_CHAIR } from '../../../src/landlord3/logic/GameDefine106.ts';
 import * as M from '../../../src/landlord3/logic/GameMessage106.ts';
-import { seeded } from '../../chance.ts';
 import { type Handlers, on } from '../../channel.ts';
 import type { Game, GameModule, GameTable, Viewer } from '../../room/game.ts';
 import type { Series } from '../../room/series.ts';
+import { Turns } from '../../room/turns.ts';
 import { gbk } from '../../texts.ts';
 import { chooseBid, choosePlay } from './bot.ts';
 import { type Bid, CHAIRS, Hand } from './hand.ts';
@@ -14,27 +14,17 @@ import * as view from './views.ts';
 
 const BID_SECONDS = 15;
 const PLAY_SECONDS = 25;
-/** A bot takes at least the first to think, and up to the second more. */
-const THINK_SECONDS = [0.9, 1.1];
 /** The last bid, and the last play, stay in view for so long. */
 const OPENING_SECONDS = 0.9;
 const RESULT_SECONDS = 1.6;
-/** After so many clocks in a row have run out, the server goes on playing for the chair. */
-const MISSES_ALLOWED = 2;
 
 class Landlord3 implements Game {
   private hand: Hand | undefined;
-  /** The chairs that the server plays for. */
-  private readonly trusted = [false, false, false];
-  private readonly misses = [0, 0, 0];
-  private deadline = 0;
-  private cancelTurn: (() => void) | undefined;
-  /** The bots' chance is apart from the deals', so that a seed deals the same however the hands are played. */
-  private readonly whim: () => number;
+  private readonly turns: Turns;
   private readonly cap: number;
 
   constructor(private readonly table: GameTable) {
-    this.whim = seeded(table.random() * 2 ** 32);
+    this.turns = new Turns(table, () => table.tell(M.SUB_S_TUOGUAN, this.trustees()));
     this.cap = table.series?.option('fd', 32, 1024) ?? Infinity;
   }
 
@@ -52,7 +42,7 @@ class Landlord3 implements Game {
   moves(chair: number): Handlers {
     const { table } = this;
     const byHand = (move: (hand: Hand) => void) => {
-      this.misses[chair] = 0;
+      this.turns.heardFrom(chair);
       if (this.hand) move(this.hand);
     };
     const bid = (kind: Bid, yes: boolean) => byHand((hand) => this.bid(hand, chair, kind, yes));
@@ -82,7 +72,7 @@ class Landlord3 implements Game {
     else this.restoreHand(hand, viewer);
     viewer.tell(M.SUB_S_GAMERULEMESSAGE, new M.CMD_S_Message({ szMessage: gbk(this.ruleText()) }));
     // At a free table this ends a trusteeship that the client remembers from a hand that it left.
-    if (!hand || this.trusted.includes(true)) viewer.tell(M.SUB_S_TUOGUAN, this.trustees());
+    if (!hand || this.turns.trusted.includes(true)) viewer.tell(M.SUB_S_TUOGUAN, this.trustees());
     if (hand?.turn !== undefined) viewer.tell(M.SUB_S_CLOCK, this.clock(hand.turn));
   }
 
@@ -136,7 +126,7 @@ class Landlord3 implements Game {
       this.showHand(hand, chair);
     }
     if (yes) this.showMultiples(hand);
-    if (hand.step === 'settled') this.pause(OPENING_SECONDS, () => this.open(hand));
+    if (hand.step === 'settled') this.turns.pause(OPENING_SECONDS, () => this.open(hand));
     else this.beginTurn(hand);
   }
 
@@ -157,7 +147,7 @@ class Landlord3 implements Game {
     table.tell(M.SUB_S_HANDCARDCOUNT, view.counts(hand));
     this.showWatchers(chair);
     if (hand.bombs > bombs || hand.spring) this.showMultiples(hand);
-    if (hand.step === 'over') this.pause(RESULT_SECONDS, () => this.finish(hand));
+    if (hand.step === 'over') this.turns.pause(RESULT_SECONDS, () => this.finish(hand));
     else this.beginTurn(hand);
   }
 
@@ -175,8 +165,7 @@ class Landlord3 implements Game {
       .multiples(this.cap)
       .map((multiple, chair) => multiple * table.base * (isWinner(chair) ? 1 : -1));
     this.hand = undefined;
-    this.trusted.fill(false);
-    this.misses.fill(0);
+    this.turns.reset();
     table.tell(M.SUB_S_DETAILGAMEMUL, new M.CMD_S_DetailGameMul({ detailGameMul: hand.breakdown() }));
     table.tell(M.SUB_S_GAME_END, view.result(hand, table.settle(stakes)));
     table.endHand();
@@ -201,47 +190,28 @@ class Landlord3 implements Game {
   private trust(chair: number, isOn: boolean) {
     const { hand, table } = this;
     if (!hand) return table.seats[chair]?.tell(M.SUB_S_TUOGUAN, this.trustees());
-    const isChange = this.trusted[chair] !== isOn;
-    this.trusted[chair] = isOn;
-    this.misses[chair] = 0;
-    table.tell(M.SUB_S_TUOGUAN, this.trustees());
-    if (!isChange || hand.turn !== chair) return;
-    this.awaitMove(hand, chair);
+    const takesBack = !isOn && this.turns.trusted[chair] && hand.turn === chair;
+    this.turns.trust(chair, isOn);
     // Only the scene brings bidding buttons back.
     const player = table.seats[chair];
-    if (!isOn && hand.isBidding && player) this.restore(player);
+    if (takesBack && hand.isBidding && player) this.restore(player);
   }
 
   private trustees() {
-    const { hand, trusted } = this;
+    const { hand, turns } = this;
     const step = { currentUser: hand?.turn ?? INVALID_BYTE_CHAIR, gameStatus: hand && view.STEP_NUMBERS[hand.step] };
-    return new M.CMD_S_TuoGuan({ bTuoGuan: trusted.map(Number), ...step });
+    return new M.CMD_S_TuoGuan({ bTuoGuan: turns.trusted.map(Number), ...step });
   }
 
   private clock(nChair: number) {
-    return new M.CMD_S_Clock({ nChair, nSec: Math.max(0, Math.round(this.deadline - this.table.now())) });
+    return new M.CMD_S_Clock({ nChair, nSec: this.turns.secondsLeft });
   }
 
   private beginTurn(hand: Hand) {
-    if (hand.turn === undefined) return;
-    this.deadline = this.table.now() + (hand.isBidding ? BID_SECONDS : PLAY_SECONDS);
-    this.table.tell(M.SUB_S_CLOCK, this.clock(hand.turn));
-    this.awaitMove(hand, hand.turn);
-  }
-
-  private awaitMove(hand: Hand, chair: number) {
-    const left = this.deadline - this.table.now();
-    if (this.table.seats[chair]?.isBot || this.trusted[chair]) {
-      this.pause(Math.min(left, THINK_SECONDS[0] + THINK_SECONDS[1] * this.whim()), () => this.moveFor(hand, chair));
-    } else {
-      this.pause(left, () => this.timeOut(hand, chair));
-    }
-  }
-
-  private timeOut(hand: Hand, chair: number) {
-    this.misses[chair] += 1;
-    if (this.misses[chair] >= MISSES_ALLOWED || this.table.seats[chair]?.isOffline) this.trust(chair, true);
-    this.moveFor(hand, chair);
+    const { turn } = hand;
+    if (turn === undefined) return;
+    this.turns.begin(turn, hand.isBidding ? BID_SECONDS : PLAY_SECONDS, () => this.moveFor(hand, turn));
+    this.table.tell(M.SUB_S_CLOCK, this.clock(turn));
   }
 
   /** For a person, the server never raises the stakes unless it has to. */
@@ -252,14 +222,13 @@ class Landlord3 implements Game {
       if (cards.length) this.play(hand, chair, cards);
       else this.pass(hand, chair);
     } else if (step !== 'settled' && step !== 'over') {
-      this.bid(hand, chair, step, this.table.seats[chair]?.isBot ? chooseBid(hand, chair, this.whim) : hand.obliged);
+      this.bid(
+        hand,
+        chair,
+        step,
+        this.table.seats[chair]?.isBot ? chooseBid(hand, chair, this.turns.whim) : hand.obliged,
+      );
     }
-  }
-
-  /** The hand waits for one thing at a time. */
-  private pause(seconds: number, then: () => void) {
-    this.cancelTurn?.();
-    this.cancelTurn = this.table.after(seconds, then);
   }
 }
 
