@@ -28,6 +28,12 @@ export const ownedItems = (account: Account, now: number) =>
     .map(([id, held]) => ({ id: Number(id), ...held }))
     .filter(({ count, until }) => count > 0 && (!until || until > now));
 
+/** Adds to what is left of an item that runs out. One without an end keeps none. */
+export function addTime(account: Account, item: number, seconds: number, now: number) {
+  const left = ownedItems(account, now).find(({ id }) => id === item);
+  if (left?.until !== 0) account.items[item] = { count: 1, until: Math.floor(left?.until ?? now) + seconds };
+}
+
 /** The owned items, each as id, count and seconds left, in the pieces in which the aux and room servers list them. */
 export function itemPages(account: Account, now: number) {
   const entries = ownedItems(account, now).map(({ id, count, until }) => [
