@@ -33,6 +33,9 @@ const isSecure = () => read('HOST') !== '' || isSecurePage();
 const isLocalOnly = () => !isSecurePage() && !Object.keys(env).some((name) => /^VITE_.*HOST$/.test(name) && env[name]);
 const site = () => `${isSecure() ? 'https' : 'http'}://${host()}`;
 
+/** An address that a server has named, as it is to be called: only the local server answers without https. */
+export const secured = (address: string) => (isLocalOnly() ? address : address.replace(/^http:\/\//, 'https://'));
+
 /** The values that all editions share. Addresses are worked out when asked, so never keep one at load. */
 export const settings = {
   /** The edition that the logon scene starts. */

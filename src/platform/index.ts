@@ -7,6 +7,7 @@ export type { AndroidEvents, AndroidMethods } from './android.ts';
 export { base64ToBytes, bytesToBase64, bytesToLatin1, joinBytes, latin1ToBytes } from './bytes.ts';
 export { fileAddress, staysInside } from './files.ts';
 export type { IosEvents, IosMethods } from './ios.ts';
+export { CAPTURE_RATE } from './microphone.ts';
 export type * from './miniGame.ts';
 export { serverPath } from './socket.ts';
 export type * from './types.ts';

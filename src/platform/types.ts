@@ -62,6 +62,13 @@ export interface HttpReply {
   readonly text: string;
 }
 
+/** The microphone, from the player's grant until `close`. */
+export interface Capture {
+  /** Hands over blocks of samples at `CAPTURE_RATE`. A mono microphone fills both channels. */
+  start(take: (left: Float32Array, right: Float32Array) => void): void;
+  close(): void;
+}
+
 export interface Platform {
   readonly kind: PlatformKind;
   /** What relative addresses are resolved against. A headless client sets it to its server. */
@@ -79,6 +86,9 @@ export interface Platform {
   openSocket(address: string, events: SocketEvents): Socket;
   /** Direct HTTP. It never rejects. */
   request(request: HttpRequest): Promise<HttpReply>;
+
+  /** Asks for the microphone, and rejects when that is refused. Missing where the browser cannot capture. */
+  openMicrophone?: () => Promise<Capture>;
 
   /** The host's own web view; only on Android and iOS. */
   readonly openPage?: PageOpener;

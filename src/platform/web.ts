@@ -2,6 +2,7 @@
 import { webAddress } from '../engine/webAddress.ts';
 import { MemoryFiles } from './files.ts';
 import { fetchReply } from './http.ts';
+import { openMicrophone } from './microphone.ts';
 import { openWebSocket } from './socket.ts';
 import { pageStorage } from './storage.ts';
 import type { Files, HttpRequest, KeyValueStorage, Platform, PlatformKind, SocketEvents } from './types.ts';
@@ -20,6 +21,8 @@ export class WebPlatform implements Platform {
   pageAddress: string;
   readonly storage: KeyValueStorage;
   readonly files: Files;
+  /** A page that is not secure has no media devices. */
+  openMicrophone = page?.navigator?.mediaDevices ? openMicrophone : undefined;
 
   constructor({ pageAddress, storage, files }: Surroundings = {}) {
     this.pageAddress = pageAddress ?? page?.location.href ?? 'http://127.0.0.1/';

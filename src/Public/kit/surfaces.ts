@@ -69,6 +69,8 @@ export type Mark =
   | 'lock'
   | 'phone'
   | 'talk'
+  | 'mic'
+  | 'eye'
   | 'search'
   | 'help';
 

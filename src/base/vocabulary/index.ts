@@ -7,3 +7,4 @@ export * from './looks.ts';
 export * from './markers.ts';
 export * from './pictures.ts';
 export * from './prices.ts';
+export * from './props.ts';

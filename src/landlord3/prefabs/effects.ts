@@ -1,22 +1,7 @@
 /** The clips of the great plays. Each poses its parts for a moment of its time, around the place of the play. */
-import { animation, type Clip, clamp, ease, mix, type Node, type NodeProps, node, times } from '../../engine/index.ts';
+import { animation, ease, mix, type Node, type NodeProps, node, times } from '../../engine/index.ts';
+import { between, clip, put, seen } from '../../Public/kit/posing.ts';
 import { ROCKET_SECONDS } from '../PlayEffects.ts';
-
-/** How far `time` has come between two moments, from 0 to 1. */
-const between = (time: number, from: number, to: number) => clamp((time - from) / (to - from));
-/** Opaque between two moments, with a quick way in and a slower one out. */
-const seen = (time: number, from: number, to: number) =>
-  255 * Math.min(between(time, from, from + 0.06), 1 - between(time, to - 0.25, to));
-
-function put(part: Node, x: number, y: number, scale: number, opacity: number, angle = 0) {
-  part.setPosition(x, y);
-  part.scale = scale;
-  part.opacity = opacity;
-  part.angle = angle;
-}
-
-const clip = (name: string, length: number, parts: string[], pose: (time: number, parts: readonly Node[]) => void) =>
-  ({ name, length, parts, pose: (_node, share, nodes) => pose(share * length, nodes) }) satisfies Clip;
 
 /** Words stand below the cards, which have to stay readable. */
 const WORD_Y = -62;

@@ -1,0 +1,92 @@
+/** Props on their way from seat to seat, and the changes of charm that they bring. It knows only points. */
+import { get_effects_volume } from '../../base/global/preferences.ts';
+import { PlayEffect } from '../../base/util/PlayEffect.ts';
+import { CHARM_PROPS } from '../../base/vocabulary/index.ts';
+import {
+  act,
+  animation,
+  bind,
+  ClipPlayer,
+  Component,
+  Label,
+  node,
+  type Point,
+  rgb,
+  sound,
+  sprite,
+  times,
+} from '../../engine/index.ts';
+import { figures, palette } from '../kit/index.ts';
+import type { PropAnimations } from '../table/panels.ts';
+import { CLIP_SPEED, IMPACT_SECONDS, PROP_CLIPS } from './propClips.ts';
+
+const FLIGHTS = 50;
+const SOUNDS = 'sound/Prop';
+/** A number begins so far left of a head. */
+const NUMBER_LEFT = { flight: 50, usual: 40, lastSeat: 100 };
+const LAST_SEAT = 3;
+
+export class CharmValueNode extends Component {
+  m_pTextName!: Label;
+
+  SetValue(delta: number) {
+    this.m_pTextName.text = delta > 0 ? `+${delta}` : delta;
+    this.m_pTextName.color = delta > 0 ? rgb(255, 51, 51) : rgb(10, 250, 66);
+    this.m_pTextName.style = { outline: { color: delta > 0 ? palette.ivory : palette.night, width: 3 } };
+  }
+}
+
+const charmValuePrefab = (at: Point) =>
+  bind(
+    node('CharmValue', at, [
+      sprite('Icon', { picture: 'ui/charm', x: 8, w: 32, h: 32 }),
+      figures('Value', { x: 27, size: 30, align: 'left' }),
+    ]),
+    CharmValueNode,
+    (find) => ({ m_pTextName: find('Value', Label) }),
+  );
+
+export class GameAnimationLayer extends Component implements PropAnimations {
+  /** One whose node is off is idle. */
+  m_vGameAimation: ClipPlayer[] = [];
+
+  PlayAnim(from: Point, to: Point, flight: number, charm?: number) {
+    const player = this.m_vGameAimation.find(({ node }) => !node.active);
+    const prop = CHARM_PROPS[flight];
+    if (!player || !prop) return;
+    const [{ node: thrown }, end] = [player, this.node.toLocal(to)];
+    sound.preload(SOUNDS);
+    thrown.position = this.node.toLocal(from);
+    // Every scene is drawn for a head on the right, and plays from the middle of the table.
+    thrown.scaleX = end.x < 0 ? -1 : 1;
+    thrown.active = true;
+    thrown.stopActions();
+    thrown.run([act.wait(0.1), act.moveTo(0.1, end)]);
+    thrown.run([act.wait(IMPACT_SECONDS), act.call(() => PlayEffect(`${SOUNDS}/${prop.clip}`, get_effects_volume()))]);
+    player.speed = CLIP_SPEED;
+    player.play(prop.clip);
+    player.onEnd = () => {
+      thrown.active = false;
+      if (charm !== undefined) this.showNumber(charm, { x: end.x - NUMBER_LEFT.flight, y: end.y - 30 });
+    };
+  }
+
+  playCharmAni(charm: number, at: Point, view = -1) {
+    const { x, y } = this.node.toLocal(at);
+    this.showNumber(charm, { x: x - (view === LAST_SEAT ? NUMBER_LEFT.lastSeat : NUMBER_LEFT.usual), y });
+  }
+
+  private showNumber(charm: number, at: Point) {
+    const number = this.node.add(charmValuePrefab(at));
+    number.need(CharmValueNode).SetValue(charm);
+    number.run([act.moveBy(0.3, { y: 50 }), act.wait(0.5), act.fadeOut(0.8), act.remove()]);
+  }
+}
+
+/** Above the player card, which stays open while its props fly. */
+export function gameAnimationPrefab() {
+  const flights = times(FLIGHTS, () => animation('Flight', { clips: PROP_CLIPS, active: false }));
+  return bind(node('GameAnimationLayer', { order: 95, isolated: true }, flights), GameAnimationLayer, {
+    m_vGameAimation: flights.map((flight) => flight.need(ClipPlayer)),
+  });
+}

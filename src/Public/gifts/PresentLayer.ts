@@ -1,0 +1,67 @@
+/** The panel of presents that are paid in diamonds. The friend hub sends the choice, and hears the answer. */
+import { NotificationCenter } from '../../base/events/NotificationCenter.ts';
+import { get_self_diamond } from '../../base/global/ownUser.ts';
+import { playMusic } from '../../base/global/scenes.ts';
+import { struct_friend_ws_msg } from '../../base/model/users.ts';
+import { convert_gold_tostring } from '../../base/text/moneyText.ts';
+import * as Words from '../../base/vocabulary/index.ts';
+import { bind, Label, sprite } from '../../engine/index.ts';
+import { SlideLayer, slidePanel } from '../dialogs/SlideLayer.ts';
+import { button, counter, figures, label, type } from '../kit/index.ts';
+import { GiftChoice, giftSlots } from './slots.ts';
+
+export class PresentLayer extends SlideLayer {
+  choice!: GiftChoice;
+  m_pTextDiamond!: Label;
+  /** The receiver. */
+  m_iNumID = 0;
+
+  /** The chosen present's id, or −1. It outlasts a closing. */
+  get m_nSelIndex() {
+    return this.choice.index;
+  }
+
+  override ShowLayer(show: boolean, userId = 0) {
+    if (show) this.m_iNumID = userId;
+    super.ShowLayer(show);
+  }
+
+  override onEnable() {
+    NotificationCenter.addObserver(Words.MSG_UPDATE_SELF_DIAMOND, this, this.OnDiamondChangeNotify);
+    this.OnDiamondChangeNotify();
+  }
+
+  override onDisable() {
+    NotificationCenter.removeObserver(Words.MSG_UPDATE_SELF_DIAMOND, this);
+  }
+
+  OnDiamondChangeNotify() {
+    this.m_pTextDiamond.text = get_self_diamond();
+  }
+
+  OnClickSend() {
+    playMusic('click');
+    if (this.m_nSelIndex < 0) return;
+    const gift = Object.assign(new struct_friend_ws_msg(), { userid: this.m_iNumID, presentid: this.m_nSelIndex });
+    const news = new Words.NotifyData(Words.NotifyType.PRESENTLAYERONCLICKSEND, gift);
+    NotificationCenter.postNotification(Words.FRIENDMESSAGE, news);
+  }
+}
+
+export function presentPrefab(order?: number) {
+  const layer = new PresentLayer();
+  const slots = Words.PRESENTS.map(({ name, price }, id) => [
+    sprite('ImageLogo', { picture: Words.presentPicture(id), x: -50, w: 80, h: 80 }),
+    label('TextName', { text: name, x: -2, y: 17, size: 22, align: 'left' }),
+    sprite('Diamond', { picture: 'ui/diamond', x: 10, y: -16, w: 24, h: 24 }),
+    figures('TextPrice', { text: convert_gold_tostring(price), x: 26, y: -16, size: type.body, align: 'left' }),
+  ]);
+  const foot = { y: -266, edge: 'bottom' } as const;
+  const send = button('ButtonSend', { ...foot, x: 104, w: 192, text: '赠送', onClick: () => layer.OnClickSend() });
+  const tree = slidePanel('PresentLayer', { title: '赠送礼物', order }, [
+    giftSlots({ y: 0, slotHeight: 102 }, slots, [send]),
+    counter('Diamonds', { ...foot, x: -104, y: -262, money: 'diamond' }),
+    send,
+  ]);
+  return bind(tree, layer, (at) => ({ choice: at('Slots', GiftChoice), m_pTextDiamond: at('Diamonds/Label', Label) }));
+}
