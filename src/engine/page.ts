@@ -64,8 +64,9 @@ function followPointer(canvas: HTMLCanvasElement) {
 
 function followVisibility() {
   document.addEventListener('visibilitychange', () => {
-    cancelAllTouches();
+    // First, so that a held button does not take the end of its touch for the player's own release.
     setBackground(document.hidden);
+    cancelAllTouches();
     redraw();
   });
 }
