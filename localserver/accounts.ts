@@ -207,12 +207,12 @@ export class Accounts {
     return account;
   }
 
-  /** Adds the amounts and tells the player. All or nothing: false when one would leave less than nothing. */
+  /** Adds the amounts and tells the player. All or nothing: false when one would leave less than nothing, which only charm may be. */
   book(account: Account, amounts: Partial<Wealth>, { quietly = false } = {}) {
     const totals = (Object.entries(amounts) as [keyof Wealth, number][]).map(
       ([key, amount]) => [key, account[key] + amount] as const,
     );
-    if (totals.some(([, total]) => !Number.isSafeInteger(total) || total < 0)) return false;
+    if (totals.some(([key, total]) => !Number.isSafeInteger(total) || (total < 0 && key !== 'charm'))) return false;
     for (const [key, total] of totals) account[key] = total;
     this.save();
     if (!quietly) this.onWealth(account);

@@ -109,7 +109,8 @@ describe('the aux server', () => {
 
   test('lists the items in pages, and lets a player wear only what is owned and not run out', async () => {
     const { host, world } = await started();
-    const items = Object.fromEntries(Array.from({ length: 40 }, (_, i) => [5002 + i, { count: 1, until: 2e9 + i }]));
+    const untilOf = (i: number) => i && world.clock.now() + 3600;
+    const items = Object.fromEntries(Array.from({ length: 40 }, (_, i) => [5002 + i, { count: 1, until: untilOf(i) }]));
     const account = world.accounts.create({ digest, items: { ...items, 9004: { count: 1, until: 1 } } });
     const user = { userid: account.id, szPassWord1: digest };
     const aux = await wireClient(host, 'aux');
@@ -118,8 +119,8 @@ describe('the aux server', () => {
     const nextPage = () => aux.take(7, 129, Plaza.CMD_Auxi_RespUserItem);
     const pages = [await nextPage(), await nextPage()];
     expect(pages.map(({ index, size, items }) => [index, size, items.split('|')[0]])).toEqual([
-      [0, 32, '5002,1,2000000000'],
-      [1, 8, '5034,1,2000000032'],
+      [0, 32, '5002,1,-999'],
+      [1, 8, expect.stringMatching(/^5034,1,3[56]\d\d$/)],
     ]);
     for (const itemid of [9004, 8004, 5004]) aux.send(4, 130, new Plaza.CMD_Auxi_ReqSetItem({ ...user, itemid }));
     expect(await aux.take(7, 131, Plaza.CMD_Auxi_RespSetItem)).toMatchObject({ itemid: 5004, olditemid: 5001 });

@@ -79,8 +79,9 @@ export class Presence extends EventEmitter<News> {
     this.broadcast({ cmd: 'announce', resmsg: text });
   }
 
-  /** A line on everybody's broadcast banner, spoken by the system. */
-  lobbyChat(msg: string) {
-    this.broadcast({ cmd: 'flobbychat', rescode: 0, chat: { userid: 0, msg } });
+  /** A line on everybody's broadcast banner, spoken by the system unless somebody is named. */
+  lobbyChat(msg: string, speaker?: Account) {
+    const who = speaker ? { userid: speaker.id, nick: speaker.nickname, faceid: speaker.face } : { userid: 0 };
+    this.broadcast({ cmd: 'flobbychat', rescode: 0, chat: { ...who, msg } });
   }
 }

@@ -10,7 +10,6 @@ import type { User } from './user.ts';
 
 const KICK_CARDS = 1;
 const BLACKLIST_CARDS = 3;
-const BLACKLIST_LIMIT = 20;
 const YEAR = 12;
 const PAGE = 4;
 /** The lists that can be asked for. */
@@ -20,18 +19,21 @@ const BARRING_ME = 3;
 /** Yearly members count by whole years. */
 const rankOf = (months: number) => (months < YEAR ? months : months - (months % YEAR));
 
+/** How many a blacklist takes. */
+const limitOf = ({ memberMonths }: User) => 10 + 10 * Math.floor(memberMonths / YEAR);
+
 function refusalOf(table: Table, kicker: User, target: User, forGood: boolean) {
   const [own, other] = [kicker, target].map(({ memberMonths }) => rankOf(memberMonths));
   if (forGood && own < YEAR) return '只有年会员才能拉黑他人！';
   if (own <= other) return `只能${forGood ? '拉黑' : '踢'}比自己会员等级低的用户！`;
   if (target.isBound) return '牌局还没有结束，请稍后再试';
   if (target.id === table.series?.owner) return '不能请房主离开';
-  return forGood && kicker.account.blacklist.length >= BLACKLIST_LIMIT ? '您的黑名单已满' : undefined;
+  return forGood && kicker.account.blacklist.length >= limitOf(kicker) ? '您的黑名单已满' : undefined;
 }
 
 /** The number of cards says which it is: a kick, or the blacklist as well. */
-export function kick(table: Table, kicker: User, target: User, { itemId, cnt }: GF.CMD_GF_DeductItem) {
-  if (itemId !== TRK_1_TIME || (cnt !== KICK_CARDS && cnt !== BLACKLIST_CARDS)) return;
+export function kick(table: Table, kicker: User, target: User, { cnt }: GF.CMD_GF_DeductItem) {
+  if (cnt !== KICK_CARDS && cnt !== BLACKLIST_CARDS) return;
   const { account } = kicker;
   const forGood = cnt === BLACKLIST_CARDS;
   const refusal = refusalOf(table, kicker, target, forGood);
@@ -44,8 +46,9 @@ export function kick(table: Table, kicker: User, target: User, { itemId, cnt }: 
 }
 
 /** A page beyond the end gives the last one, which is what is left to show after a removal. */
-export function blacklistPage({ account: own, room }: User, { type, pageNum: asked }: GF.CMD_GF_ManageList) {
-  const { accounts, clock } = room.world;
+export function blacklistPage(user: User, { type, pageNum: asked }: GF.CMD_GF_ManageList) {
+  const own = user.account;
+  const { accounts, clock } = user.room.world;
   const listed =
     type === BARRING_ME
       ? accounts.filter(({ blacklist }) => blacklist.includes(own.id))
@@ -63,7 +66,7 @@ export function blacklistPage({ account: own, room }: User, { type, pageNum: ask
     totalPage,
     count: rows.length,
     blackCount: own.blacklist.length,
-    blackLimit: BLACKLIST_LIMIT,
+    blackLimit: limitOf(user),
     userId: rows.map(({ id }) => id),
     diamond: rows.map(({ diamonds }) => diamonds),
     gold: rows.map(({ gold }) => Math.min(gold, 2 ** 31 - 1)),

@@ -104,6 +104,8 @@ export interface Game {
   start?(): void;
   /** A watcher's leave to look has changed: sends the watched hand, open or as backs. */
   showWatcher?(watcher: Viewer): void;
+  /** The player has just bought a day of the card counter. */
+  showCounter?(player: Viewer): void;
   /** The player has walked away from a running hand. */
   abandon?(chair: number): void;
   /** A series that had begun is over; its `ending` says why. */

@@ -11,6 +11,7 @@ import {
 } from '../../src/base/messages/def/GlobalDef.ts';
 import type { Body } from '../../src/base/wire/packetStream.ts';
 import { seeded } from '../chance.ts';
+import { letBotBless } from './blessings.ts';
 import { nextBotMove } from './bots.ts';
 import { dealHeaps, takeFixedDeal } from './deal.ts';
 import { DissolveVote } from './dissolveVote.ts';
@@ -312,5 +313,6 @@ export class Table implements GameTable {
     this.hands += 1;
     this.setPlaying(true);
     this.game.start?.();
+    letBotBless(this);
   }
 }

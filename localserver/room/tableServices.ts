@@ -1,9 +1,13 @@
 /** What the users of a table do besides playing. Who sent a message is the server's word, never the sender's. */
 import { cutSize, encode, offsetOf } from '../../src/base/codec/index.ts';
 import * as GF from '../../src/base/messages/frame/GlobalFrame.ts';
+import { BLESSING_STEP } from '../../src/base/vocabulary/blessings.ts';
+import { JPQ_1_DAY, TRK_1_TIME } from '../../src/base/vocabulary/items.ts';
 import type { Body } from '../../src/base/wire/packetStream.ts';
 import { type Handlers, on } from '../channel.ts';
 import { blacklistPage, kick, pardon } from './blacklist.ts';
+import { showBlessing, takeBlessing } from './blessings.ts';
+import { buyCounterDay } from './counterDay.ts';
 import { givePresent } from './presents.ts';
 import type { Table } from './table.ts';
 import type { User } from './user.ts';
@@ -79,9 +83,15 @@ function players(player: User, table: Table): Handlers {
     [GF.SUB_GF_SEND_TABLE_ITEM]: on(GF.CMD_GF_SendTableItem, ({ toUserId, itemId }) =>
       toward(toUserId, (receiver) => givePresent(table, player, receiver, itemId)),
     ),
-    [GF.SUB_GF_DEDUCT_ITEM]: on(GF.CMD_GF_DeductItem, (request) =>
-      toward(request.toUserId, (target) => kick(table, player, target, request)),
-    ),
+    [GF.SUB_GF_DEDUCT_ITEM]: on(GF.CMD_GF_DeductItem, (request) => {
+      const { itemId, cnt, toUserId } = request;
+      if (itemId === TRK_1_TIME) toward(toUserId, (target) => kick(table, player, target, request));
+      else if (itemId === JPQ_1_DAY && cnt === 1) buyCounterDay(table, player);
+      else takeBlessing(table, player, itemId, cnt);
+    }),
+    [GF.SUB_GF_OPEN_BLESSING]: on(GF.CMD_GF_OpenBlessing, ({ type }) => {
+      if (type === BLESSING_STEP.begins) showBlessing(table, player, type);
+    }),
   };
 }
 

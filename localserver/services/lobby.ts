@@ -1,4 +1,5 @@
 /** What the lobby shows besides its rooms: a tip for each game's loader, and a broadcast now and then. */
+import { idsOf } from '../cast.ts';
 import { granted, refused, type Service } from '../service.ts';
 
 const TIPS = [
@@ -18,11 +19,24 @@ const BROADCASTS = [
   '请勿向任何人透露您的密码和验证码。',
   '打了一阵子，记得起身活动一下。',
 ];
+const CALLS = [
+  '斗地主三缺一，等你来！',
+  '刚摸到王炸，今天手气真不错～',
+  '有没有一起开好友房的？',
+  '连赢三局，见好就收啦。',
+  '新人报到，请多关照！',
+];
 export const BROADCAST_SECONDS = 45;
 
-export const service: Service = ({ clock, gate, broadcasts }) => {
+export const service: Service = ({ accounts, clock, gate, broadcasts, company, chanceOf }) => {
   let told = 0;
-  if (broadcasts) clock.every(BROADCAST_SECONDS, () => gate.lobbyChat(BROADCASTS[told++ % BROADCASTS.length]));
+  const any = <T>(list: readonly T[]) => list[Math.floor(chanceOf('broadcasts')() * list.length)];
+  const broadcast = () => {
+    const turn = told++;
+    if (company && turn % 2) gate.lobbyChat(any(CALLS), accounts.byId(any(idsOf('tables'))));
+    else gate.lobbyChat(BROADCASTS[(company ? turn / 2 : turn) % BROADCASTS.length]);
+  };
+  if (broadcasts) clock.every(BROADCAST_SECONDS, broadcast);
   return {
     relay: {
       '/game/gameloadingmsg': ({ params }) => {

@@ -11,8 +11,8 @@ import { MEMBER_MONTHLY, struct_broadcast_data, struct_receive_web_msg } from '.
 import { g_the_game_room } from '../base/room/class_game_room.ts';
 import * as Words from '../base/vocabulary/index.ts';
 import { Button, bindLater, node, rgb, Sprite, sound } from '../engine/index.ts';
+import { RED_ON_DARK } from '../Public/kit/index.ts';
 import { refreshButtons } from './buttons.ts';
-import { RED_ON_DARK } from './colors.ts';
 import { on_http_gameloadingmsg } from './entry/loadingTips.ts';
 import { ROOM_LAYER_MISSION } from './LobbyScene.ts';
 import { LobbyWindows } from './LobbyWindows.ts';

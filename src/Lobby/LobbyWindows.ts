@@ -60,6 +60,7 @@ export class LobbyWindows extends class_game_frame {
   m_pFastPayLayer?: Layer<[tier: number]>;
   m_pAllRuleLayer?: { show(show: boolean, kind: number): void };
   m_pUpdateLayer?: { ShowLayer(forced?: number): void };
+  m_pGameRuleLayer?: { Show(): void };
   m_pMoreLayer?: { Show(): void };
   m_pCharmDetailLayer?: { Show(show: boolean): void };
   m_pVipIntroduceLayer?: { showLayer(show: boolean): void };

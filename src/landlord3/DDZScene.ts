@@ -1,6 +1,5 @@
 /** The three-player landlord table. It hands each message and each button to the part whose job it is. */
 import { type MessageTable, on, onWhole } from '../base/codec/dispatch.ts';
-import { state } from '../base/global/state.ts';
 import type { tagUserData } from '../base/messages/def/GlobalDef.ts';
 import { GS_FREE } from '../base/messages/frame/GlobalFrame.ts';
 import type { Node, Toggle } from '../engine/index.ts';
@@ -9,6 +8,7 @@ import { CardTable, FULL_CARD_TABLE, type TableTraits } from '../Public/table/in
 import { AudioUtils } from './AudioUtils106.ts';
 import { type Bid, Bidding, isBid } from './Bidding.ts';
 import type { CardMgr } from './CardMgr.ts';
+import type { JPQInfo } from './counter/JPQInfo.ts';
 import { GameData } from './GameData106.ts';
 import { HandCycle } from './HandCycle.ts';
 import type { HeadNodeUI } from './HeadNodeUI106.ts';
@@ -18,7 +18,7 @@ import * as M from './logic/GameMessage106.ts';
 import { TOUCH_CARDS } from './OwnHand.ts';
 import type { PlayEffects } from './PlayEffects.ts';
 import { type Move, PlayTurn } from './PlayTurn.ts';
-import { type CardCounter, COUNTER, type SeriesBill } from './panels.ts';
+import type { SeriesBill } from './panels.ts';
 import { restoreTable } from './restore.ts';
 import type { SeatMarks } from './SeatMarks.ts';
 import type { SettlementLayer } from './SettlementLayer.ts';
@@ -46,6 +46,7 @@ export class DDZScene extends CardTable {
   buttons!: ButtonBar<Bid | Move>;
   clock!: TableClock;
   effects!: PlayEffects;
+  m_pJPQInfo!: JPQInfo;
   m_pSettlementLayer!: SettlementLayer;
   /** Ends the trusteeship. */
   m_pBtnTuo!: Node;
@@ -54,7 +55,6 @@ export class DDZScene extends CardTable {
   m_applyLookBtn!: Toggle;
 
   m_pEndLayer: SeriesBill | null = null;
-  m_pJPQInfo: CardCounter | null = null;
 
   readonly gameLogic = new GameLogic();
   readonly gameData = new GameData();
@@ -88,8 +88,8 @@ export class DDZScene extends CardTable {
     [M.SUB_S_MING_CARDS]: onWhole(M.CMD_S_MingPai, (m) => this.tricks.OnSubMingPai(m)),
 
     [M.SUB_S_GAMERULEMESSAGE]: on(M.CMD_S_Message, (m) => this.status.OnSubGameRule(m)),
-    [M.SUB_S_JIPAIQI_DATA]: onWhole(M.struct_jipaiqi_data, (m) => this.OnSubJpqData(m)),
-    [M.SUB_S_RECD_CARDS]: onWhole(M.struct_spec_recdcards, (m) => this.m_pJPQInfo?.setRecdCardsData(m)),
+    [M.SUB_S_JIPAIQI_DATA]: onWhole(M.struct_jipaiqi_data, (m) => this.m_pJPQInfo.onCounts(m)),
+    [M.SUB_S_RECD_CARDS]: onWhole(M.struct_spec_recdcards, (m) => this.m_pJPQInfo.setRecdCardsData(m)),
   };
 
   /** The buttons, but for the bids. */
@@ -110,11 +110,6 @@ export class DDZScene extends CardTable {
     super.onLoad();
     AudioUtils.init();
     this.node.on(TOUCH_CARDS, this.tricks.seleceCard, this.tricks);
-  }
-
-  override onEnable() {
-    super.onEnable();
-    this.m_pJPQInfo?.showJPQInfo(state._bool_replay ? COUNTER.hidden : COUNTER.usual);
   }
 
   override onDestroy() {
@@ -204,17 +199,15 @@ export class DDZScene extends CardTable {
     return this.get_game_status() === M.GS_WK_PLAYING;
   }
 
+  override sharedRule() {
+    return this.status.rule.text.split('|')[0];
+  }
+
   override isSeriesOver() {
     return g_GameData.m_bDiss;
   }
 
   private askTrusteeship(bTuoGuan: number) {
     this.send_data4(M.SUB_C_TUOGUAN, new M.CMD_C_TuoGuan({ bTuoGuan }));
-  }
-
-  private OnSubJpqData({ _chair_id, _byte_less_cards }: M.struct_jipaiqi_data) {
-    if (state._bool_replay) return;
-    if (_chair_id === COUNTER.notOwned) this.m_pJPQInfo?.showJPQInfo(COUNTER.notOwned);
-    else this.m_pJPQInfo?.setLeftCardNum(_byte_less_cards);
   }
 }

@@ -29,8 +29,8 @@ export class HandCycle {
 
   OnSubGameStart({ wCurrentUser, bBackCard }: M.CMD_S_GameStart) {
     const { table } = this;
-    table.m_pJPQInfo?.clearLeftAndRecdCards();
-    table.m_pJPQInfo?.showLeftCardNode();
+    table.m_pJPQInfo.clearLeftAndRecdCards();
+    table.m_pJPQInfo.showLeftCardNode();
     table.set_game_status(M.GS_WK_PLAYING);
     table.buttons.withdraw();
     table.m_pSettlementLayer.node.active = false;
@@ -93,14 +93,14 @@ export class HandCycle {
 
   /** The table's ready button. The company of a new friend table stays together in any room. */
   ready() {
-    if (this.table.get_game_status() !== GS_FREE) this.table.m_pJPQInfo?.clearLeftAndRecdCards();
+    if (this.table.get_game_status() !== GS_FREE) this.table.m_pJPQInfo.clearLeftAndRecdCards();
     else this.playOn(isFriendRoom() && handsPlayed() === 0);
   }
 
   /** A no-cheat room finds new company for every hand. */
   playOn(staySeated = false) {
     const { table } = this;
-    table.m_pJPQInfo?.clearLeftAndRecdCards();
+    table.m_pJPQInfo.clearLeftAndRecdCards();
     table.removeClock();
     this.ClearTableFlag();
     if (isNoCheatRoom() && !staySeated) table.sit_and_ready();

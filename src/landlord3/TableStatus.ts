@@ -10,9 +10,9 @@ import { Component, type Label, type Node } from '../engine/index.ts';
 import { HN_MODE_INVITE, HN_MODE_NORMAL, HN_MODE_SIT } from '../Public/Constant.ts';
 import { handsPlayed, isFriendRoom, isMatchRoom, isNoCheatRoom } from '../Public/table/index.ts';
 import { isWeChatGame } from '../platform/index.ts';
+import { COUNTER } from './counter/JPQInfo.ts';
 import type { DDZScene } from './DDZScene.ts';
 import { type CMD_S_Message, SELFVIEWSEAT } from './logic/GameMessage106.ts';
-import { COUNTER } from './panels.ts';
 
 const RULE_MARGIN = 30;
 
@@ -105,7 +105,8 @@ export class TableStatus extends Component {
     this.m_RuleBack.active = true;
     if (!isFriendRoom()) return;
     m_pGameRankLayer?.showRankBtnNode(text.includes('金币') && !state._bool_replay);
-    if (!m_pJPQInfo || !text.includes('禁用记牌器')) return;
+    this.table.refreshRanking();
+    if (!text.includes('禁用记牌器')) return;
     m_pJPQInfo.showJPQInfo(COUNTER.hidden);
     m_pJPQInfo.notUseJPQFlag = 1;
   }

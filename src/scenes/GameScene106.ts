@@ -15,6 +15,8 @@ import {
 import { AudioUtils } from '../landlord3/AudioUtils106.ts';
 import { CardMgr } from '../landlord3/CardMgr.ts';
 import { CardRow } from '../landlord3/CardRow.ts';
+import { JPQInfo } from '../landlord3/counter/JPQInfo.ts';
+import { counterPrefab, type Opponents } from '../landlord3/counter/prefab.ts';
 import { DDZScene } from '../landlord3/DDZScene.ts';
 import { HeadNodeUI } from '../landlord3/HeadNodeUI106.ts';
 import { g_GameData } from '../landlord3/logic/GameClientData106.ts';
@@ -49,13 +51,17 @@ import { toolbar } from '../Public/table/toolbar.ts';
 import { WallClock } from '../Public/table/WallClock.ts';
 import { withTableWindows } from './windows.ts';
 
-export const sheets = ['common', 'heads', 'dress', 'cards', 'table'];
+export const sheets = ['common', 'heads', 'dress', 'cards', 'table', 'panels'];
 
 type Press = Button['onClick'];
 
 /** One page has the rules of both landlord games. */
 const RULES_PAGE = 110;
 const VIEWS = [0, 1, 2];
+const OPPONENTS: Opponents = [
+  [2, '上家'],
+  [0, '下家'],
+];
 /** The line of the own head and buttons, above the hand. */
 const OWN_Y = -66;
 
@@ -258,6 +264,7 @@ export function build() {
     SEATS.map((plan, view) => seat(view, plan, onClick)),
     buttons(onClick),
     notices(onClick),
+    counterPrefab(table, OPPONENTS),
     effects(),
     resultPanel(SEATS.length),
     toolbar(table, { rulesPage: RULES_PAGE }),
@@ -286,6 +293,7 @@ export function build() {
         flash: at('Flash'),
       }),
       m_pSettlementLayer,
+      m_pJPQInfo: at('JPQInfo', JPQInfo),
       m_pBtnTuo: at('CancelTuo'),
       m_noCardBig: at('NoOutCard'),
       m_applyLookBtn: at('CheckBoxApplyLook', Toggle),

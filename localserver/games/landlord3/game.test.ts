@@ -101,7 +101,7 @@ describe('a hand', () => {
     play(0, ...SPRING);
     expect(heard(farmer, 108, M.CMD_S_OutCard).wCurrentUser).toBe(0xffff);
     world.clock.advance(1.2);
-    expect(gameNews(farmer)).toBe('106 107 114 115 108 114 112 112 112 115 109 115 109 115 108 114 112 112 112');
+    expect(gameNews(farmer)).toBe('106 107 114 128 115 108 114 112 112 112 115 109 115 109 115 108 114 112 112 112');
     world.clock.advance(1);
     expect(farmer.placeOf()).toEqual([0, 1, US_SIT]);
     expect(faces(heard(farmer, 110, M.CMD_S_GameEnd).bCardData.slice(15, 19))).toBe('88Ww');

@@ -5,9 +5,11 @@ import { DEALT_COUNT, INVALID_BYTE_CHAIR } from '../../../src/landlord3/logic/Ga
 import * as M from '../../../src/landlord3/logic/GameMessage106.ts';
 import { type Handlers, on } from '../../channel.ts';
 import type { Game, GameModule, GameTable, Viewer } from '../../room/game.ts';
+import { announceGreatWin } from '../../room/greatWins.ts';
 import type { Series } from '../../room/series.ts';
 import { Turns } from '../../room/turns.ts';
 import { gbk } from '../../texts.ts';
+import { Counter, forbidsCounter } from '../landlordCounter.ts';
 import { chooseBid, choosePlay } from './bot.ts';
 import { type Bid, CHAIRS, Hand } from './hand.ts';
 import * as view from './views.ts';
@@ -20,6 +22,7 @@ const RESULT_SECONDS = 1.6;
 
 class Landlord3 implements Game {
   private hand: Hand | undefined;
+  private counter: Counter | undefined;
   private readonly turns: Turns;
   private readonly cap: number;
 
@@ -73,11 +76,16 @@ class Landlord3 implements Game {
     viewer.tell(M.SUB_S_GAMERULEMESSAGE, new M.CMD_S_Message({ szMessage: gbk(this.ruleText()) }));
     // At a free table this ends a trusteeship that the client remembers from a hand that it left.
     if (!hand || this.turns.trusted.includes(true)) viewer.tell(M.SUB_S_TUOGUAN, this.trustees());
+    this.showCounter(viewer);
     if (hand?.turn !== undefined) viewer.tell(M.SUB_S_CLOCK, this.clock(hand.turn));
   }
 
   showWatcher(watcher: Viewer) {
     if (this.hand) watcher.tell(M.SUB_S_LOOKONDATA, view.watchedHand(this.hand, watcher));
+  }
+
+  showCounter(viewer: Viewer) {
+    this.counter?.show(viewer);
   }
 
   abandon(chair: number) {
@@ -111,7 +119,7 @@ class Landlord3 implements Game {
       `${this.cap}倍封顶`,
       series.isForGold ? '金币结算' : '积分结算',
     ];
-    return (series.option('jpq', 0, 1) ? [...terms, '禁用记牌器'] : terms).join(' ');
+    return (forbidsCounter(this.table) ? [...terms, '禁用记牌器'] : terms).join(' ');
   }
 
   private bid(hand: Hand, chair: number, bid: Bid, yes: boolean) {
@@ -134,6 +142,9 @@ class Landlord3 implements Game {
     hand.open();
     this.table.tell(M.SUB_S_GAME_START, view.opening(hand));
     this.table.tell(M.SUB_S_HANDCARDCOUNT, view.counts(hand));
+    const messages = { counts: M.SUB_S_JIPAIQI_DATA, plays: M.SUB_S_RECD_CARDS };
+    this.counter = new Counter(this.table, { deck: DECK, heldAt: (chair) => hand.cards[chair], ...messages });
+    this.counter.showAll();
     this.beginTurn(hand);
   }
 
@@ -147,6 +158,7 @@ class Landlord3 implements Game {
     table.tell(M.SUB_S_HANDCARDCOUNT, view.counts(hand));
     this.showWatchers(chair);
     if (hand.bombs > bombs || hand.spring) this.showMultiples(hand);
+    this.counter?.played(chair, cards);
     if (hand.step === 'over') this.turns.pause(RESULT_SECONDS, () => this.finish(hand));
     else this.beginTurn(hand);
   }
@@ -161,13 +173,13 @@ class Landlord3 implements Game {
   private finish(hand: Hand) {
     const { table } = this;
     const isWinner = (chair: number) => (chair === hand.landlord) === hand.landlordWon;
-    const stakes = hand
-      .multiples(this.cap)
-      .map((multiple, chair) => multiple * table.base * (isWinner(chair) ? 1 : -1));
-    this.hand = undefined;
+    const multiples = hand.multiples(this.cap).map((multiple, chair) => (isWinner(chair) ? multiple : -multiple));
+    const stakes = multiples.map((multiple) => multiple * table.base);
+    this.hand = this.counter = undefined;
     this.turns.reset();
     table.tell(M.SUB_S_DETAILGAMEMUL, new M.CMD_S_DetailGameMul({ detailGameMul: hand.breakdown() }));
     table.tell(M.SUB_S_GAME_END, view.result(hand, table.settle(stakes)));
+    announceGreatWin(table, multiples);
     table.endHand();
   }
 

@@ -12,8 +12,8 @@ import { setVipInfo } from '../../base/pictures/dressDisplay.ts';
 import { hasRedName, showWornFrame } from '../../base/pictures/userLook.ts';
 import { convert_gold_tostring2 } from '../../base/text/moneyText.ts';
 import { ClipPlayer, Component, finder, type Label, type Node, rgb, Sprite } from '../../engine/index.ts';
+import { RED_ON_DARK } from '../../Public/kit/index.ts';
 import { ToolUtils } from '../../Public/ToolUtils.ts';
-import { RED_ON_DARK } from '../colors.ts';
 
 const NICK_WIDTH = 170;
 

@@ -1,48 +1,15 @@
 /** The service terms and the privacy guide, for the logon scene and the settings page. */
-import { bind, column, node, ScrollView, Toggle } from '../../engine/index.ts';
+import { bind, node, ScrollView, Toggle } from '../../engine/index.ts';
+import { Document, documentPage } from '../dialogs/Document.ts';
 import { SlideLayer, slidePanel } from '../dialogs/SlideLayer.ts';
-import { label, list, note, palette, rule, tabs, type } from '../kit/index.ts';
-import { type Clause, PRIVACY_GUIDE, SERVICE_TERMS } from './terms.ts';
+import { rule, tabs } from '../kit/index.ts';
+import { PRIVACY_GUIDE, SERVICE_TERMS } from './terms.ts';
 
 export const TERMS_PAGE = 1;
 export const PRIVACY_PAGE = 2;
 
 const WIDTH = 680;
 const COLUMN = WIDTH - 80;
-
-function piece(name: string, [heading, ...paragraphs]: Clause) {
-  const set = { align: 'left', anchor: [0.5, 0.5], wrap: COLUMN } as const;
-  return column(name, { gap: 10 }, [
-    label('Heading', { ...set, text: heading, size: type.label, color: palette.jade }),
-    paragraphs.map((text, i) =>
-      note(`Text${i}`, { ...set, text, size: type.body, lineHeight: 32, color: palette.ink }),
-    ),
-  ]);
-}
-
-/** A long text that is set piece by piece as it is read, for setting all of it would hold up the slide. */
-class Document {
-  constructor(
-    private readonly view: ScrollView,
-    private readonly clauses: readonly Clause[],
-  ) {
-    view.onScroll = () => this.reveal();
-  }
-
-  show(shown: boolean) {
-    this.view.node.active = shown;
-    // A text that ends inside the window could not be scrolled, and would never go on.
-    while (shown && this.view.maxOffset === 0 && this.reveal());
-  }
-
-  private reveal() {
-    const { content } = this.view;
-    const count = content.children.length;
-    const next = this.clauses.at(count);
-    if (next) content.add(piece(`item${count + 1}`, next));
-    return next !== undefined;
-  }
-}
 
 export class ContentServiceLayer extends SlideLayer {
   static override id = 'ContentServiceLayer';
@@ -70,8 +37,7 @@ export class ContentServiceLayer extends SlideLayer {
 
 export function contentServicePrefab(order?: number) {
   const layer = new ContentServiceLayer();
-  const page = (name: string) =>
-    list(name, { y: -87, w: WIDTH - 32, h: 466, gap: 26, padding: 14, edge: 'top bottom', active: false });
+  const page = (name: string) => documentPage(name, { y: -87, w: WIDTH - 32, h: 466 });
   const tree = slidePanel('ContentServiceLayer', { w: WIDTH, title: '服务条款', order }, [
     node('Top', { y: 190, edge: 'top' }, [
       tabs('Tabs', {

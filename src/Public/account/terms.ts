@@ -1,6 +1,5 @@
 /** What the player and we agree on. A change in what the client stores or sends needs a change here. */
-
-export type Clause = readonly [heading: string, ...paragraphs: string[]];
+import type { Clause } from '../dialogs/Document.ts';
 
 export const SERVICE_TERMS: readonly Clause[] = [
   [

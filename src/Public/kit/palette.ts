@@ -21,6 +21,9 @@ export const palette = {
   leaf: '#4F9F3C', // on, ready, on line
 };
 
+/** For words: lacquer would not read on glass or the night sky. */
+export const RED_ON_DARK = '#FF7A66';
+
 export interface Material {
   light: string;
   face: string;

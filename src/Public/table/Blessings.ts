@@ -1,13 +1,12 @@
 /** Shows the players' blessings at their seats. */
 import { type MessageTable, onWhole } from '../../base/codec/dispatch.ts';
 import { CMD_GF_OpenBlessing, SUB_GF_OPEN_BLESSING } from '../../base/messages/frame/GlobalFrame.ts';
+import { BLESSING_STEP } from '../../base/vocabulary/blessings.ts';
 import { MSG_PLAY_CLICK_BTN, MSG_SHOW_TOOLBAR } from '../../base/vocabulary/index.ts';
 import type { Point } from '../../engine/index.ts';
 import type { TableService } from './service.ts';
 import type { TableScene } from './TableScene.ts';
 
-const BEGINS = 1;
-const ENDS = 2;
 /** By then the seats stand in their places. */
 const SETTLE_SECONDS = 0.1;
 
@@ -46,7 +45,7 @@ export class Blessings implements TableService {
     const seat = this.table.seats.find(chairId);
     const panel = this.table.m_pGameBlessLayer;
     if (!seat) return;
-    if (type === BEGINS) panel?.showPlayerBlessing(userId, seat.view, seat.at);
-    if (type === ENDS && !seat.isOwn) panel?.showBlessingFinishAni(seat.view, this.below(seat.at));
+    if (type === BLESSING_STEP.begins) panel?.showPlayerBlessing(userId, seat.view, seat.at);
+    if (type === BLESSING_STEP.ends && !seat.isOwn) panel?.showBlessingFinishAni(seat.view, this.below(seat.at));
   }
 }

@@ -39,6 +39,11 @@ export abstract class CardTable extends TableScene {
     return false;
   }
 
+  /** A friend room's rule, as a shared invitation tells it. */
+  sharedRule() {
+    return '';
+  }
+
   override onAttach() {
     super.onAttach();
     if (this.has('vote')) this.use(this.vote);
@@ -76,6 +81,11 @@ export abstract class CardTable extends TableScene {
     else if (chair !== own.wChairID) this.headNode[view].SetMode(HN_MODE_INVITE);
   }
 
+  protected override onUsersChanged() {
+    super.onUsersChanged();
+    this.refreshRanking();
+  }
+
   // For the table's buttons and panels
 
   /** A watcher sits down on an empty seat; a player invites a friend to it. */
@@ -94,11 +104,14 @@ export abstract class CardTable extends TableScene {
     this.vote.proposeForRoom();
   }
 
-  /** The sender "noaction" refreshes the panel without its animation. */
-  onClickRank(sender?: unknown) {
+  onClickRank() {
     this.OnPlayBtnSound();
-    this.m_pGameRankLayer?.showLayer(true, sender !== 'noaction');
-    this.m_pGameRankLayer?.SetRankInfo(this.players());
+    this.m_pGameRankLayer?.showLayer(true);
+    this.refreshRanking();
+  }
+
+  refreshRanking() {
+    if (this.m_pGameRankLayer?.isOpen) this.m_pGameRankLayer.SetRankInfo(this.players());
   }
 
   /** `who` is the own user id or a chair. */

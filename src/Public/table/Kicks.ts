@@ -68,7 +68,9 @@ export class Kicks implements TableService {
 
   /** 0 when the own membership ranks above the user's, 1 when equal, 2 when below. Yearly ones compare by years. */
   checkTiRenMemberOrder(userId: number) {
-    const [own, other] = [memberOrderOf(this.table._int_user_id), memberOrderOf(userId)];
+    // Not from the room's record of the arrival: the membership may have been bought at this table.
+    const { vipType, level } = g_the_global_data.getVIPLevel() || { vipType: 'month', level: 0 };
+    const [own, other] = [vipType === 'year' ? level * YEAR : level, memberOrderOf(userId)];
     const lead = other >= YEAR ? Math.floor(own / YEAR) - Math.floor(other / YEAR) : own - other;
     if (lead === 0) return EQUAL;
     return lead > 0 ? OUTRANKS : OUTRANKED;

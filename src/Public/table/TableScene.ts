@@ -1,5 +1,6 @@
 /** The root of every table scene: it pumps the connections, and hands what is not the game itself to the services. */
 
+import { g_the_game_aux } from '../../base/auxServer/class_game_aux.ts';
 import { dispatch } from '../../base/codec/dispatch.ts';
 import { addObservers, removeObservers } from '../../base/events/observers.ts';
 import { g_the_web_socket } from '../../base/gate/class_web_socket.ts';
@@ -111,9 +112,7 @@ export abstract class TableScene extends TableWindows {
 
   /** A system message that is meant for the banner. */
   showBroadcast(text: string) {
-    if (!this.has('banner')) return;
-    if (this.m_pGameBroadCast) this.m_pGameBroadCast.show(text, false);
-    else this.m_pTastLayer.ShowMsg(text);
+    this.m_pGameBroadCast?.show(text, false);
   }
 
   // Life
@@ -141,6 +140,7 @@ export abstract class TableScene extends TableWindows {
   override update(dt: number) {
     g_the_game_room.update();
     g_the_web_socket.update(dt);
+    g_the_game_aux.update();
     g_the_face_manager.update(dt);
   }
 
@@ -182,7 +182,7 @@ export abstract class TableScene extends TableWindows {
       this.onOwnArrival(chair, this.visit.arrive(user));
       for (const service of this.services) service.onOwnArrival?.();
     }
-    this.UpdateUserInfo();
+    this.onUsersChanged();
   }
 
   /** A watcher who leaves from behind a player changes nothing. */
@@ -192,12 +192,12 @@ export abstract class TableScene extends TableWindows {
   }
 
   override on_game_user_status(_user: tagUserData, _chair: number, _watching: boolean) {
-    this.UpdateUserInfo();
+    this.onUsersChanged();
   }
 
   override on_game_user_data(user: tagUserData, chair: number, watching: boolean) {
     super.on_game_user_data(user, chair, watching);
-    this.UpdateUserInfo();
+    this.onUsersChanged();
   }
 
   override on_game_close(text: string) {
@@ -262,6 +262,10 @@ export abstract class TableScene extends TableWindows {
 
   OnShowVipTipNode() {
     this.m_pVipTipNode?.showNode(true, false);
+  }
+
+  protected onUsersChanged() {
+    this.UpdateUserInfo();
   }
 
   private reconnect(reason: string) {

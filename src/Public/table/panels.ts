@@ -35,10 +35,11 @@ export interface BlacklistPanel {
 }
 
 export interface MembershipOffer {
-  showNode(show: boolean, keepsLayout: boolean): void;
+  showNode(show: boolean, keepsLayout?: boolean): void;
 }
 
 export interface RankingPanel {
+  readonly isOpen: boolean;
   showLayer(show: boolean, animated?: boolean): void;
   showRankBtnNode(show: boolean): void;
   SetRankInfo(players: tagUserData[]): void;
@@ -49,6 +50,7 @@ export interface QuickTopUp {
 }
 
 export interface FriendOverlay {
+  ShowLayer(show: boolean): void;
   readonly InviteLayer: { ShowLayer(show: boolean): void };
   readonly FriendInfoLayer: { ShowLayer(show: boolean, userId: number): void };
 }

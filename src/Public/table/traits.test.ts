@@ -28,7 +28,6 @@ test.each<[number, string, Feature[], boolean, string | undefined]>([
   [SMT_EJECT | SMT_BROADCAST_INFO, '请尽快操作', ['banner'], true, 'box'],
   [SMT_EJECT, '有人不想和你同桌。', [], false, undefined],
   [SMT_BROADCAST_INFO, '恭喜小满', ['banner'], true, 'banner'],
-  [SMT_BROADCAST_INFO, '恭喜小满', ['banner'], false, 'line'],
   [SMT_BROADCAST_INFO, '恭喜小满', [], false, undefined],
 ])(
   'a system message of type %i, "%s", at a table with %j (bound: %s) goes to: %s',

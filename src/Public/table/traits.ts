@@ -20,6 +20,18 @@ export type Feature =
   | 'ranking'
   | 'replay';
 
+/** How a table tells of itself in the chat app. */
+export interface ShareWords {
+  /** Of the game, where the edition has none for it. */
+  readonly name: string;
+  /** Before the room number. */
+  readonly room: string;
+  /** Between the name and the rest of a share card's title. */
+  readonly onCard: string;
+  /** The game's address is told also where the shared thing is a link or a card itself. */
+  readonly addressEverywhere: boolean;
+}
+
 export interface TableTraits {
   readonly kind: number;
   readonly has: readonly Feature[];
@@ -37,6 +49,8 @@ export interface TableTraits {
 
   /** The server's own question about dissolving is put to the player. */
   readonly showsDissolveQuestion?: boolean;
+  /** Where they differ from the three-player landlord table's. */
+  readonly shareWords?: Partial<ShareWords>;
   /** How far below its head a finished blessing plays. */
   readonly blessingDrop?: number;
   /** A watcher is not told why his gift does not go. */

@@ -5,6 +5,7 @@ import type { tagUserData } from '../messages/def/GlobalDef.ts';
 import * as Frame from '../messages/frame/GlobalFrame.ts';
 import { g_the_game_room } from '../room/class_game_room.ts';
 import { isWatching } from '../room/users.ts';
+import { BLESSING_STEP } from '../vocabulary/blessings.ts';
 import { FrameSeats } from './seats.ts';
 
 /** In GBK bytes. */
@@ -12,7 +13,6 @@ export const MAX_CHAT_BYTES = 500;
 const MAX_VOICE_ADDRESS = 255;
 const EVERYBODY = 0;
 const OWN_BLACKLIST = 2;
-const BLESSING_OPENED = 1;
 
 export abstract class FrameRequests extends FrameSeats {
   /** False when the connection is down. */
@@ -136,7 +136,8 @@ export abstract class FrameRequests extends FrameSeats {
   send_open_blessing() {
     return this.sendAsOwn(
       Frame.SUB_GF_OPEN_BLESSING,
-      (own) => new Frame.CMD_GF_OpenBlessing({ chairId: own.wChairID, userId: own.dwUserID, type: BLESSING_OPENED }),
+      (own) =>
+        new Frame.CMD_GF_OpenBlessing({ chairId: own.wChairID, userId: own.dwUserID, type: BLESSING_STEP.begins }),
     );
   }
 

@@ -1,0 +1,65 @@
+/** A table's banner: a bar that slides down for its lines, and up again after the last. */
+import { NotificationCenter } from '../../base/events/NotificationCenter.ts';
+import { MSG_ON_SCROLL_ITEM_CLICK } from '../../base/vocabulary/index.ts';
+import { act, Button, bind, Label, type Node, node, sprite } from '../../engine/index.ts';
+import { label, palette, pill, type } from '../kit/index.ts';
+import type { Banner, Place } from '../table/index.ts';
+import { Marquee } from './Marquee.ts';
+
+const SLIDE_SECONDS = 0.3;
+const [WIDTH, HEIGHT] = [420, 30];
+const HIDDEN_Y = HEIGHT + 5;
+
+export class GameBroadcast extends Marquee implements Banner {
+  bgNode!: Node;
+  private stage: 'away' | 'coming' | 'shown' = 'away';
+  private readonly waiting: [words: string, isRed: boolean][] = [];
+
+  show(words: string, isRed: boolean) {
+    if (this.stage === 'shown') return this.run(words, isRed);
+    this.waiting.push([words, isRed]);
+    if (this.stage === 'coming') return;
+    this.stage = 'coming';
+    this.node.active = true;
+    this.slide(0, () => {
+      this.stage = 'shown';
+      for (const line of this.waiting.splice(0)) this.run(...line);
+    });
+  }
+
+  hide() {
+    this.stage = 'away';
+    this.slide(HIDDEN_Y, () => {
+      this.node.active = false;
+    });
+  }
+
+  onClick() {
+    NotificationCenter.postNotification(MSG_ON_SCROLL_ITEM_CLICK);
+  }
+
+  protected override onEmpty() {
+    this.hide();
+  }
+
+  private slide(y: number, then: () => void) {
+    this.bgNode.stopActions();
+    this.bgNode.run([act.moveTo(SLIDE_SECONDS, { y }), act.call(then)]);
+  }
+}
+
+export function bannerPrefab(place: Place) {
+  const banner = new GameBroadcast();
+  const bar = pill('Bar', { y: HIDDEN_Y, w: WIDTH, h: HEIGHT, color: palette.night }, [
+    sprite('Horn', { picture: 'panels/horn', x: 22 - WIDTH / 2, w: 24, h: 24 }),
+    node('Strip', { x: WIDTH / 2 - 14, w: WIDTH - 56, h: HEIGHT, anchor: [1, 0.5], clip: true }, [
+      label('Item', { align: 'left', size: type.small, weight: 500, color: '#FFFFFF' }),
+    ]),
+  ]);
+  const tree = node(
+    'GameBroadcast',
+    { ...place, w: WIDTH, h: HEIGHT, clip: true, isolated: true, order: 15, active: false },
+    [bind(bar, Button, { onClick: () => banner.onClick() })],
+  );
+  return bind(tree, banner, (at) => ({ bgNode: bar, item: at('Item', Label) }));
+}

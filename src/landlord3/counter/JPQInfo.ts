@@ -1,0 +1,149 @@
+/** The card counter of both landlord tables. The server counts; this shows the counts and sells the item. */
+import { addObservers, removeObservers } from '../../base/events/observers.ts';
+import { getPropCntEndTimeByID, getVIPLevel } from '../../base/global/ownUser.ts';
+import { state } from '../../base/global/state.ts';
+import { get_config_value } from '../../base/global/store.ts';
+import * as Words from '../../base/vocabulary/index.ts';
+import type { Label, Node } from '../../engine/index.ts';
+import { palette } from '../../Public/kit/index.ts';
+import { MembershipBuyer } from '../../Public/membership/MembershipBuyer.ts';
+import type { TableScene } from '../../Public/table/index.ts';
+import type { Movable } from '../../Public/table/Movable.ts';
+import { DIAMONDS } from '../../Public/table/purses.ts';
+import { getSize, isJoker } from '../logic/cards.ts';
+import { NO_COUNTER } from '../logic/counting.ts';
+import type { struct_jipaiqi_data, struct_spec_recdcards } from '../logic/GameMessage106.ts';
+
+/** The modes of `showJPQInfo`. */
+export const COUNTER = { hidden: -1, usual: 0, notOwned: NO_COUNTER };
+
+const [MINUTE, HOUR, DAY] = [60, 3600, 86_400];
+const [NOT_OWNED, NO_END] = [-1, -999];
+const EXHAUSTED_OPACITY = 70;
+const BOMB = 4;
+
+const FACES = ['', 'A', '2', '3', '4', '5', '6', '7', '8', '9', '10', 'J', 'Q', 'K'];
+const JOKERS = ['', '小', '大'];
+
+/** Nothing for an empty place or an unknown card. */
+export const faceLetter = (card: number) => (isJoker(card) ? JOKERS : FACES)[getSize(card)] ?? '';
+
+export function timeLeftText(seconds: number) {
+  if (seconds === NO_END) return '永久';
+  if (seconds > DAY) return `${Math.floor(seconds / DAY)}天`;
+  return seconds > HOUR ? `${Math.floor(seconds / HOUR)}小时` : `${Math.floor(seconds / MINUTE)}分钟`;
+}
+
+export class JPQInfo extends MembershipBuyer {
+  declare host: TableScene;
+  /** The badge of a counter that is owned, and of one to buy. They share one stored place. */
+  jpqFlagNode!: Movable;
+  noJpqFlagNode!: Movable;
+  timeLeftLabel!: Label;
+  cardLeftNode!: Node;
+  /** Each in a column with its face. */
+  cardLeftLabel!: Label[];
+  cardInfoNode!: Node;
+  /** By the opponents' view seats. */
+  outCardsInfoLabel!: Map<number, Label>;
+
+  /** 1 where the room's rule forbids the counter. */
+  notUseJPQFlag = 0;
+
+  private readonly events = Object.fromEntries(
+    [Words.MSG_UPDATE_SELF_PROPS, Words.MSG_UPDATE_SELF_MEMBER_INFO, Words.MSG_HIDE_JPQ_UPDATE].map((event) => [
+      event,
+      () => this.showJPQInfo(),
+    ]),
+  );
+
+  private readonly commands: Partial<Record<string, () => unknown>> = {
+    jqp: () => this.toggleCounts(),
+    buyJPQ: () => this.noJpqFlagNode.wasMoved || this.offerDay(),
+    cpxq: () => this.showDetails(),
+    close: () => (this.cardInfoNode.active = false),
+  };
+
+  override onEnable() {
+    addObservers(this, this.events);
+    this.showJPQInfo();
+  }
+
+  override onDisable() {
+    removeObservers(this, this.events);
+  }
+
+  showJPQInfo(mode = COUNTER.usual) {
+    const isBarred = state._bool_replay || this.notUseJPQFlag === 1 || get_config_value('hideJPQ') === '1';
+    const isShown = mode !== COUNTER.hidden && !isBarred;
+    const secondsLeft = mode === COUNTER.notOwned ? NOT_OWNED : getPropCntEndTimeByID(Words.JPQ_1_DAY);
+    const isOwned = secondsLeft !== NOT_OWNED;
+    this.noJpqFlagNode.node.active = isShown && !isOwned;
+    this.jpqFlagNode.node.active = isShown && isOwned;
+    if (isShown && isOwned) this.timeLeftLabel.text = timeLeftText(secondsLeft);
+    else this.cardLeftNode.active = this.cardInfoNode.active = false;
+  }
+
+  /** The table's message with the counts, or with the word that the player has no counter. */
+  onCounts({ _chair_id, _byte_less_cards }: struct_jipaiqi_data) {
+    if (_chair_id === NO_COUNTER) this.showJPQInfo(COUNTER.notOwned);
+    else this.setLeftCardNum(_byte_less_cards);
+  }
+
+  /** The first counts of a hand open the strip, also those after a reconnect or a purchase. */
+  setLeftCardNum(counts: number[]) {
+    if (!this.cardLeftLabel[0].node.active) this.showLeftCardNode();
+    for (const [n, label] of this.cardLeftLabel.entries()) this.showCount(label, counts[n]);
+  }
+
+  setRecdCardsData({ _chair_id, _card_num, _recd_cards }: struct_spec_recdcards) {
+    const label = this.outCardsInfoLabel.get(this.host.seats.find(_chair_id)?.view ?? -1);
+    const plays = _recd_cards.slice(0, _card_num).map((cards) => `${cards.map(faceLetter).join('')} `);
+    if (label) label.text = plays.join('');
+  }
+
+  clearLeftAndRecdCards() {
+    for (const label of this.outCardsInfoLabel.values()) label.text = '';
+    for (const label of this.cardLeftLabel) this.showCount(label, undefined);
+  }
+
+  showLeftCardNode() {
+    if (this.jpqFlagNode.node.active) this.cardLeftNode.active = true;
+  }
+
+  onClick(_event: unknown, data: string) {
+    this.host.OnPlayBtnSound();
+    this.commands[data]?.();
+  }
+
+  private showCount(label: Label, count: number | undefined) {
+    const { node } = label;
+    node.active = count !== undefined;
+    label.text = count ?? '';
+    label.color = count === BOMB ? palette.gold : palette.ivory;
+    if (node.parent) node.parent.opacity = count === 0 ? EXHAUSTED_OPACITY : 255;
+  }
+
+  private toggleCounts() {
+    if (!this.jpqFlagNode.wasMoved) this.cardLeftNode.active = !this.cardLeftNode.active;
+  }
+
+  private offerDay() {
+    if (!getVIPLevel()) return this.host.OnShowVipTipNode();
+    const price = Words.JPQ_1_DAY_DIAMOND;
+    this.offer(` 您还没有记牌器，是否花${price}颗钻石购买一天记牌器？`, price, () =>
+      this.host.send_deduct_item(Words.JPQ_1_DAY, 1),
+    );
+  }
+
+  private showDetails() {
+    const price = Words.VIP_YEAR_DIAMOND;
+    if ((getVIPLevel() || undefined)?.vipType === 'year') this.cardInfoNode.active = true;
+    else this.offer(`年会员才能查看出牌详情，是否花${price}颗钻石购买年会员？`, price, () => this.buyYear());
+  }
+
+  private offer(question: string, price: number, buy: () => unknown) {
+    const box = this.host.m_pTIpNodeComponent;
+    box.confirm(question, () => (DIAMONDS.holds() < price ? box.notice(DIAMONDS.tooLittle) : buy()));
+  }
+}
