@@ -6,6 +6,9 @@ import { CARD_SIZE } from '../OwnHand.ts';
 
 export const cardAtlas = new Atlas('cards');
 
+/** Hides a face's large picture where another card would cut it. */
+const blank = (size: NodeProps) => sprite('blank', { ...size, picture: 'cards/blank', active: false });
+
 /** "touchArea/selfHand/card0…". The area is the whole screen, so that a tap on the felt lowers the cards. */
 export const ownHand = () =>
   node('touchArea', { edge: 'all' }, [
@@ -14,7 +17,7 @@ export const ownHand = () =>
       { y: -221, edge: 'bottom', isolated: true },
       times(MAX_HAND_CARD, (k) =>
         sprite(`card${k}`, { ...CARD_SIZE, active: false }, [
-          sprite('blank', { ...CARD_SIZE, picture: 'cards/blank', active: false }),
+          blank(CARD_SIZE),
           sprite('shadow', { ...CARD_SIZE, picture: 'cards/cover', active: false }),
         ]),
       ),
@@ -32,6 +35,8 @@ export function cardRow(
   members: Partial<CardRow>,
 ) {
   const h = (w * CARD_SIZE.h) / CARD_SIZE.w;
-  const cards = times(places, (k) => sprite(`card${k}`, { w, h, active: false }));
+  const cards = times(places, (k) =>
+    sprite(`card${k}`, { w, h, active: false }, [k + 1 === members.perLine && blank({ w, h })]),
+  );
   return bind(node(name, { isolated: true, ...props }, cards), CardRow, { atlas: cardAtlas, ...members });
 }
