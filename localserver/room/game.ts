@@ -42,6 +42,8 @@ export interface Viewer {
   spend(item: number, count: number, price: Price, onPaid?: () => void): boolean;
 }
 
+export type Expression = 'emotion' | 'phrase';
+
 /** What a game may use of its table. */
 export interface GameTable {
   readonly world: World;
@@ -64,6 +66,8 @@ export interface GameTable {
   every(seconds: number, fn: () => void): () => void;
   /** Sends a message of the game to all viewers. */
   tell(sub: number, body?: Body): void;
+  /** `echo` tells the table of a player's emotion or phrase in the game's own message, and later of a bot's answer. */
+  express(kind: Expression, chair: number, index: number, echo: (chair: number, index: number) => void): void;
 
   /** Shuffles the deck into heaps of the given sizes, and draws the chair that begins. */
   deal(deck: readonly number[], sizes: readonly number[]): { heaps: number[][]; first: number };

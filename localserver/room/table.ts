@@ -13,13 +13,15 @@ import type { Body } from '../../src/base/wire/packetStream.ts';
 import { seeded } from '../chance.ts';
 import { letBotBless } from './blessings.ts';
 import { nextBotMove } from './bots.ts';
+import { Company } from './company.ts';
 import { dealHeaps, takeFixedDeal } from './deal.ts';
 import { DissolveVote } from './dissolveVote.ts';
-import type { Game, GameTable, Seating } from './game.ts';
+import type { Expression, Game, GameTable, Seating } from './game.ts';
 import * as say from './messages.ts';
 import type { Room } from './room.ts';
 import type { Ending, Series } from './series.ts';
 import { payable } from './settlement.ts';
+import { allowLook } from './talk.ts';
 import type { Message, User } from './user.ts';
 
 /** A friend table waits so long for the first of its players to come back. */
@@ -31,6 +33,7 @@ export class Table implements GameTable {
   readonly random: () => number;
   readonly game: Game;
   readonly vote = new DissolveVote(this);
+  readonly company = new Company(this);
   isPlaying = false;
   hands = 0;
   private isClosed = false;
@@ -117,6 +120,11 @@ export class Table implements GameTable {
     for (const viewer of this.viewers) viewer.tell(sub, body);
   }
 
+  express(kind: Expression, chair: number, index: number, echo: (chair: number, index: number) => void) {
+    echo(chair, index);
+    this.company.answerInKind(kind, echo);
+  }
+
   now() {
     return this.world.clock.now();
   }
@@ -196,6 +204,9 @@ export class Table implements GameTable {
   /** A player's connection has ended, or a new one has taken its place. */
   connectionChanged(user: User) {
     if (user.isReady) user.state = US_SIT;
+    // His list of watchers begins unticked again.
+    const allowed = [...this.watchers].filter(({ chair, mayLook }) => mayLook && chair === user.chair);
+    if (!user.isOffline) for (const watcher of allowed) allowLook(this, watcher, false);
     for (const other of this.othersThan(user)) other.send(say.status(user));
     this.review();
   }
@@ -239,6 +250,7 @@ export class Table implements GameTable {
   }
 
   endHand() {
+    this.company.handEnds();
     this.setPlaying(false);
     if (this.hands === this.series?.length) this.endSeries('played');
     for (const user of this.waiting) this.admit(user, user.chair, US_SIT);
@@ -314,5 +326,6 @@ export class Table implements GameTable {
     this.setPlaying(true);
     this.game.start?.();
     letBotBless(this);
+    this.company.handBegins();
   }
 }

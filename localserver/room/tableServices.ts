@@ -1,5 +1,5 @@
 /** What the users of a table do besides playing. Who sent a message is the server's word, never the sender's. */
-import { cutSize, encode, offsetOf } from '../../src/base/codec/index.ts';
+import { offsetOf } from '../../src/base/codec/index.ts';
 import * as GF from '../../src/base/messages/frame/GlobalFrame.ts';
 import { BLESSING_STEP } from '../../src/base/vocabulary/blessings.ts';
 import { JPQ_1_DAY, TRK_1_TIME } from '../../src/base/vocabulary/items.ts';
@@ -10,30 +10,28 @@ import { showBlessing, takeBlessing } from './blessings.ts';
 import { buyCounterDay } from './counterDay.ts';
 import { givePresent } from './presents.ts';
 import type { Table } from './table.ts';
+import { allowLook, askForCards, isNoCheat, sayLine, sayVoice } from './talk.ts';
 import type { User } from './user.ts';
 
 const CHAT_HEAD = offsetOf(new GF.CMD_GF_UserChat(), 'szChatMessage');
 const VOICE_HEAD = offsetOf(new GF.CMD_GF_Voice(), 'url');
 const MAX_CHAT = 500;
 const MAX_ADDRESS = 255;
+const MAX_VOICE_SECONDS = 20;
 
 function everybodys(user: User, table: Table): Handlers {
-  const relay = (sub: number, body: Body) => table.send([GF.MDM_GF_FRAME, sub, body]);
   const reply = (sub: number, body: Body) => user.send([GF.MDM_GF_FRAME, sub, body]);
 
   const chat = ({ szChatMessage }: GF.CMD_GF_UserChat) => {
     if (!szChatMessage || szChatMessage.length > MAX_CHAT) return;
-    const line = new GF.CMD_GF_UserChat({
-      dwSendUserID: user.id,
-      szChatMessage,
-      wChatLength: szChatMessage.length + 1,
-    });
-    relay(GF.SUB_GF_USER_CHAT, encode(line, cutSize(line, 'szChatMessage')));
+    if (isNoCheat(table)) return user.notify('防作弊房间不允许发送文字聊天');
+    sayLine(table, user, szChatMessage);
+    table.company.answerLine();
   };
   const speak = ({ url, sec }: GF.CMD_GF_Voice) => {
     if (!url || url.length > MAX_ADDRESS) return;
-    const voice = new GF.CMD_GF_Voice({ chair: user.chair, userid: user.id, sec, url, urllen: url.length });
-    relay(GF.SUB_GF_VOICE, encode(voice, cutSize(voice, 'url')));
+    sayVoice(table, user, url, sec);
+    table.company.answerVoice(Math.min(Math.max(sec, 0), MAX_VOICE_SECONDS));
   };
   return {
     [GF.SUB_GF_USER_CHAT]: on(GF.CMD_GF_UserChat, chat, CHAT_HEAD),
@@ -52,7 +50,7 @@ function watchers(watcher: User, table: Table): Handlers {
     [GF.SUB_GF_APPLYLOOK]: on(GF.CMD_GF_ApplyLook, (request) => {
       const watched = table.seats[watcher.chair];
       const isMeant = request.chairid === watcher.chair && request.userid === watched?.id;
-      if (isMeant) watched.send([GF.MDM_GF_FRAME, GF.SUB_GF_APPLYLOOK, request]);
+      if (isMeant) askForCards(table, watcher, watched);
     }),
   };
 }
@@ -68,11 +66,7 @@ function players(player: User, table: Table): Handlers {
     [GF.SUB_GF_REQ_DISS_TABLE]: () => table.vote.ask(player),
     [GF.SUB_GF_RESP_DISS_TABLE]: on(GF.CMD_GF_RespDissTable, ({ opcode }) => table.vote.answer(player, opcode !== 0)),
     [GF.SUB_GF_ALLOWLOOK]: on(GF.CMD_GF_AllowLook, ({ userid, look }) =>
-      toward(userid, (watcher) => {
-        if (watcher.chair !== player.chair) return;
-        watcher.mayLook = !!look;
-        table.game.showWatcher?.(watcher);
-      }),
+      toward(userid, (watcher) => watcher.chair === player.chair && allowLook(table, watcher, !!look)),
     ),
     [GF.SUB_GF_SENDGIFT]: on(GF.CMD_GF_SendGift, ({ gift, touserid }) =>
       toward(touserid, ({ chair }) => {

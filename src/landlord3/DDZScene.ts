@@ -4,7 +4,7 @@ import type { tagUserData } from '../base/messages/def/GlobalDef.ts';
 import { GS_FREE } from '../base/messages/frame/GlobalFrame.ts';
 import type { Node, Toggle } from '../engine/index.ts';
 import type { ButtonBar } from '../Public/table/ButtonBar.ts';
-import { CardTable, FULL_CARD_TABLE, type TableTraits } from '../Public/table/index.ts';
+import { CardTable, type ChatGame, FULL_CARD_TABLE, type TableTraits } from '../Public/table/index.ts';
 import { AudioUtils } from './AudioUtils106.ts';
 import { type Bid, Bidding, isBid } from './Bidding.ts';
 import type { CardMgr } from './CardMgr.ts';
@@ -52,7 +52,7 @@ export class DDZScene extends CardTable {
   m_pBtnTuo!: Node;
   /** Says that nothing in the hand beats the last play. */
   m_noCardBig!: Node;
-  m_applyLookBtn!: Toggle;
+  declare m_applyLookBtn: Toggle;
 
   m_pEndLayer: SeriesBill | null = null;
 
@@ -62,6 +62,12 @@ export class DDZScene extends CardTable {
   readonly bidding: Bidding = new Bidding(this);
   readonly tricks: PlayTurn = new PlayTurn(this);
   readonly status: TableStatus = new TableStatus(this);
+
+  override readonly chatGame: ChatGame = {
+    sendEmotion: (bEmotionID) => this.send_data4(M.SUB_C_EMOTION, new M.CMD_C_Emotion({ bEmotionID })),
+    sendPhrase: (bSoundChatID) => this.send_data4(M.SUB_C_SOUNDCHAT, new M.CMD_C_SoundChat({ bSoundChatID })),
+    speak: AudioUtils.PlayTalkEffect,
+  };
 
   protected override gameMessages: MessageTable = {
     [M.SUB_S_SEND_CARD]: onWhole(M.CMD_S_SendCard, (m) => this.hands.OnSubSendCard(m)),
@@ -87,6 +93,8 @@ export class DDZScene extends CardTable {
     [M.SUB_S_REFRESHHANDDATA]: onWhole(M.CMD_S_RefreshHandData, (m) => this.tricks.on_game_S_refreshhanddata(m)),
     [M.SUB_S_MING_CARDS]: onWhole(M.CMD_S_MingPai, (m) => this.tricks.OnSubMingPai(m)),
 
+    [M.SUB_S_EMOTION]: onWhole(M.CMD_S_Emotion, (m) => this.chat?.PlayEmotion(m.Chair, m.bEmotionID)),
+    [M.SUB_S_SOUNDCHAT]: onWhole(M.CMD_S_SoundChat, (m) => this.chat?.PlayChat(m.Chair, m.bSoundChatID)),
     [M.SUB_S_GAMERULEMESSAGE]: on(M.CMD_S_Message, (m) => this.status.OnSubGameRule(m)),
     [M.SUB_S_JIPAIQI_DATA]: onWhole(M.struct_jipaiqi_data, (m) => this.m_pJPQInfo.onCounts(m)),
     [M.SUB_S_RECD_CARDS]: onWhole(M.struct_spec_recdcards, (m) => this.m_pJPQInfo.setRecdCardsData(m)),

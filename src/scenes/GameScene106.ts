@@ -196,7 +196,7 @@ function buttons(onClick: Press) {
   ];
 }
 
-function notices(onClick: Press) {
+function notices() {
   const words = (text: string, x = 0, size = type.label) => label('Label', { text, x, size, color: palette.ivory });
   return [
     bind(
@@ -218,9 +218,6 @@ function notices(onClick: Press) {
       x: 274,
       y: OWN_Y - 4,
       edge: 'bottom right',
-      data: 'LookCard',
-      onChange: onClick,
-      enabled: false,
       active: false,
     }),
   ];
@@ -263,7 +260,7 @@ export function build() {
     cards(),
     SEATS.map((plan, view) => seat(view, plan, onClick)),
     buttons(onClick),
-    notices(onClick),
+    notices(),
     counterPrefab(table, OPPONENTS),
     effects(),
     resultPanel(SEATS.length),

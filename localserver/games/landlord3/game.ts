@@ -61,10 +61,14 @@ class Landlord3 implements Game {
       [M.SUB_C_PASS_CARD]: () => byHand((hand) => this.pass(hand, chair)),
       [M.SUB_C_TUOGUAN]: on(M.CMD_C_TuoGuan, ({ bTuoGuan }) => this.trust(chair, !!bTuoGuan)),
       [M.SUB_C_EMOTION]: on(M.CMD_C_Emotion, ({ bEmotionID }) =>
-        table.tell(M.SUB_S_EMOTION, new M.CMD_S_Emotion({ Chair: chair, bEmotionID })),
+        table.express('emotion', chair, bEmotionID, (Chair, bEmotionID) =>
+          table.tell(M.SUB_S_EMOTION, new M.CMD_S_Emotion({ Chair, bEmotionID })),
+        ),
       ),
       [M.SUB_C_SOUNDCHAT]: on(M.CMD_C_SoundChat, ({ bSoundChatID }) =>
-        table.tell(M.SUB_S_SOUNDCHAT, new M.CMD_S_SoundChat({ Chair: chair, bSoundChatID })),
+        table.express('phrase', chair, bSoundChatID, (Chair, bSoundChatID) =>
+          table.tell(M.SUB_S_SOUNDCHAT, new M.CMD_S_SoundChat({ Chair, bSoundChatID })),
+        ),
       ),
     };
   }

@@ -39,8 +39,8 @@ export class CharmValueNode extends Component {
 const charmValuePrefab = (at: Point) =>
   bind(
     node('CharmValue', at, [
-      sprite('Icon', { picture: 'ui/charm', x: 8, w: 32, h: 32 }),
-      figures('Value', { x: 27, size: 30, align: 'left' }),
+      sprite('Icon', { picture: 'ui/charm', x: 2, w: 32, h: 32 }),
+      figures('Value', { x: 19, size: 28, align: 'left' }),
     ]),
     CharmValueNode,
     (find) => ({ m_pTextName: find('Value', Label) }),

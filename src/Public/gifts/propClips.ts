@@ -18,7 +18,7 @@ const many = (count: number, picture: string) => times(count, () => picture);
 /** From the head to the place from which the prop acts. */
 const stepBack = (time: number) => ease.soft(between(time, 0.2, 0.55));
 /** A fixed scatter from −1 to 1. */
-const scatter = (i: number) => sin(i * 12.9898 + 1);
+const scatter = (i: number) => sin(i * i * 1.7 + i * 2.4);
 /** A swing that dies away. */
 const quiver = (age: number, rate: number) => (age < 0 ? 0 : sin(age * rate) * Math.exp(-age * 4));
 

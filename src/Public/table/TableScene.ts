@@ -11,13 +11,13 @@ import { g_the_face_manager } from '../../base/pictures/class_face_manager.ts';
 import { g_the_game_room } from '../../base/room/class_game_room.ts';
 import { GBK2UTF8 } from '../../base/text/textCodings.ts';
 import * as Words from '../../base/vocabulary/index.ts';
-import type { Node } from '../../engine/index.ts';
+import type { Node, Toggle } from '../../engine/index.ts';
 import type { LoadingLayer } from '../dialogs/LoadingLayer.ts';
 import type { TipNode } from '../dialogs/TipScript.ts';
 import { Blessings } from './Blessings.ts';
 import { type KickRequest, Kicks, type ListRequest } from './Kicks.ts';
 import { PlainGifts, Presents } from './Presents.ts';
-import { type NoticeLine, TableWindows } from './panels.ts';
+import { type ChatGame, type NoticeLine, TableWindows } from './panels.ts';
 import { type TablePlaces, USUAL_PLACES } from './places.ts';
 import { Seats } from './Seats.ts';
 import type { TableService } from './service.ts';
@@ -37,6 +37,9 @@ export abstract class TableScene extends TableWindows {
   /** By view seat. Flights and blessings begin and end at these nodes. */
   headNode: { readonly node: Node }[] = [];
   places: TablePlaces = USUAL_PLACES;
+  /** With which a watcher asks for the cards. The game shows and hides it. */
+  m_applyLookBtn?: Toggle;
+  readonly chatGame?: ChatGame;
 
   readonly seats: Seats = new Seats(this);
   readonly visit: Visit = new Visit(this);
@@ -164,6 +167,11 @@ export abstract class TableScene extends TableWindows {
 
   override on_game_message(sub: number, data: DataView, size: number) {
     super.on_game_message(sub, data, size);
+    return true;
+  }
+
+  override on_game_user_chat(sender: tagUserData, bytes: Uint8Array) {
+    this.chat?.hearLine(sender, GBK2UTF8(bytes));
     return true;
   }
 

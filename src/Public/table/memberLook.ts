@@ -10,13 +10,23 @@ import { memberOrderOf } from './index.ts';
 
 export const isOwnUser = (userId: number) => userId === state._the_user_data._int_user_id;
 
-export function showMembership(userId: number, badge: Sprite, level: Label, name: Label, usual: Color) {
-  const membership = isOwnUser(userId) ? getVIPLevel() : membershipOfMonths(memberOrderOf(userId));
+/** `months` is for a message that brings them along; otherwise the room, or the own record, is asked. */
+export function showMembership(
+  userId: number,
+  badge: Sprite,
+  level: Label,
+  name: Label,
+  usual: Color,
+  months?: number,
+) {
+  const isOwn = months === undefined && isOwnUser(userId);
+  const order = months ?? memberOrderOf(userId);
+  const membership = isOwn ? getVIPLevel() : membershipOfMonths(order);
   const isRed = hasRedName(membership);
   badge.node.active = !!membership;
   name.color = isRed ? rgb(255, 0, 0) : usual;
   // Pure red needs an edge to be read on jade.
   name.style = { outline: isRed ? { color: palette.ivory, width: 2 } : undefined };
-  if (isOwnUser(userId)) setVipInfo(badge, level);
-  else setGameVipInfo(badge, level, memberOrderOf(userId));
+  if (isOwn) setVipInfo(badge, level);
+  else setGameVipInfo(badge, level, order);
 }

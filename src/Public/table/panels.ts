@@ -21,6 +21,20 @@ export interface PropAnimations {
   playCharmAni(charm: number, at: Point, view: number): void;
 }
 
+/** What a game hands to the chat when its own messages bring an emotion or a phrase. */
+export interface TableTalk {
+  PlayEmotion(chair: number, index: number): void;
+  PlayChat(chair: number, index: number): void;
+  hearLine(user: tagUserData, text: string): void;
+}
+
+/** What the chat needs of a game: its two messages, and its voices for the phrases. */
+export interface ChatGame {
+  sendEmotion(index: number): unknown;
+  sendPhrase(index: number): unknown;
+  speak(gender: number, index: number): void;
+}
+
 export interface BlessingPanel {
   setGameIdAndPos(kind: number): void;
   setSelfUseAniPosition(at: Point, view: number): void;
@@ -81,6 +95,7 @@ export interface ReplayBar {
 /** Each family binds its own in the `atTable` of its `windows.ts`. A table that lacks one still accepts its messages. */
 export class TableWindows extends class_game_frame {
   m_pGameAnimationLayer: PropAnimations | null = null;
+  chat: TableTalk | null = null;
   m_pFriendLayer: FriendOverlay | null = null;
   m_pGameBlessLayer: BlessingPanel | null = null;
   m_pLHInfoLayer: BlacklistPanel | null = null;

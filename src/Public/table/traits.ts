@@ -53,6 +53,12 @@ export interface TableTraits {
   readonly shareWords?: Partial<ShareWords>;
   /** How far below its head a finished blessing plays. */
   readonly blessingDrop?: number;
+  /** The view seats whose bubbles and emotions stand to the left of the head. Seat 0 alone unless set. */
+  readonly rightHandViews?: readonly number[];
+  /** Nobody's bubble dress is shown. */
+  readonly hasPlainBubbles?: boolean;
+  /** A watcher who holds an empty chair may send emotions and phrases, and any other hears one refusal for both. */
+  readonly chatsBySeat?: boolean;
   /** A watcher is not told why his gift does not go. */
   readonly refusesGiftsSilently?: boolean;
 }

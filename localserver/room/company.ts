@@ -1,0 +1,100 @@
+/** The life that bots bring to a card table: they answer what a person says, and come to watch his second hand. */
+import { US_LOOKON } from '../../src/base/messages/def/GlobalDef.ts';
+import { idsOf } from '../cast.ts';
+import { BOT_VOICES } from '../services/voice.ts';
+import { gbk } from '../texts.ts';
+import type { Expression } from './game.ts';
+import type { Table } from './table.ts';
+import { askForCards, isNoCheat, sayLine, sayVoice } from './talk.ts';
+import type { User } from './user.ts';
+
+const LINES = [
+  '哈哈，说得对',
+  '莫光顾到摆龙门阵，出牌哦',
+  '今天手气一般，手下留情',
+  '要得要得',
+  '这盘看我的',
+  '你打得多好的',
+];
+const GREETINGS = ['我来看两把，学习一下', '路过，给大家加个油', '这桌好热闹'];
+/** The friendly emotions come first. */
+const CHOICES: Record<Expression, number> = { emotion: 13, phrase: 7 };
+const VOICES = { count: 3, seconds: 2 };
+/** Far from those who fill the chairs, so that a watcher changes nobody's seat. */
+const ONLOOKERS = idsOf('tables').slice(-100);
+const SECONDS = { answer: 1.6, come: 3, ask: 2, greet: 4 };
+
+export class Company {
+  private isAnswering = false;
+  /** By person: the hands begun since he sat down. */
+  private hands = new Map<User, number>();
+  private onlookers: User[] = [];
+
+  constructor(private readonly table: Table) {}
+
+  answerLine() {
+    this.answer((bot) => sayLine(this.table, bot, gbk(this.pick(LINES))));
+  }
+
+  /** Once the person's own message has been heard out. */
+  answerVoice(seconds: number) {
+    const address = ({ account }: User) => `${BOT_VOICES}reply_${this.below(VOICES.count)}_${account.gender}.mp3`;
+    this.answer((bot) => sayVoice(this.table, bot, address(bot), VOICES.seconds), seconds);
+  }
+
+  answerInKind(kind: Expression, echo: (chair: number, index: number) => void) {
+    this.answer((bot) => echo(bot.chair, this.below(CHOICES[kind])));
+  }
+
+  handBegins() {
+    const { table } = this;
+    const { people, hands: hand } = table;
+    this.hands = new Map(people.map((person) => [person, (this.hands.get(person) ?? 0) + 1]));
+    if (!table.world.company || isNoCheat(table) || people.length !== 1 || this.hands.get(people[0]) !== 2) return;
+    const inHand = (seconds: number, fn: () => void) =>
+      table.after(seconds, () => table.isPlaying && table.hands === hand && people[0].table === table && fn());
+    inHand(SECONDS.come, () => {
+      const [person] = people;
+      const [asker, greeter] = [person, this.pick(table.players.filter(({ isBot }) => isBot))].map(
+        (watched) => watched && this.bringBehind(watched),
+      );
+      if (asker) inHand(SECONDS.ask, () => asker.table && askForCards(table, asker, person));
+      if (greeter) inHand(SECONDS.greet, () => greeter.table && sayLine(table, greeter, gbk(this.pick(GREETINGS))));
+    });
+  }
+
+  handEnds() {
+    for (const onlooker of this.onlookers.splice(0)) onlooker.table?.release(onlooker);
+  }
+
+  private bringBehind({ chair }: User) {
+    const { table } = this;
+    const id = this.pick(ONLOOKERS.filter((id) => !table.room.users.has(id) && !table.bars(id)));
+    const account = table.world.accounts.byId(id ?? 0);
+    if (!account) return undefined;
+    const onlooker = table.room.bring(account);
+    table.admit(onlooker, chair, US_LOOKON);
+    this.onlookers.push(onlooker);
+    return onlooker;
+  }
+
+  /** One answer at a time, however much is said. */
+  private answer(say: (bot: User) => void, wait = 0) {
+    const { table } = this;
+    if (!table.world.company || this.isAnswering) return;
+    this.isAnswering = true;
+    table.after(wait + SECONDS.answer, () => {
+      this.isAnswering = false;
+      const bots = table.players.filter(({ isBot }) => isBot);
+      if (bots.length) say(this.pick(bots));
+    });
+  }
+
+  private below(count: number) {
+    return Math.floor(this.table.world.chanceOf('talk')() * count);
+  }
+
+  private pick<T>(list: readonly T[]) {
+    return list[this.below(list.length)];
+  }
+}

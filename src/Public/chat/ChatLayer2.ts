@@ -1,0 +1,51 @@
+/** The chat panel: it slides in, and shows one of its pages. */
+import { NotificationCenter } from '../../base/events/NotificationCenter.ts';
+import { playMusic } from '../../base/global/scenes.ts';
+import { MSG_PLAY_CLICK_BTN } from '../../base/vocabulary/index.ts';
+import { bind, type Node } from '../../engine/index.ts';
+import { isWeChatGame } from '../../platform/index.ts';
+import { SlideLayer, slidePanel } from '../dialogs/SlideLayer.ts';
+import { tabs } from '../kit/index.ts';
+
+const MINI_GAME_SCALE = 0.88;
+
+export class ChatLayer2 extends SlideLayer {
+  pages: readonly Node[] = [];
+
+  override onAttach() {
+    super.onAttach();
+    if (isWeChatGame()) this.m_pImgInfoBack.scale = MINI_GAME_SCALE;
+    // What is sent shows at the seats, while the panel stays open.
+    this.m_pImgBack.opacity = 50;
+    this.SwitchPage(0);
+  }
+
+  override OnClickSpace() {
+    playMusic('click');
+    super.OnClickSpace();
+  }
+
+  SwitchPage(index: number) {
+    for (const [i, page] of this.pages.entries()) page.active = i === index;
+  }
+}
+
+interface ChatPage {
+  page: Node;
+  /** Its tab's name and words. A page without one is reached only as the first. */
+  tab?: readonly [name: string, text: string];
+}
+
+export function chatPanel(title: string, entries: readonly ChatPage[]) {
+  const [panel, pages] = [new ChatLayer2(), entries.map(({ page }) => page)];
+  const names = entries.flatMap(({ tab }) => (tab ? [tab] : []));
+  const onChange = (_tab: unknown, index: string) => {
+    NotificationCenter.postNotification(MSG_PLAY_CLICK_BTN, 'justclock');
+    panel.SwitchPage(Number(index));
+  };
+  const tree = slidePanel('ChatLayer2', { title, order: 70 }, [
+    names.length > 0 && tabs('Tabs', { y: 188, w: 412, edge: 'top', tabs: names, onChange }),
+    pages,
+  ]);
+  return bind(tree, panel, { pages });
+}

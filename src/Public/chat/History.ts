@@ -1,0 +1,33 @@
+/** The last twenty entries of a chat, the oldest on top. */
+import { bind, type Color, Component, type NodeProps, node, ScrollView } from '../../engine/index.ts';
+import { list, palette, patch } from '../kit/index.ts';
+import { ChatNode2, chatRowPrefab, ROW_WIDTH } from './ChatNode2.ts';
+
+const KEPT = 20;
+
+export class History extends Component {
+  m_pSVChat!: ScrollView;
+  nameColor!: Color;
+
+  override onEnable() {
+    this.m_pSVChat.scrollToEnd();
+  }
+
+  /** The row for a new entry: the oldest, once there are twenty. */
+  nextRow() {
+    const { content } = this.m_pSVChat;
+    return content
+      .add(content.children.length < KEPT ? chatRowPrefab(this.nameColor) : content.children[0])
+      .need(ChatNode2);
+  }
+}
+
+/** "History", on the dark ground that light names need. */
+export function history({ y, h }: Required<Pick<NodeProps, 'y' | 'h'>>, nameColor: Color) {
+  const edge = 'top bottom';
+  const tree = node('History', { y }, [
+    patch('Ground', { w: 412, h, edge, color: palette.jadeDeep }),
+    list('List', { w: ROW_WIDTH + 16, h: h - 8, edge, gap: 10, padding: 10 }),
+  ]);
+  return bind(tree, History, (at) => ({ m_pSVChat: at('List', ScrollView), nameColor }));
+}
