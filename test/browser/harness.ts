@@ -31,13 +31,16 @@ export async function restartServer(meanwhile?: () => Promise<unknown>) {
 interface Visit extends BrowserContextOptions {
   /** What follows the server's address. */
   path?: string;
+  /** Chromium's switches, for a page that needs a browser of its own. */
+  args?: string[];
   /** Runs before the page loads. */
   prepare?(page: Page): Promise<unknown>;
 }
 
 /** Opens the page with an empty store for the length of a test, which fails if the page throws or logs an error. */
-export async function openPage({ path = '', prepare, ...options }: Visit = {}) {
-  const context = await browser.newContext({ viewport: shapes[0], ...options });
+export async function openPage({ path = '', prepare, args, ...options }: Visit = {}) {
+  const own = args && (await launchBrowser(args));
+  const context = await (own ?? browser).newContext({ viewport: shapes[0], ...options });
   const page = await context.newPage();
   const errors: string[] = [];
   page.on('pageerror', (error) => errors.push(error.stack ?? error.message));
@@ -45,6 +48,7 @@ export async function openPage({ path = '', prepare, ...options }: Visit = {}) {
   page.on('console', (line) => line.type() === 'error' && !/^WebSocket/.test(line.text()) && errors.push(line.text()));
   onTestFinished(async () => {
     await context.close();
+    await own?.close();
     expect(errors, 'errors of the page').toEqual([]);
   });
   await prepare?.(page);

@@ -59,8 +59,8 @@ export async function serveSite(folder: string, options: PreviewOptions = {}) {
 export const chromiumPath = async () => process.env.CHROMIUM || (await shipped.executablePath());
 
 /** On a busy machine Chromium now and then crashes while it starts, before it has seen a page of ours. */
-export async function launchBrowser() {
+export async function launchBrowser(args: string[] = []) {
   const executablePath = await chromiumPath();
-  const launch = () => chromium.launch({ executablePath });
+  const launch = () => chromium.launch({ executablePath, args });
   return launch().catch(launch);
 }
