@@ -1,0 +1,18 @@
+/** The network's delay, in a colour that says how bad it is. */
+import { class_tools } from '../../base/host/class_tools.ts';
+import { Component, Label, rgb } from '../../engine/index.ts';
+
+const REFRESH_SECONDS = 10;
+const [GOOD, SLOW, BAD] = [rgb(255, 255, 255), rgb(255, 165, 0), rgb(255, 0, 0)];
+
+export class DelayLabel extends Component {
+  override onLoad() {
+    this.schedule(this.showDelay, REFRESH_SECONDS, { delay: 1 });
+  }
+
+  private showDelay() {
+    const [label, delay] = [this.node.need(Label), class_tools.get_delay()];
+    label.text = `${delay}ms`;
+    label.color = delay < 100 ? GOOD : delay < 200 ? SLOW : BAD;
+  }
+}

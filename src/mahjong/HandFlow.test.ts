@@ -1,0 +1,183 @@
+/** What the table makes of the server's messages. */
+import { expect, test } from 'vitest';
+import { read, sitDown, table, tiles } from '../../test/fixtures/mahjongTable.ts';
+import { listen } from '../../test/fixtures/sitting.ts';
+import { isShown, pass, resize, shown, tap, texts } from '../../test/stage.ts';
+import { US_SIT } from '../base/messages/def/GlobalDef.ts';
+import type { Node } from '../engine/index.ts';
+import { maskOf, WireMask } from './common/fanMask.ts';
+import * as G from './common/GameData.ts';
+import * as M from './common/GameMessage.ts';
+import { TileRow } from './TileRow.ts';
+
+async function inHand() {
+  const sitting = await sitDown();
+  await sitting.pretend();
+  return sitting;
+}
+
+const tilesAt = (view: number) => table().seatViews[view].m_pMahNode;
+
+test('a winner’s hand lies open in place of his rows; the own one stays standing', async () => {
+  const sitting = await inHand();
+  await sitting.dances(1, '23w 99t', '14w');
+  await sitting.hidden(1, 7);
+  expect(read(tilesAt(1).m_phandMahsNode)).toBe('......###.....');
+  await sitting.wins(1, '23w 55599t 1w', sitting.chair(3) + 1);
+  await sitting.hidden(1, 7);
+  const { m_phandMahsNode, m_pJiaoMahNode, m_pMingMahNode, m_pImgArrow } = tilesAt(1);
+  expect([m_phandMahsNode, m_pJiaoMahNode, m_pMingMahNode].map(read)).toEqual([
+    '..............',
+    '..............',
+    '......2w3w5t5t5t9t9t1w',
+  ]);
+  expect(m_pImgArrow.frame?.label).toBe('mahjong/Arrows3');
+
+  await sitting.hand('123w 5t 5t');
+  await sitting.wins(2, '123w 5t 5t', G.SELF_DRAWN);
+  expect([tilesAt(2).m_phandMahsNode, tilesAt(2).m_pMingMahNode].map(read)).toEqual([
+    '.........1w2w3w5t.',
+    '.............5t',
+  ]);
+});
+
+test('an odd message skips only what it names', async () => {
+  const sitting = await inHand();
+  const everything = () => table().node.getComponentsBelow(TileRow).map(read);
+  await sitting.hand('123w 5t');
+  const before = everything();
+  const bMah = tiles('123w');
+  await sitting.hear(M.ASS_PLAYED_MAH, new M.CMD_S_PlayedMah({ nChair: 7, bMah, nCount: 3 }));
+  await sitting.hear(M.ASS_PLAYED_MAH, new M.CMD_S_PlayedMah({ nChair: 1, nCount: 200 }));
+  await sitting.hear(M.ASS_COMBO_MAH, new M.CMD_S_ComboMah({ nChair: 1, nCount: 200 }));
+  await sitting.hear(M.ASS_HAND_MAH, new M.CMD_S_HandMah({ bMah, nCount: 15 }));
+  await sitting.hidden(1, 15);
+  await sitting.hear(M.ASS_HU_MAH, new M.CMD_S_HuMah({ nChair: 255, bMah, nCount: 3 }));
+  await sitting.hear(M.ASS_WALL_MAH, new M.CMD_S_WallMah({ nStart: 3, nEnd: 250, nWall: 9 }));
+  await sitting.hear(M.ASS_BANKER, new M.CMD_S_Banker({ nBanker: 255 }));
+  await sitting.hear(M.ASS_GET_GIFT, new M.CMD_S_GetGift({ chair: -1, gift: 3 }));
+  await sitting.hear(M.ASS_PLAYING_MAH, new M.CMD_S_PlayingMah({ nChair: 1, bMah: 0x77 }));
+  await sitting.hear(M.ASS_PLAYING_MAH_ACTION, new M.CMD_S_PlayingMahAction({ nChair: 1, nPos: 99 }));
+  await sitting.hear(M.ASS_DICE, new M.CMD_S_GameDice({ nDice1: 0, nDice2: 9 }));
+  for (const sub of [M.SUB_S_MESSAGE, M.SUB_S_GAMEEND2, M.ASS_HAND_MAH, 200]) await sitting.hear(sub);
+  pass(2);
+  expect([everything(), isShown('ImageBanker'), texts('TextLeft')]).toEqual([before, false, ['剩余9张']]);
+});
+
+test.each([960, 1386])('a claimed tile flies to its meld at a width of %i', async (width) => {
+  const sitting = await inHand();
+  resize(width, 640);
+  await sitting.plays(3, '5t');
+  const landing = { nChair: sitting.chair(2), dwAction: G.AT_PENG, nPos: 2 };
+  await sitting.hear(M.ASS_PLAYING_MAH_ACTION, new M.CMD_S_PlayingMahAction(landing));
+  const flier = shown('ImagePlayingAction');
+  pass(0.6);
+  const [end, meld] = [flier.parent?.toWorld(flier.position), tilesAt(2).m_pComboMahNode.places[4].node.toWorld()];
+  expect(end).toEqual({ x: expect.closeTo(meld.x), y: expect.closeTo(meld.y) });
+  expect(isShown('PlayingMah')).toBe(false);
+  resize();
+});
+
+test.each([
+  [M.ZIMO, [1600, -100, -800, -700], /^zimo/, 'win_self'],
+  [M.ZIMO, [2400, -800, -800, -800], /^zimo/, 'special_win'],
+  [M.FANGPAO, [200, -200, 0, 0], /^hu/, 'win_normal'],
+  [M.FANGPAO + M.END, [200, -200, 0, 0], /^hu/, 'triplet'],
+  [M.XIAYU, [2400, -800, -800, -800], undefined, 'windy_rainy'],
+])('a payment of type %i and %j', async (type, llWinLose, call, noise) => {
+  const sitting = await inHand();
+  const heard = listen(/mahjong|Tiles/);
+  await sitting.hear(M.ASS_WIN_LOSE, new M.CMD_S_WinLose({ type, llWinLose }));
+  expect(heard).toEqual([...(call ? [expect.stringMatching(call)] : []), noise]);
+  expect(texts('Signs2')).toEqual(type > M.END ? [] : [`+${llWinLose[0]}`]);
+});
+
+test('two winners are each called at their own seat', async () => {
+  const sitting = await inHand();
+  const llWinLose = sitting.byChair([0, 200, -400, 200]);
+  await sitting.hear(M.ASS_WIN_LOSE, new M.CMD_S_WinLose({ type: M.FANGPAO, llWinLose }));
+  const calls = shown('AnimNode').children.filter(({ name }) => name === 'hu');
+  expect(calls.map(({ x }) => Math.sign(x)).sort()).toEqual([-1, 1]);
+});
+
+test('the banner gives way to the account, as often as it is asked for, and both go with the next hand', async () => {
+  const sitting = await inHand();
+  const masks = sitting
+    .byChair([maskOf(), maskOf(), maskOf('HT_HU_QINGDUI'), maskOf()])
+    .map((mask) => new WireMask(mask));
+  const none = [0, 0, 0, 0];
+  const square = (own: number[]) => sitting.byChair([none, none, sitting.byChair(own), none]);
+  await sitting.dances(2, '', '');
+  const end = { nWinLoseGold: sitting.byChair([0, -3200, 9600, -6400]), dwHuType: masks };
+  await sitting.hear(
+    M.SUB_S_GAMEEND2,
+    new M.CMD_S_GameEnd2({ ...end, nHuaZhu: square([0, 0, 0, 1]), nDaJiao: square([0, 1, 0, 1]) }),
+  );
+  sitting.setStatus(US_SIT);
+  const { outcome, stars } = table().m_pWinLoseNode;
+  expect([outcome, stars, tilesAt(2).fanPicture].map(({ frame }) => frame?.label?.replace(/.*\//, ''))).toEqual([
+    'win',
+    'twostar',
+    'qingdui',
+  ]);
+  expect([shown('chahuazhu').x < 0, shown('chadajiao').x > 0]).toEqual([true, true]);
+
+  const log = {
+    nWinLose: 9600,
+    nAllFan: 96,
+    nHuType: masks,
+    nHuFan: sitting.byChair([0, 0, 8, 0]),
+    bTing: square([0, 1, 0, 2]),
+  };
+  for (let i = 0; i < 2; i++) {
+    tap('ButtonWinLose');
+    await sitting.hear(M.ASS_RESP_HULOG, new M.CMD_S_RespHuLog(log));
+    expect([isShown('Banner'), texts('Zi')]).toEqual([
+      false,
+      ['自己', '小雨点', '清对', '+8', expect.stringMatching(/^\*\((4\+8|8\+4)\)$/)],
+    ]);
+    if (!i) tap('Detail/Close');
+  }
+  tap('ButtonReady');
+  expect(['WinLoseNode', 'ImageFan', 'ButtonWinLose'].some(isShown)).toBe(false);
+});
+
+function boxOf(node: Node) {
+  const { x, y, width, height } = node.rect;
+  const [low, high] = [node.toWorld({ x, y }), node.toWorld({ x: x + width, y: y + height })];
+  return { name: node.name, low, high };
+}
+
+test.each([
+  [960, 640],
+  [1386, 640],
+  [960, 720],
+])('at %i x %i full rows and piles touch no other, no head and no edge', async (width, height) => {
+  await inHand();
+  resize(width, height);
+  for (const count of [20, 30]) {
+    const groups = table().seatViews.flatMap(({ view, m_pMahNode: seat, m_pHeadNode: head }) => {
+      seat.PlayedMahSet(Array(count).fill(0x11));
+      const rows = [seat.m_pComboMahNode, seat.m_pMingMahNode].flatMap(({ places }) => places);
+      const person = head.node.subtree().filter(({ name }) => name === 'Portrait' || name === 'HeadFrame');
+      const pile = seat.m_pPlayedMahNode.places.slice(0, count);
+      return [rows.map(({ node }) => node), pile.map(({ node }) => node), person].map((nodes) =>
+        nodes.map(boxOf).map((box) => ({ ...box, view })),
+      );
+    });
+    const clashes = groups.flatMap((group, i) =>
+      group.flatMap((a) =>
+        groups
+          .slice(i + 1)
+          .flat()
+          .filter((b) => a.low.x < b.high.x && b.low.x < a.high.x && a.low.y < b.high.y && b.low.y < a.high.y)
+          .map((b) => `${a.name} ${b.name} ${b.view}`),
+      ),
+    );
+    const outside = groups
+      .flat()
+      .filter(({ low, high }) => low.x < 0 || low.y < 0 || high.x > width || high.y > height);
+    expect([clashes, outside]).toEqual([[], []]);
+  }
+  resize();
+});

@@ -1,0 +1,35 @@
+/** The strip that tells which tiles would win after the raised tile is discarded. */
+import { Component, type Label, type Sprite } from '../engine/index.ts';
+import { g_GameData } from './common/GameClientData.ts';
+import { showTile } from './TileRow.ts';
+
+export class MahHuTipNode extends Component {
+  static override id = 'MahHuTipNode';
+
+  m_pImgMah!: Sprite;
+  m_pTextFan!: Label;
+  m_pTextCount!: Label;
+
+  SetJiaoInfo(tile: number, fans: number, left: number) {
+    showTile(this.m_pImgMah, tile);
+    this.m_pTextFan.text = `${fans}番`;
+    this.m_pTextCount.text = `${left}张`;
+  }
+}
+
+export class HuTips extends Component {
+  tips!: MahHuTipNode[];
+
+  /** A tile that leaves the hand unready hides the strip. */
+  SetHuTip(discard: number) {
+    const { nJiao, bMah, nTingCount, sJiaoInfo2 } = g_GameData.m_tJiaoInfo2;
+    const entry = discard ? bMah.slice(0, nJiao).indexOf(discard) : -1;
+    this.node.active = entry >= 0;
+    if (entry < 0) return;
+    const { tingmah, fan, leftcnt } = sJiaoInfo2[entry];
+    for (const [i, tip] of this.tips.entries()) {
+      tip.node.active = i < nTingCount[entry];
+      if (tip.node.active) tip.SetJiaoInfo(tingmah[i], fan[i], leftcnt[i]);
+    }
+  }
+}

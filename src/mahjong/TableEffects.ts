@@ -1,0 +1,139 @@
+/** What the events of a hand look and sound like: the played tile and its flight, calls, scores and fans. */
+import { act, Component, ease, type Node, type Sprite } from '../engine/index.ts';
+import { isFriendRoom } from '../Public/table/index.ts';
+import { AudioUtils } from './AudioUtils.ts';
+import type { CVLMJScene } from './CVLMJScene.ts';
+import { GetFanTypeRes } from './common/fanPictures.ts';
+import { AT_AKONG, AT_BKONG, AT_HU, AT_MKONG, AT_MTING, AT_PENG, AT_TING } from './common/GameData.ts';
+import { type CMD_S_GameEnd2, EndTYPE } from './common/GameMessage.ts';
+import { GET_MAH_TYPE, GET_MAH_VALUE, INVALID_MAH, IS_VALID_MAH } from './MJDef.ts';
+import type { PlayerUI } from './PlayerUI.ts';
+import { MELD_PLACES, type PlayMahUI } from './PlayMahUI.ts';
+import { DRAWN_SLOT } from './slots.ts';
+import { showTile } from './TileRow.ts';
+
+type Pictures = Partial<Record<number, string>>;
+const CLAIMS: Pictures = { [AT_PENG]: 'peng', [AT_MKONG]: 'gang', [AT_AKONG]: 'gang', [AT_BKONG]: 'gang' };
+const DECLARATIONS: Pictures = { [AT_TING]: 'anim_cg', [AT_MTING]: 'anim_tw' };
+const WINS: Pictures = { [EndTYPE.FANGPAO]: 'hu', [EndTYPE.ZIMO]: 'zimo' };
+
+const FLIGHT_SECONDS = 0.5;
+/** An unclaimed tile stays in view for so long. */
+const LINGER_SECONDS = 1;
+const POINTER_LIFT = 25;
+
+/** `position` counts from 1; one beyond the row stands for its first place. */
+function landingOf(view: PlayMahUI, action: number, position: number) {
+  const [melds, pile] = [view.m_pComboMahNode.places, view.m_pPlayedMahNode.places];
+  if (action & (AT_PENG | AT_MKONG)) return { place: melds[MELD_PLACES * (position - 1)] ?? melds[0], wait: 0 };
+  if (action & AT_HU) return { place: view.m_pMingMahNode.places[DRAWN_SLOT], wait: 0 };
+  return { place: pile[position - 1] ?? pile[0], wait: LINGER_SECONDS };
+}
+
+/** Whether another chair's line has an entry against this one. */
+const isCharged = (lines: number[][], chair: number) => lines.some((line, other) => other !== chair && line[chair]);
+
+export class TableEffects extends Component {
+  /** The flying tile. */
+  m_pImgPlayingAction!: Sprite;
+  /** Hops over the newest discard. */
+  m_pDiamondArrow!: Node;
+
+  /** The tile shown last as being played, and the view that played it. */
+  m_bPlayingMah = INVALID_MAH;
+  private m_enPlayingDir = -1;
+
+  constructor(private readonly table: CVLMJScene) {
+    super();
+  }
+
+  PlayingMahSet(view: number, tile: number) {
+    const { seatViews } = this.table;
+    // A discard that was held back and then refused, or a robbed kong, has had no flight.
+    if (view !== this.m_enPlayingDir) seatViews[this.m_enPlayingDir]?.m_pMahNode.showPlaying();
+    this.m_bPlayingMah = tile;
+    this.m_enPlayingDir = view;
+    seatViews[view].m_pMahNode.showPlaying(tile);
+  }
+
+  /** Flies the played tile to the seat that gets it. */
+  PlayingMahAction({ m_pMahNode }: PlayerUI, action: number, position: number) {
+    const source = this.table.seatViews[this.m_enPlayingDir]?.m_pMahNode;
+    if (!source || !IS_VALID_MAH(this.m_bPlayingMah)) return;
+    const { node } = this.m_pImgPlayingAction;
+    const { place, wait } = landingOf(m_pMahNode, action, position);
+    source.showPlaying();
+    showTile(this.m_pImgPlayingAction, this.m_bPlayingMah);
+    Object.assign(node, { position: this.placeOf(source.m_pImgPlayingMah.node), scale: 1, opacity: 255 });
+    node.stopActions();
+    node.run([
+      act.wait(wait),
+      act.together(
+        act.moveTo(FLIGHT_SECONDS, this.placeOf(place.node), ease.soft),
+        act.scaleTo(FLIGHT_SECONDS, 0, ease.in),
+        act.fadeOut(FLIGHT_SECONDS, ease.in),
+      ),
+      act.call(() => AudioUtils.playMusic('clack')),
+      act.hide(),
+    ]);
+  }
+
+  pointAt(discard: Node) {
+    const pointer = this.m_pDiamondArrow;
+    const { x, y } = this.placeOf(discard);
+    pointer.active = true;
+    pointer.setPosition(x, y + POINTER_LIFT);
+    pointer.stopActions();
+    pointer.run(act.forever(act.hopBy(1.5, {}, discard.height / 3)));
+  }
+
+  PlayMahSound(chair: number, tile: number) {
+    const user = this.table.get_user_data(chair);
+    if (user) AudioUtils.playMahEffect(user.cbGender, GET_MAH_VALUE(tile), GET_MAH_TYPE(tile));
+  }
+
+  PlayActionAnim({ animPos }: PlayerUI, action: number) {
+    const [claim, declaration] = [CLAIMS[action], DECLARATIONS[action]];
+    if (claim) this.table.m_pAniNode.PlayCommonAnimate(animPos, claim);
+    if (declaration) this.table.m_pAniNode.PlayFadeOutAnimate(animPos, 1.5, declaration, 1.5, 0.5);
+  }
+
+  /** A payment that is no win is not announced. */
+  announceWin(chair: number, kind: number) {
+    const { table } = this;
+    const [seat, user, picture] = [table.seatOf(chair), table.get_user_data(chair), WINS[kind]];
+    if (user) AudioUtils.PlayHuEffect(user.cbGender, kind);
+    if (!seat || !picture) return;
+    table.m_pAniNode.PlayCommonAnimate(seat.animPos, picture);
+    table.m_pAniNode.scatterSparks(seat.animPos);
+  }
+
+  /** At the wall's end: a flower pig, or else a hand that was not ready. */
+  showCharges({ nHuaZhu, nDaJiao }: CMD_S_GameEnd2) {
+    for (const chair of nHuaZhu.keys()) {
+      const picture = isCharged(nHuaZhu, chair) ? 'chahuazhu' : isCharged(nDaJiao, chair) && 'chadajiao';
+      const seat = this.table.seatOf(chair);
+      if (seat && picture) this.table.m_pAniNode.PlayCommonAnimate(seat.animPos, picture);
+    }
+  }
+
+  ShowWinLose(amounts: number[], seconds = 2) {
+    if (isFriendRoom()) return;
+    for (const [chair, amount] of amounts.entries()) if (amount) this.table.seatOf(chair)?.showScore(amount, seconds);
+  }
+
+  ShowFanType(masks: string[]) {
+    for (const [chair, picture] of masks.map(GetFanTypeRes).entries())
+      if (picture) this.table.seatOf(chair)?.m_pMahNode.showFan(picture);
+  }
+
+  Clear() {
+    this.m_bPlayingMah = INVALID_MAH;
+    this.m_pImgPlayingAction.node.active = false;
+    this.m_pDiamondArrow.active = false;
+  }
+
+  private placeOf(other: Node) {
+    return this.node.toLocal(other.toWorld());
+  }
+}

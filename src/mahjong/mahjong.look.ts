@@ -1,0 +1,136 @@
+/** The mahjong table in each of its states. */
+import { type MahjongSitting, sitDown, slotOf, tiles, touch } from '../../test/fixtures/mahjongTable.ts';
+import type { Looks } from '../../test/looks.ts';
+import { pass } from '../../test/stage.ts';
+import { US_SIT } from '../base/messages/def/GlobalDef.ts';
+import { SUB_GR_USER_REQ_NEW_TABLE } from '../base/messages/game/CMD_Game.ts';
+import { maskOf, WireMask } from './common/fanMask.ts';
+import * as G from './common/GameData.ts';
+import * as M from './common/GameMessage.ts';
+
+const FRIEND_ROOM = 5;
+const VIEWS = [0, 1, 2, 3];
+const THIRTY = '123456789w 123456789s 123456789t 158w';
+
+async function midHand(hand = '234w 45666t 77s 6t') {
+  const sitting = await sitDown();
+  await sitting.pretend();
+  for (const [view, pile] of [
+    '9w 9s 18t 3s 5w 7t',
+    '9t 1w 1s 7w 2t 8s 6w',
+    '1s 9w 1t 9s 1w 9t 2s 8w',
+    '1s 9t 9w 4s 2w 4t 3t',
+  ].entries()) {
+    await sitting.hidden(view, view ? 13 : 10);
+    await sitting.pile(view, pile);
+  }
+  await sitting.melds(0, '333w');
+  if (tiles(hand).length < 13) await sitting.melds(2, '222t');
+  await sitting.hand(hand);
+  await sitting.hear(M.ASS_BANKER, new M.CMD_S_Banker({ nBanker: sitting.chair(1) }));
+  await sitting.clock(2, 9);
+  return sitting;
+}
+
+async function nineWaits() {
+  const sitting = await midHand('111w 2345678w 999w 5t');
+  await sitting.offer(G.AT_TING | G.AT_MTING, { ready: '5t' });
+  await sitting.hints({ '5t': '123456789w' });
+  touch(slotOf('5t'));
+  return sitting;
+}
+
+const masks = (sitting: MahjongSitting) =>
+  sitting
+    .byChair([
+      maskOf('HT_HU_QINGDUI'),
+      maskOf('HT_HU_LONGQIDUI'),
+      maskOf('HT_HU_ZIMO', 'HT_HU_QYSSHOUBAYI', 'HT_HU_GSH2', 'HT_HU_HAIDILAO', 'HT_HU_MSG2', 'HT_HU_TIAOWU'),
+      maskOf(),
+    ])
+    .map((mask) => new WireMask(mask));
+
+async function settled(gains: number[]) {
+  const sitting = await midHand();
+  await sitting.wins(0, '111444777w 99w', sitting.chair(3) + 1);
+  await sitting.wins(1, '1111335577s 2299t', G.SELF_DRAWN);
+  await sitting.wins(2, '234w 45666t 77s 6t', G.SELF_DRAWN);
+  const end = { nWinLoseGold: sitting.byChair(gains), dwHuType: masks(sitting) };
+  await sitting.hear(M.SUB_S_GAMEEND2, new M.CMD_S_GameEnd2(end));
+  sitting.setStatus(US_SIT);
+  await sitting.clock(2, 30, M.IDC_START);
+  pass(1);
+  return sitting;
+}
+
+export default {
+  free: async () => (await sitDown()).wait(4),
+  friends: async () => (await sitDown(FRIEND_ROOM, {}, SUB_GR_USER_REQ_NEW_TABLE)).wait(1),
+  dice: async () => {
+    const sitting = await sitDown();
+    await sitting.pretend();
+    await sitting.hear(M.ASS_DICE, new M.CMD_S_GameDice({ nDice1: 4, nDice2: 5 }));
+    pass(1);
+    await sitting.hand('123456789w 1155t');
+    await sitting.offer(G.AT_BAOJIAO, { bCanPlay: 0 });
+  },
+  claims: async () => {
+    const sitting = await midHand('234w 45666t 77s');
+    await sitting.plays(3, '6t');
+    await sitting.clock(3, 8);
+    await sitting.offer(G.AT_PENG | G.AT_MKONG | G.AT_HU, { bCanPlay: 0 });
+  },
+  kongs: async () => {
+    const sitting = await midHand('1111w 4444w 7777t 12t');
+    await sitting.offer(G.AT_AKONG, { kongs: '14w 7t' });
+    touch(slotOf('1t'));
+  },
+  hints: nineWaits,
+  declaring: async () => {
+    await nineWaits();
+    touch(slotOf('5t'));
+  },
+  crowded: async () => {
+    const sitting = await midHand();
+    for (const view of VIEWS) await sitting.pile(view, view === 3 ? '123456789w 123456789s 12t' : THIRTY);
+    await sitting.melds(0, '1111w 222s 3333t 444w');
+    await sitting.melds(1, '1111w 222s 3333t 444w');
+    await sitting.melds(2, '1111w 222s');
+    await sitting.melds(3, '555s');
+    await sitting.dances(3, '23467t 88s', '58t');
+    await sitting.dances(2, '12w 99t', '3w');
+    await sitting.hidden(0, 1);
+    await sitting.hidden(1, 2);
+    await sitting.hidden(3, 11);
+    await sitting.hand('12w 555t 99t 7s');
+    await sitting.hear(M.ASS_USER_STATUS, new M.CMD_S_UserStatus({ dwUserStatus: sitting.byChair([1, 2, 0, 0]) }));
+    await sitting.hear(M.ASS_TUOGUAN_STATE, new M.CMD_S_TuoGuan({ bTuoGuan: sitting.byChair([1, 0, 0, 0]) }));
+  },
+  calls: async () => {
+    const sitting = await midHand();
+    for (const [view, dwActionType] of [
+      [0, G.AT_MTING],
+      [3, G.AT_PENG],
+    ])
+      await sitting.hear(M.ASS_ACTION_TYPE, new M.CMD_S_ActionType({ nChair: sitting.chair(view), dwActionType }));
+    const llWinLose = sitting.byChair([-800, -3200, 4800, -800]);
+    await sitting.hear(M.ASS_WIN_LOSE, new M.CMD_S_WinLose({ llWinLose, type: M.ZIMO }));
+    await sitting.hear(M.ASS_GET_GIFT, new M.CMD_S_GetGift({ chair: sitting.chair(1), gift: 5 }));
+    pass(0.1);
+  },
+  won: async () => void (await settled([800, 400, 12800, -14000])),
+  lost: async () => void (await settled([800, 400, -1200, 0])),
+  detail: async () => {
+    const sitting = await settled([800, 400, 12800, -14000]);
+    const bTing = sitting.byChair(
+      [
+        [0, 0, 0, 0],
+        [0, 0, 1, 0],
+        [1, 0, 0, 4],
+        [0, 0, 0, 0],
+      ].map((line) => sitting.byChair(line)),
+    );
+    const log = { nWinLose: 12800, nGangFan: -2, nAllFan: 128, nHuFan: sitting.byChair([0, -8, 16, 0]), bTing };
+    await sitting.hear(M.ASS_RESP_HULOG, new M.CMD_S_RespHuLog({ ...log, nHuType: masks(sitting) }));
+  },
+} satisfies Looks;

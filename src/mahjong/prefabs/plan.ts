@@ -1,0 +1,90 @@
+/**
+ * Where the four seats lie. At 960 x 640 nothing of a seat touches another, whatever it holds; the column under the
+ * east head is free for the table's buttons, and the line above the own hand for claims.
+ */
+import type { NodeProps, Point } from '../../engine/index.ts';
+import type { TablePlaces } from '../../Public/table/index.ts';
+import { ViewDirection } from '../common/GameData.ts';
+
+export const OWN_VIEW = ViewDirection.enDirectionSouth;
+/** The middle of the table lies above that of the screen, for the own hand is the largest. */
+export const MIDDLE_Y = 22;
+/** The line of the own buttons. */
+export const BUTTON_Y = -170;
+
+/** The shared buttons stand under the east head and beside the own name. */
+export const PLACES: TablePlaces = {
+  friend: { x: 384, y: -30, edge: 'right' },
+  look: { x: 440, y: -30, edge: 'right' },
+  voice: { x: 384, y: -94, edge: 'right' },
+  chat: { x: 440, y: -94, edge: 'right' },
+  blessing: { x: -306, y: -168, edge: 'bottom left' },
+  ranking: { x: -248, y: -168, edge: 'bottom left' },
+  banner: { x: 0, y: 228, edge: 'top' },
+  counter: { x: 0, y: 180, edge: 'top' },
+};
+
+export interface SeatPlan {
+  /** From its owner's left to his right. */
+  along: Point;
+  /** The side of a seat whose tiles lie across. */
+  across?: 'west' | 'east';
+  /** The middle of its rows; of the own ones, their foot. */
+  rows: NodeProps;
+  /** From slot to slot. */
+  step: number;
+  /** From the middle of the table to its pile. */
+  pileFrom: number;
+  head: NodeProps;
+  /** From the head. */
+  plate: Point;
+  arrow: Point;
+  /** Where its played tile, its calls and its scores are shown, and from there its great fan. */
+  signs: Point;
+  fan: Point;
+}
+
+/** `side` is 1 in the east and -1 in the west. */
+function sideSeat(side: number): SeatPlan {
+  const edge = side > 0 ? 'right' : 'left';
+  return {
+    along: { x: 0, y: side },
+    across: side > 0 ? 'east' : 'west',
+    rows: { x: side * 314, y: 52, edge },
+    step: 26,
+    pileFrom: 172,
+    head: { x: side * 404, y: 156, edge },
+    plate: { x: 0, y: -70 },
+    arrow: { x: 0, y: 58 },
+    signs: { x: side * 216, y: MIDDLE_Y - 10 },
+    fan: { x: 0, y: -16 },
+  };
+}
+
+/** By view direction. */
+export const SEATS: SeatPlan[] = [
+  {
+    along: { x: -1, y: 0 },
+    rows: { x: -76, y: 272, edge: 'top' },
+    step: 31,
+    pileFrom: 78,
+    head: { x: 196, y: 274, edge: 'top' },
+    plate: { x: 108, y: 2 },
+    arrow: { x: 0, y: -58 },
+    signs: { x: 0, y: 170 },
+    fan: { x: -190, y: 26 },
+  },
+  sideSeat(1),
+  {
+    along: { x: 1, y: 0 },
+    rows: { y: -314, edge: 'bottom' },
+    step: 63,
+    pileFrom: 78,
+    head: { x: -404, y: -92, edge: 'bottom left' },
+    plate: { x: 0, y: -70 },
+    arrow: { x: 54, y: -14 },
+    signs: { x: 0, y: -116 },
+    fan: { x: 0, y: 6 },
+  },
+  sideSeat(-1),
+];

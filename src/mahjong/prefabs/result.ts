@@ -1,0 +1,97 @@
+/** The banner over a finished hand, and the own account of it. Both leave the table's buttons free. */
+import { act, bind, column, Label, node, Sprite, sprite } from '../../engine/index.ts';
+import {
+  closeButton,
+  figures,
+  label,
+  listRow,
+  motion,
+  note,
+  PopIn,
+  palette,
+  titledPanel,
+  type,
+} from '../../Public/kit/index.ts';
+import { Spring } from '../../Public/table/headParts.ts';
+import { WinLoseNode } from '../WinLoseNode.ts';
+
+const [W, H] = [720, 400];
+
+/** In the order in which they stand, each with the number of chairs that it sits after the own one. */
+const LINES = [
+  ['Shang', '上家', 1],
+  ['Xia', '下家', 3],
+  ['Dui', '对家', 2],
+  ['Zi', '自己', 0],
+] as const;
+
+const SUMS = [
+  ['TextBase', '底注', -300],
+  ['TextGangFan', '刮风下雨', -160],
+  ['TextAllFan', '总倍数', 10],
+  ['TextWinLose', '输赢', 165],
+] as const;
+
+function banner() {
+  const rays = sprite('Rays', { picture: 'table/result/rays', w: 460, h: 460, opacity: 150 });
+  rays.run(act.forever(act.rotateBy(motion.rays, 360)));
+  return bind(node('Banner', { y: 124 }, [rays, sprite('ImageWinLose'), sprite('ImageScore', { y: 48 })]), Spring);
+}
+
+const line = ([key, caption, offset]: (typeof LINES)[number]) =>
+  listRow(key, { w: W - 48, h: 52, ...(offset === 0 && { picture: 'ui/rowChosen' }) }, [
+    note('Caption', { text: caption, x: -302 }),
+    label(`Text${key}Name`, { x: -274, align: 'left' }),
+    label(`Text${key}Jia`, {
+      x: -140,
+      align: 'left',
+      size: type.small,
+      wrap: 290,
+      lineHeight: 21,
+      color: palette.jade,
+    }),
+    figures(`Text${key}Fan`, { x: 204, align: 'right' }),
+    figures(`Text${key}CT`, { x: 208, align: 'left', size: type.small, color: palette.inkSoft }),
+  ]);
+
+export function resultLayer() {
+  const result = new WinLoseNode();
+  const account = titledPanel('Detail', { y: 72, w: W, h: H, title: '本局详情' }, [
+    note('TextTitle', { y: 148 }),
+    column('Lines', { y: 130, anchor: [0.5, 1], gap: 6 }, LINES.map(line)),
+    SUMS.map(([name, text, x]) => {
+      const caption = note('Caption', { text, x, y: -134, align: 'left' });
+      return [caption, figures(name, { x: x + caption.width + 8, y: -134, align: 'left', size: type.button })];
+    }),
+    closeButton('Close', {
+      x: W / 2 - 20,
+      y: H / 2 - 14,
+      data: '关闭',
+      onClick: (sender, data) => result.onClickEvent(sender, data),
+    }),
+  ]);
+  return bind(
+    node('WinLoseNode', { active: false, isolated: true }, [banner(), bind(account, PopIn)]),
+    result,
+    (at) => ({
+      m_pImgBack: at('Banner'),
+      outcome: at('ImageWinLose', Sprite),
+      stars: at('ImageScore', Sprite),
+      rays: at('Rays'),
+      m_pImgEndBack: account,
+      title: at('TextTitle', Label),
+      base: at('TextBase', Label),
+      kongs: at('TextGangFan', Label),
+      total: at('TextAllFan', Label),
+      gold: at('TextWinLose', Label),
+      lines: LINES.map(([key, , offset]) => ({
+        offset,
+        node: at(key),
+        name: at(`Text${key}Name`, Label),
+        fanNames: at(`Text${key}Jia`, Label),
+        multiple: at(`Text${key}Fan`, Label),
+        factors: at(`Text${key}CT`, Label),
+      })),
+    }),
+  );
+}

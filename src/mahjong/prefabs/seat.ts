@@ -1,0 +1,95 @@
+/** A seat's player, and the signs that appear before him. */
+import { bind, type Finder, finder, Label, node, Sprite, sprite } from '../../engine/index.ts';
+import { chip, figures, lettering, material, palette, pictureButton, pressable } from '../../Public/kit/index.ts';
+import { headMembers, namePlate, portrait, Spring } from '../../Public/table/headParts.ts';
+import type { CVLMJScene } from '../CVLMJScene.ts';
+import { GetGiftNode } from '../GetGiftNode.ts';
+import { HeadNodeUI } from '../HeadNodeUI.ts';
+import { PlayerUI } from '../PlayerUI.ts';
+import type { SeatPlan } from './plan.ts';
+import { bindTiles, heldUpTile } from './tiles.ts';
+
+const HEAD = 76;
+
+const mark = (name: string, x: number, y: number, picture?: string) =>
+  bind(sprite(name, { x, y, picture, active: false }), Spring);
+
+function head(view: number, plan: SeatPlan, table: CVLMJScene) {
+  const press = (act: (view: number) => void) => () => {
+    table.OnPlayBtnSound();
+    act.call(table, view);
+  };
+  const tree = node('Head', { active: false }, [
+    pictureButton('SeatBtn', { w: HEAD, h: HEAD, onClick: press(table.OnClickSeat), active: false }),
+    node('HeadBack', {}, [
+      namePlate(plan.plate, { x: plan.across === 'west' || !plan.along.y ? 62 : -62, y: 14 }),
+      pressable(node('Portrait', { w: HEAD, h: HEAD }, portrait(HEAD)), { onClick: press(table.OnClickHead) }),
+      chip('RoomerFlag', { text: '房主', y: -32, active: false }),
+      mark('ImageBanker', -36, 26, 'mahjong/banker'),
+      mark('ImageTing', 36, 26),
+      mark('ImageStatus', 34, -6),
+    ]),
+  ]);
+  return bind(tree, HeadNodeUI, (at) => ({
+    ...headMembers(at),
+    viewChair: view,
+    headFrame: at('HeadBack'),
+    m_pImgBanker: at('ImageBanker'),
+    m_pImgTing: at('ImageTing', Sprite),
+    m_pImgStatus: at('ImageStatus', Sprite),
+  }));
+}
+
+/** "Player<view>". */
+export const seatPlayer = (view: number, plan: SeatPlan, table: CVLMJScene) =>
+  node(`Player${view}`, { ...plan.head, isolated: true }, [
+    head(view, plan, table),
+    mark('ImageHu', 0, -26),
+    mark('Arrow', plan.arrow.x, plan.arrow.y),
+  ]);
+
+const giftReceipt = () =>
+  bind(
+    node('Gift', { active: false }, [
+      sprite('Light', { picture: 'table/result/rays', w: 220, h: 220 }),
+      sprite('Ticket', { picture: 'mahjong/gift' }),
+      figures('Amount', { y: -50, size: 32, color: palette.gold, rim: palette.wine }),
+    ]),
+    GetGiftNode,
+    (at) => ({ m_pImgLight: at('Light'), m_pImgGift: at('Ticket'), m_pBMFontGift: at('Amount', Label) }),
+  );
+
+/** "Signs<view>". */
+export const seatSigns = (view: number, plan: SeatPlan) =>
+  node(`Signs${view}`, { ...plan.signs, isolated: true }, [
+    bind(
+      lettering('Ready', {
+        text: '准备',
+        size: 40,
+        color: material.leaf.scene[0],
+        rim: material.leaf.base,
+        active: false,
+      }),
+      Spring,
+    ),
+    heldUpTile('PlayingMah'),
+    sprite('ImageFan', { ...plan.fan, active: false }),
+    figures('Gain', { size: 46, color: '#FFE27A', rim: palette.wine, active: false }),
+    figures('Loss', { size: 42, color: '#CDEBFA', rim: material.sea.base, active: false }),
+    giftReceipt(),
+  ]);
+
+/** Joins a seat's player, tiles and signs, which stand in different layers of the scene. */
+export function bindSeat(at: Finder, view: number, table: CVLMJScene) {
+  const [player, signs] = [finder(at(`Player${view}`)), finder(at(`Signs${view}`))];
+  return player('').addComponent(PlayerUI, {
+    view,
+    m_pHeadNode: player('Head', HeadNodeUI),
+    m_pImgHu: player('ImageHu', Sprite),
+    m_pMahNode: bindTiles(at, view, table.actions),
+    m_pImgReady: signs('Ready'),
+    gift: signs('Gift', GetGiftNode),
+    gain: signs('Gain', Label),
+    loss: signs('Loss', Label),
+  });
+}

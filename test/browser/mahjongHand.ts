@@ -1,0 +1,30 @@
+/** Plays at the mahjong table by clicks on its buttons and tiles. */
+import type { Player } from './player.ts';
+
+/** Lit while the own player is to discard, and holds the tile that he has drawn. */
+export const [OWN_TURN, DRAWN] = ['ClockNode/ImageDown', 'HandMah2_13'];
+const RESULT = 'WinLoseNode';
+
+export const isShown = ({ page }: Player, path: string) => page.evaluate((path) => probe.isShown(path), path);
+
+export const tilesHeld = ({ page }: Player) =>
+  page.evaluate(() => Array.from({ length: 14 }, (_, k) => probe.isShown(`HandMah2_${k}`)).filter(Boolean).length);
+
+/** Two taps on the same spot. */
+export async function discard(player: Player, slot: string) {
+  const { x, y } = await player.spot(slot);
+  await player.page.mouse.click(x, y, { clickCount: 2, delay: 40 });
+}
+
+/** Takes a win, passes all else and discards what is drawn. Gives nothing once the result has come. */
+export async function takeTurn(player: Player) {
+  const buttons = ['ButtonCancelTuoGuan', 'ButtonHu', 'ButtonQuXiao', 'ButtonCancel'];
+  const seen = await player.seesAny(RESULT, ...buttons, 'ClockNode');
+  if (seen === RESULT) return undefined;
+  // What was seen may be gone by now, and a click on the felt does no harm.
+  const target = buttons.includes(seen) ? seen : (await isShown(player, OWN_TURN)) && DRAWN;
+  const spot = target && (await player.page.evaluate((path) => probe.spot(path), target).catch(() => undefined));
+  if (spot) await player.page.mouse.click(spot.x, spot.y);
+  await player.page.waitForTimeout(150);
+  return seen;
+}
