@@ -16,7 +16,7 @@ const SHUFFLE_SWAPS = 1000;
 
 function countOf(tiles: Tiles, count: number, counts: (tile: number) => boolean) {
   let found = 0;
-  for (let i = 0; i < count && i < tiles.length; i++) if (counts(tiles[i]!)) found++;
+  for (let i = 0; i < count && i < tiles.length; i++) if (counts(tiles[i])) found++;
   return found;
 }
 
@@ -26,7 +26,7 @@ function sortBy(tiles: number[], count: number, key: (tile: number) => number) {
 
 function tally(tiles: Tiles, count: number, table: number[], slotOf: (tile: number) => number) {
   for (let slot = 0; slot < MAH_INDEX_COUNT; slot++) table[slot] = 0;
-  for (let i = 0; i < count; i++) table[slotOf(tiles[i]!)]!++;
+  for (let i = 0; i < count; i++) table[slotOf(tiles[i])]++;
   return table;
 }
 
@@ -49,7 +49,7 @@ export class Gamelogic {
     const anywhere = () => Math.floor(Math.random() * count);
     for (let swap = 0; swap < SHUFFLE_SWAPS; swap++) {
       const [a, b] = [anywhere(), anywhere()];
-      [tiles[a], tiles[b]] = [tiles[b]!, tiles[a]!];
+      [tiles[a], tiles[b]] = [tiles[b], tiles[a]];
     }
   }
 
