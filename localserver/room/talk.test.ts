@@ -1,0 +1,43 @@
+import { expect, test } from 'vitest';
+import * as GF from '../../src/base/messages/frame/GlobalFrame.ts';
+import * as M from '../../src/landlord3/logic/GameMessage106.ts';
+import { type Guest, openRooms } from '../../test/fixtures/roomGuests.ts';
+
+const seesCards = (watcher: Guest) => watcher.last(100, M.SUB_S_LOOKONDATA, M.CMD_S_LookOnData).bAllow;
+
+function watchedHand(chair: number) {
+  const rooms = openRooms({ bots: true });
+  const me = rooms.enter().sit().look().ready();
+  rooms.world.clock.advance(6);
+  const watched = { id: rooms.world.roomUsers.get(me.id)?.table?.seats[chair]?.id ?? 0 };
+  return { ...rooms, me, watched, watcher: rooms.enter().watch(watched).look() };
+}
+
+test('a watcher sees the hand only while allowed, and a return after a cut takes that back', () => {
+  const { me, watcher, enter } = watchedHand(0);
+  const seen = [seesCards(watcher)];
+  for (const look of [1, 0, 1]) {
+    me.frame(GF.SUB_GF_ALLOWLOOK, new GF.CMD_GF_AllowLook({ userid: watcher.id, look }));
+    seen.push(seesCards(watcher));
+  }
+  me.channel.close();
+  enter(1, me.account).look();
+  expect([...seen, seesCards(watcher)]).toEqual([0, 1, 0, 1, 0]);
+});
+
+test('a bot allows a look after two seconds', () => {
+  const { world, watcher, watched } = watchedHand(1);
+  watcher.frame(GF.SUB_GF_APPLYLOOK, new GF.CMD_GF_ApplyLook({ chairid: 1, userid: watched.id }));
+  const seen = [1.9, 0.2].map((seconds) => {
+    world.clock.advance(seconds);
+    return seesCards(watcher);
+  });
+  expect(seen).toEqual([0, 1]);
+});
+
+test('an anti-cheat room relays no typed line', () => {
+  const me = openRooms().enter(6).sit().look();
+  me.frame(GF.SUB_GF_USER_CHAT, new GF.CMD_GF_UserChat({ szChatMessage: 'AAKK' }));
+  expect(me.all(101, GF.SUB_GF_USER_CHAT, GF.CMD_GF_UserChat)).toEqual([]);
+  expect(me.notice.text).toBe('防作弊房间不允许发送文字聊天');
+});

@@ -1,0 +1,199 @@
+import { expect, test, vi } from 'vitest';
+import { table } from '../../../test/fixtures/landlordPlayer.ts';
+import { listen, NO_CHEAT_ROOM, sitDown } from '../../../test/fixtures/landlordTable.ts';
+import { flow } from '../../../test/fixtures/memoryLines.ts';
+import { isShown, pass, resize, show, shown, tap, texts, type } from '../../../test/stage.ts';
+import { g_the_global_data } from '../../base/global/class_global_data.ts';
+import { CMD_GF_Voice, MDM_GF_FRAME, SUB_GF_VOICE } from '../../base/messages/frame/GlobalFrame.ts';
+import { SUB_GR_USER_REQ_LOOK_USER } from '../../base/messages/game/CMD_Game.ts';
+import { UTF82GBK } from '../../base/text/textCodings.ts';
+import { quickChat } from '../../base/vocabulary/quickChat.ts';
+import { node, visibleSize } from '../../engine/index.ts';
+import * as M from '../../landlord3/logic/GameMessage106.ts';
+import { TipNode, tipPrefab } from '../dialogs/TipScript.ts';
+import { charmChatPrefab } from './CharmChatLayer.ts';
+import { ChatLayer2 } from './ChatLayer2.ts';
+import { ChatNode } from './ChatNode.ts';
+import { ChatNode2 } from './ChatNode2.ts';
+
+const rows = () => table().node.getComponentsBelow(ChatNode2);
+const seats = () => table().node.getComponentsBelow(ChatNode);
+const talking = () => seats().flatMap(({ node }, view) => (node.active ? [view] : []));
+
+function open(tab: string) {
+  tap('ChatBtn');
+  pass(0.3);
+  tap(tab);
+}
+
+async function withBots(...visit: Parameters<typeof sitDown>) {
+  const sitting = await sitDown(...visit);
+  await sitting.wait(3);
+  return sitting;
+}
+
+test.each([
+  ['CheckBoxEmotion', 'ImageEmotion_17', () => seats()[1].m_pAimationNode.clip?.name, 'anim_emotion17'],
+  ['CheckBoxTalk', 'ImageChat_2', () => seats()[1].m_pText.text, quickChat.cardTable[2]],
+  ['CheckBoxChat', 'ChatLayer/ButtonSend', () => seats()[1].m_pText.text, '<b>你好</b>'],
+])('what is sent from %s shows at the own seat, and a bot answers', async (tab, button, read, expected) => {
+  const sitting = await withBots();
+  sitting.world.company = true;
+  open(tab);
+  if (tab === 'CheckBoxChat') type('ChatLayer/Line', expected);
+  await sitting.press(button);
+  expect([talking(), read()]).toEqual([[1], expected]);
+  await sitting.wait(1.8);
+  expect(talking()).toHaveLength(2);
+  expect(rows().map(({ m_bSelf }) => m_bSelf)).toEqual(tab === 'CheckBoxChat' ? [true, false] : []);
+  await sitting.wait(5.1);
+  expect(talking()).toEqual([]);
+});
+
+test('a line replaces an emotion and has its own five seconds; what is unknown shows nothing', async () => {
+  const sitting = await withBots();
+  for (const [Chair, id] of [
+    [0, 24],
+    [9, 1],
+  ]) {
+    await sitting.hear(M.SUB_S_EMOTION, new M.CMD_S_Emotion({ Chair, bEmotionID: id }));
+    await sitting.hear(M.SUB_S_SOUNDCHAT, new M.CMD_S_SoundChat({ Chair, bSoundChatID: id }));
+  }
+  expect(talking()).toEqual([]);
+  table().chat?.PlayEmotion(0, 3);
+  pass(1);
+  table().chat?.PlayChat(0, 1);
+  pass(4.9);
+  expect([isShown('ChatNode1/Bubble'), isShown('ChatNode1/Emotion')]).toEqual([true, false]);
+});
+
+test('the history keeps the newest twenty on the same rows, and nothing of a sender before', async () => {
+  await withBots(1, { memberOrder: 5, memberUntil: 2 ** 32 });
+  const [me, other] = table().players();
+  const say = (user: typeof me, first: number) => {
+    for (let i = first; i < first + 20; i++) table().chat?.hearLine(user, `${i}`);
+  };
+  other.wFaceID = 9;
+  say(me, 0);
+  const made = new Set(rows());
+  const ownFace = rows()[0].speaker.m_pImgHead.frame;
+  say(other, 20);
+  table().chat?.hearLine(me, '40');
+  expect(rows().map(({ m_pText }) => Number(m_pText.text))).toEqual(Array.from({ length: 20 }, (_, i) => 21 + i));
+  expect(rows().every((row) => made.has(row))).toBe(true);
+  const [{ speaker, m_bSelf }] = rows();
+  expect([m_bSelf, speaker.m_pImgHead.frame === ownFace, speaker.m_pTextName.color]).toEqual([
+    false,
+    false,
+    speaker.nameColor,
+  ]);
+});
+
+test.each([
+  [960, 640],
+  [1138, 640],
+  [960, 720],
+])('at %i x %i no bubble leaves the screen or lies on the own buttons', async (w, h) => {
+  resize(w, h);
+  await (await sitDown()).becomeLandlord('');
+  const floor = shown('btnNode/out').toWorld().y + 34;
+  for (const text of ['好', '好'.repeat(100), '好'.repeat(250)])
+    for (const dress of [8001, 8002, 8016])
+      for (const [view, seat] of seats().entries()) {
+        seat.SetChat(view > 0, text, dress);
+        pass(0.3);
+        const body = seat.m_pImgChat.node;
+        const { x, y } = body.toWorld();
+        const room = [
+          x - body.width / 2,
+          visibleSize.width - x - body.width / 2,
+          y - body.height / 2 - floor,
+          h - y - body.height / 2,
+        ];
+        expect(Math.min(...room), `${text.length} signs in ${dress} at ${view}`).toBeGreaterThanOrEqual(0);
+      }
+  resize();
+});
+
+test('a voice message marks its seat for its length, and plays by a tap, or at once if so set', async () => {
+  const sitting = await withBots();
+  const heard = listen(/storage/);
+  const speak = (name: string, userid = table().players()[1].dwUserID) => {
+    sitting.line.send(MDM_GF_FRAME, SUB_GF_VOICE, new CMD_GF_Voice({ userid, sec: 12, url: `/storage/${name}.mp3` }));
+    return flow();
+  };
+  await speak('own', sitting.me.id);
+  await speak('stranger', 5);
+  await speak('first');
+  pass(11);
+  expect([rows().length, heard]).toEqual([1, []]);
+  tap(seats()[talking()[0]].m_pBtnVoice);
+  pass(1.1);
+  expect(talking()).toEqual([]);
+  tap('CheckBoxChat');
+  tap(rows()[0].m_pBtnVoice);
+  g_the_global_data.set_config_value('autoRecord', '1');
+  await speak('second');
+  expect(heard).toEqual(['first.mp3', 'second.mp3']);
+});
+
+test('an anti-cheat room keeps the line in its box', async () => {
+  await sitDown(NO_CHEAT_ROOM);
+  open('CheckBoxChat');
+  type('ChatLayer/Line', '我有王炸', 'enter');
+  expect(texts('TipNode')).toContain('防作弊房间不允许发送文字聊天');
+  expect(texts('ChatLayer/Line')).toEqual(['我有王炸']);
+});
+
+test('in the second hand two bots watch; only the one behind the own chair can be allowed, and both leave', async () => {
+  const sitting = await sitDown();
+  await sitting.playUntilWatched();
+  await sitting.wait(2.1);
+  expect([rows().length, talking()]).toEqual([1, []]);
+  tap('LookBtn');
+  pass(0.3);
+  const [asker, greeter] = table()._list_look_user_data.map(({ dwUserID }) => dwUserID);
+  expect([`${asker}/Allow`, `${greeter}/Allow`, 'LookBtn/ImageLookRedPoint'].map((path) => isShown(path))).toEqual([
+    true,
+    false,
+    false,
+  ]);
+  await sitting.press(`${asker}/Allow`);
+  expect(sitting.world.roomUsers.get(asker)?.mayLook).toBe(true);
+  tap('LookOnLayer/ImageBack');
+  pass(0.3);
+  await sitting.playUntil(() => !table()._list_look_user_data.length);
+  expect(sitting.world.roomUsers.size).toBe(3);
+});
+
+test('a watcher may not send emotions or phrases, and asks for the cards by a tick that goes again', async () => {
+  const sitting = await (await sitDown()).becomeLandlord('');
+  await sitting.enter(1, { nickname: '看客' }, SUB_GR_USER_REQ_LOOK_USER, table().headNode[2].m_nUserID);
+  await sitting.press('CheckBoxApplyLook');
+  expect(table().m_applyLookBtn.checked).toBe(true);
+  await sitting.wait(5.1);
+  expect([table().m_applyLookBtn.checked, sitting.world.roomUsers.get(sitting.me.id)?.mayLook]).toEqual([false, true]);
+  const toast = vi.spyOn(table().m_pTastLayer, 'ShowMsg');
+  open('ImageEmotion_0');
+  tap('CheckBoxTalk');
+  tap('ImageChat_0');
+  expect(toast.mock.calls.flat()).toEqual(['旁观不能发送表情', '旁观不能发送语音']);
+});
+
+test.each([
+  ['', 'ButtonSend', '输入的内容不能为空！', undefined],
+  ['一二三四五六七八九十a', 'ButtonSend', '输入的内容不能超过10个汉字！', undefined],
+  ['一二三四五六七八九ab', 'ButtonSend', '兑换5次聊天次数', 1],
+  ['飞', 'ButtonDanMu', '兑换1次弹幕次数', 2],
+])('the charm room answers "%s" at %s with %s', (line, button, words, sentAs) => {
+  const source = { send_user_charm_chat: vi.fn(), m_pTIpNodeComponent: tipPrefab().need(TipNode) };
+  const panel = charmChatPrefab(source);
+  show(node('Room', {}, [panel, source.m_pTIpNodeComponent.node]));
+  panel.need(ChatLayer2).ShowLayer(true);
+  pass(1.1);
+  type('Line', line);
+  tap(button);
+  expect(texts('TipNode').join()).toContain(words);
+  tap(sentAs ? 'btn_ok' : 'btn_sure');
+  expect(source.send_user_charm_chat.mock.calls).toEqual(sentAs ? [[UTF82GBK(line), sentAs]] : []);
+});
