@@ -40,7 +40,7 @@ const things = {
   steam: 'cloud',
   fire: 'fire',
   sleep: 'zzz',
-  note: 'musical-note',
+  blossom: 'cherry-blossom',
 };
 
 export default {

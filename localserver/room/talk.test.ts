@@ -2,6 +2,7 @@ import { expect, test } from 'vitest';
 import * as GF from '../../src/base/messages/frame/GlobalFrame.ts';
 import * as M from '../../src/landlord3/logic/GameMessage106.ts';
 import { type Guest, openRooms } from '../../test/fixtures/roomGuests.ts';
+import { BOT_VOICES, service as voice } from '../services/voice.ts';
 
 const seesCards = (watcher: Guest) => watcher.last(100, M.SUB_S_LOOKONDATA, M.CMD_S_LookOnData).bAllow;
 
@@ -33,6 +34,19 @@ test('a bot allows a look after two seconds', () => {
     return seesCards(watcher);
   });
   expect(seen).toEqual([0, 1]);
+});
+
+test('a bot answers a voice message, once it is heard out, with a clip that the store has', async () => {
+  const { world, me } = watchedHand(0);
+  world.company = true;
+  me.frame(GF.SUB_GF_VOICE, new GF.CMD_GF_Voice({ url: 'a.mp3', sec: 3 }));
+  const answers = [4, 1].map((seconds) => {
+    world.clock.advance(seconds);
+    return me.all(101, GF.SUB_GF_VOICE, GF.CMD_GF_Voice).at(1)?.url;
+  });
+  expect(answers[0]).toBeUndefined();
+  const clip = await voice(world).direct?.[`GET ${BOT_VOICES}`](new Request(`http://localhost${answers[1]}`));
+  expect([clip?.status, clip?.headers.get('content-type')]).toEqual([200, 'audio/mpeg']);
 });
 
 test('an anti-cheat room relays no typed line', () => {

@@ -6,6 +6,7 @@ import { CMD_GF_UserRankChatResp } from '../../base/messages/frame/GlobalFrame.t
 import { base64_encode } from '../../base/text/textCodings.ts';
 import { TXK_LONG } from '../../base/vocabulary/index.ts';
 import { animation, ClipPlayer, grid, node } from '../../engine/index.ts';
+import { platform } from '../../platform/index.ts';
 import { TipNode, tipPrefab } from '../dialogs/TipScript.ts';
 import { head } from '../kit/index.ts';
 import { CharmChatLayer, charmChatPrefab } from './CharmChatLayer.ts';
@@ -47,6 +48,7 @@ export default {
   ownHundred: saying(['你打得太好了，安逸，再来一盘', HUNDRED, '好']),
   speaking: async () => {
     const seats = await playing();
+    platform.openMicrophone = () => new Promise(() => {});
     press('VoiceBtn');
     pass(15.3);
     seats[0].SetVoice(false, 5);

@@ -59,7 +59,7 @@ const twinkle: Path = (thing, age, i) => put(thing, side(i) * 42, i < 2 ? 34 : -
 const puff: Path = (thing, age, i) => put(thing, side(i) * (14 + 42 * age), -16 - 26 * age, 0.4 + age, fading(age));
 
 const EMOTIONS: readonly (readonly [mimes: Mime[], thing?: string, path?: Path])[] = [
-  [[rock(5, 9), nod(10, 2)], 'note', drift], // smiles
+  [[rock(5, 9), nod(10, 2)], 'blossom', rise], // smiles
   [[hop(13, 9), rock(26, 6)]], // laughs
   [[rock(12, 20), squash(12, 0.08)], 'tear', spurt], // laughs to tears
   [[throb(11, 0.16)], 'heart', rise], // adores
