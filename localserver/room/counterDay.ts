@@ -11,7 +11,12 @@ export function buyCounterDay(table: Table, player: User) {
   const { accounts, clock } = table.world;
   if (!accounts.book(player.account, { diamonds: -JPQ_1_DAY_DIAMOND })) return player.notify(NO_DIAMONDS);
   giveItem(player.account, JPQ_1_DAY, 1, clock.now());
+  showCounterDay(player);
+}
+
+/** Also for the day that comes with a membership, which is bought elsewhere. */
+export function showCounterDay(player: User) {
   for (const message of say.items(player)) player.send(message);
   showWealth(player);
-  table.game.showCounter?.(player);
+  player.table?.game.showCounter?.(player);
 }

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import * as GF from '../../src/base/messages/frame/GlobalFrame.ts';
 import { CMD_GR_UserInfo, CMD_GR_UserItem } from '../../src/base/messages/game/CMD_Game.ts';
+import * as Items from '../../src/base/vocabulary/items.ts';
 import { forget, type Guest, openRooms } from '../../test/fixtures/roomGuests.ts';
 import type { Account } from '../accounts.ts';
 
@@ -102,4 +103,63 @@ test('the blacklist keeps a user from the table until they are taken off it', ()
 
   expect([manage(1).falg, manage(0).falg, manage(0).falg]).toEqual([1, 0, 1]);
   expect(again.sit(1).placeOf()?.[0]).toBe(0);
+});
+
+const use = (from: Guest, itemId: number, cnt: number) => from.frame(313, new GF.CMD_GF_DeductItem({ itemId, cnt }));
+const blessingsSeen = (guest: Guest) => guest.all(101, 334, GF.CMD_GF_OpenBlessing);
+
+test.each([
+  { item: 2002, count: 2, stock: 0, diamonds: 20, isTaken: true },
+  { item: 2002, count: 5, stock: 0, diamonds: 11, isTaken: true },
+  { item: 2001, count: 10, stock: 2, diamonds: 0, isTaken: true },
+  { item: 2003, count: 6, stock: 2, diamonds: 20, isTaken: false },
+  { item: 2001, count: 11, stock: 2, diamonds: 20, isTaken: false },
+  { item: 2002, count: -1, stock: 2, diamonds: 20, isTaken: false },
+  { item: 1001, count: 2, stock: 2, diamonds: 20, isTaken: false },
+])('$count of item $item leave $stock in stock and $diamonds diamonds', ({ item, count, stock, diamonds, isTaken }) => {
+  const { me, you } = company({ items: { 2002: { count: 2, until: 0 } } });
+  use(me, item, count);
+  expect([me.account.items[2002].count, me.account.diamonds]).toEqual([stock, diamonds]);
+  expect(blessingsSeen(you)).toMatchObject(isTaken ? [{ chairId: 0, userId: me.id, type: 2 }] : []);
+});
+
+test('only a player opens a blessing, under his true name, and none ends unpaid', () => {
+  const { me, you, watcher } = company();
+  for (const guest of [me, watcher])
+    for (const type of [1, 2]) guest.frame(334, new GF.CMD_GF_OpenBlessing({ chairId: 1, userId: you.id, type }));
+  use(watcher, 2001, 1);
+  expect(blessingsSeen(you)).toMatchObject([{ chairId: 0, userId: me.id, type: 1 }]);
+  expect(watcher.account.diamonds).toBe(20);
+});
+
+test('days of the counter add up as seconds left, until the diamonds run out', () => {
+  const { me, world } = company({ diamonds: 17 });
+  use(me, 1001, 1);
+  world.clock.advance(400);
+  use(use(me, 1001, 1), 1001, 1);
+  expect(me.last(2, 320, CMD_GR_UserItem).items.split('|')).toContain(`1001,1,${2 * 86_400 - 400}`);
+  expect([me.account.diamonds, me.notice.text]).toEqual([5, '钻石数量不足，请前往商城购买']);
+});
+
+test("a day's charm is limited up and down alike, may fall below zero, and a kind giver gains a tenth", () => {
+  const { me, you, world } = company({ diamonds: 1000 });
+  const [cupid, gun] = [Items.MLDJ_CUPID_1_TIME, Items.MLDJ_GUN_1_TIME];
+  for (const item of [cupid, ...Array(10).fill(gun), cupid]) give(me, you.id, item);
+  const echoes = you.all(101, 310, GF.CMD_GF_SendTableItem).map(({ charmAdd }) => charmAdd);
+  expect(echoes).toEqual([1000, ...Array(9).fill(-1000), 0, 0]);
+  expect(you.all(101, 339, GF.CMD_GF_BroadCharm)).toMatchObject([{ chairId: 0, userId: me.id, charm: 100 }]);
+  expect([me.account.charm, you.account.charm]).toEqual([100, -8000]);
+  world.clock.advance(86_400);
+  give(me, you.id, gun);
+  expect(you.account.charm).toBe(-9000);
+});
+
+test('a bot returns a present, once', () => {
+  const { enter, world } = openRooms({ bots: true, company: true });
+  const me = enter().sit().look();
+  world.clock.advance(3);
+  const bot = [...world.roomUsers.values()].filter(({ isBot }) => isBot)[0];
+  give(me, bot.id, Items.MLDJ_ROSE_1_TIME);
+  world.clock.advance(15);
+  expect(me.all(101, 310, GF.CMD_GF_SendTableItem).map(({ toUserId }) => toUserId)).toEqual([bot.id, me.id]);
 });

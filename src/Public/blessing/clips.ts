@@ -1,15 +1,14 @@
 /** How the blessings move: in the panel, over the whole screen, and at a seat. */
 import type { Blessing } from '../../base/vocabulary/blessings.ts';
-import { type Clip, clamp, ease, mix, type Node, times } from '../../engine/index.ts';
+import { type Clip, ease, mix, type Node, times } from '../../engine/index.ts';
+import { between } from '../kit/posing.ts';
 
 const { abs, cos, PI, sin } = Math;
 const TURN = 2 * PI;
 
-/** The share of the stretch from `from` to `to` that has passed. */
-const within = (share: number, from: number, to: number) => clamp((share - from) / (to - from));
 /** Opacity that rises over the first stretch and sinks over the last. */
 const presence = (share: number, rise = 0.12, fall = 0.15) =>
-  255 * Math.min(within(share, 0, rise), 1 - within(share, 1 - fall, 1));
+  255 * Math.min(between(share, 0, rise), 1 - between(share, 1 - fall, 1));
 
 const figureOf = ({ stem }: Blessing) => `blessings/${stem}`;
 const CARD_SCALE = 0.56;
@@ -85,15 +84,15 @@ export function ceremony(blessing: Blessing): Clip {
     parts: ['blessings/rays', figureOf(blessing), `blessings/wish/${blessing.stem}`, ...times(PIECES, () => picture)],
     pose(node, share, [rays, figure, wish, ...pieces]) {
       node.opacity = presence(share);
-      rays.scale = 1.3 * ease.soft(within(share, 0, 0.3));
+      rays.scale = 1.3 * ease.soft(between(share, 0, 0.3));
       rays.angle = -50 * share;
-      figure.scale = 1.25 * ease.back(within(share, 0, 0.22)) + 0.03 * sin(3 * TURN * share);
-      figure.y = mix(-30, 36, ease.soft(within(share, 0, 0.3)));
+      figure.scale = 1.25 * ease.back(between(share, 0, 0.22)) + 0.03 * sin(3 * TURN * share);
+      figure.y = mix(-30, 36, ease.soft(between(share, 0, 0.3)));
       wish.y = -170;
-      wish.scale = ease.back(within(share, 0.25, 0.42));
+      wish.scale = ease.back(between(share, 0.25, 0.42));
       for (const [n, piece] of pieces.entries()) {
         const begins = 0.12 + (0.36 * n) / PIECES;
-        const way = within(share, begins, begins + 0.5);
+        const way = between(share, begins, begins + 0.5);
         spread(piece, way, n);
         piece.opacity = presence(way, 0.1, 0.3);
       }
@@ -129,11 +128,11 @@ export const blessed: Clip = {
   length: 1.8,
   parts: ['blessings/rays', 'blessings/luck', ...SPARKS],
   pose(node, share, [rays, luck, ...sparks]) {
-    const burst = ease.soft(within(share, 0.15, 0.8));
+    const burst = ease.soft(between(share, 0.15, 0.8));
     node.opacity = presence(share, 0.08, 0.25);
     rays.scale = 0.36 * burst;
     rays.angle = -60 * share;
-    luck.scale = mix(2.4, 1, ease.soft(within(share, 0, 0.15)));
+    luck.scale = mix(2.4, 1, ease.soft(between(share, 0, 0.15)));
     circle(sparks, 78 * burst, 0.06);
   },
 };

@@ -23,28 +23,25 @@ function systemMessage(wMessageType: number, text: string) {
   return [GF.SUB_GF_MESSAGE, whole] as const;
 }
 
-test.each<[number, string, Feature[], boolean, string | undefined]>([
-  [SMT_INFO, '金币不够', [], false, 'line'],
-  [SMT_EJECT | SMT_BROADCAST_INFO, '请尽快操作', ['banner'], true, 'box'],
-  [SMT_EJECT, '有人不想和你同桌。', [], false, undefined],
-  [SMT_BROADCAST_INFO, '恭喜小满', ['banner'], true, 'banner'],
-  [SMT_BROADCAST_INFO, '恭喜小满', [], false, undefined],
-])(
-  'a system message of type %i, "%s", at a table with %j (bound: %s) goes to: %s',
-  async (type, text, has, bound, to) => {
-    const { visit, serverSays } = useRunningTable({}, { has, unspokenNotice: '不想和你同桌' });
-    const scene = await visit(ROOM);
-    const show = vi.fn();
-    if (bound) scene.m_pGameBroadCast = { show };
-    await serverSays(...systemMessage(type, text));
-    const told = {
-      box: boxText(),
-      line: scene.m_pTastLayer.ShowMsg.mock.lastCall?.[0],
-      banner: show.mock.lastCall?.[0],
-    };
-    expect(told).toEqual(to ? { [to]: text } : {});
-  },
-);
+test.each<[number, string, Feature[], string | undefined]>([
+  [SMT_INFO, '金币不够', [], 'line'],
+  [SMT_EJECT | SMT_BROADCAST_INFO, '请尽快操作', ['banner'], 'box'],
+  [SMT_EJECT, '有人不想和你同桌。', [], undefined],
+  [SMT_BROADCAST_INFO, '恭喜小满', ['banner'], 'banner'],
+  [SMT_BROADCAST_INFO, '恭喜小满', [], undefined],
+])('a system message of type %i, "%s", at a table with %j goes to: %s', async (type, text, has, to) => {
+  const { visit, serverSays } = useRunningTable({}, { has, unspokenNotice: '不想和你同桌' });
+  const scene = await visit(ROOM);
+  const show = vi.fn();
+  if (scene.has('banner')) scene.m_pGameBroadCast = { show };
+  await serverSays(...systemMessage(type, text));
+  const told = {
+    box: boxText(),
+    line: scene.m_pTastLayer.ShowMsg.mock.lastCall?.[0],
+    banner: show.mock.lastCall?.[0],
+  };
+  expect(told).toEqual(to ? { [to]: text } : {});
+});
 
 test('seats that do not turn: gifts fly between their chairs once and unpriced, and an emptied seat is hidden', async () => {
   const { visit, enter, serverSays } = useRunningTable({ diamonds: 0 }, { has: ['plainGifts'] });

@@ -1,0 +1,226 @@
+import { describe, expect, onTestFinished, test } from 'vitest';
+import { gbk } from '../../localserver/texts.ts';
+import { observe } from '../../test/fixtures/freshClient.ts';
+import { table } from '../../test/fixtures/landlordPlayer.ts';
+import { FRIEND_ROOM, listen, sitDown } from '../../test/fixtures/landlordTable.ts';
+import { flow } from '../../test/fixtures/memoryLines.ts';
+import { boxText } from '../../test/fixtures/messageBox.ts';
+import { A_YEAR_MEMBER, broadcast, sitDownAs } from '../../test/fixtures/tablePanels.ts';
+import { isShown, pass, press, resize, tap, texts } from '../../test/stage.ts';
+import { NotificationCenter } from '../base/events/NotificationCenter.ts';
+import { g_the_global_data } from '../base/global/class_global_data.ts';
+import { SUB_GR_USER_REQ_NEW_TABLE } from '../base/messages/game/CMD_Game.ts';
+import * as Words from '../base/vocabulary/index.ts';
+import { Button, finder, type Point, times } from '../engine/index.ts';
+import { timeLeftText } from './counter/JPQInfo.ts';
+import * as M from './logic/GameMessage106.ts';
+
+const MIXED = '3 44 55 6 7 88 9 TT J QQ K A | 2 w | 22 | A 2 W';
+const TOO_FEW = '钻石数量不足，请前往商城购买';
+const A_MONTH_MEMBER = { ...A_YEAR_MEMBER, memberOrder: 0x81 };
+const COUNTER = { items: { 1001: { count: 1, until: 0 } } };
+
+const at = (path: string) => finder(table().node)(path);
+const says = (path: string) => texts(path).join(' ');
+
+function store(key: string, value: string) {
+  g_the_global_data.set_config_value(key, value);
+  onTestFinished(() => void g_the_global_data.set_config_value(key, ''));
+}
+
+function hold(path: string, seconds: number, way: Partial<Point>) {
+  const finger = press(path);
+  pass(seconds);
+  finger.moveBy(way);
+  finger.release();
+}
+
+describe('the blessing', () => {
+  const KNOB = 'GameBlessLayer/Move';
+
+  test('button moves only when held, stays on the screen, and is found where it was left', async () => {
+    await sitDown();
+    store('blessPos106', '');
+    onTestFinished(() => resize());
+    expect(isShown('Move/changan')).toBe(true);
+    hold(KNOB, 0.1, { x: -10 });
+    expect([at(KNOB).x, isShown('GameBlessLayer/Bg')]).toEqual([368, true]);
+    pass(0.3);
+    tap('Bg/Panel/Close');
+
+    resize(1138, 640);
+    hold(KNOB, 0.25, { x: 190, y: -200.5 });
+    expect([isShown('GameBlessLayer/Bg'), isShown('Move/changan')]).toEqual([false, false]);
+    expect(g_the_global_data.get_config_value('blessPos106')).toBe('{"x":543,"y":75}');
+    resize();
+    expect(at(KNOB).position).toEqual({ x: 454, y: 75 });
+    table().m_pGameBlessLayer?.setGameIdAndPos(110);
+    expect(isShown('Move/changan')).toBe(true);
+
+    store('hideBless', '1');
+    NotificationCenter.postNotification(Words.MSG_HIDE_BLESS_UPDATE);
+    expect(isShown(KNOB)).toBe(false);
+  });
+
+  test('prices what the stock lacks, refuses what is too dear, and is paid for once', async () => {
+    const sitting = await sitDownAs({ diamonds: 9, items: { 2002: { count: 1, until: 0 } } });
+    const [heard, toolbar] = [listen(/Blessings/), observe(Words.MSG_SHOW_TOOLBAR)];
+    const enabled = () => ['Dec', 'Add'].map((name) => at(`Count/${name}`).need(Button).enabled);
+    tap(KNOB);
+    await sitting.wait(0.3);
+    expect([says('Xianglu'), enabled()]).toEqual(['焚香祈福 好运 150% 已拥有: 1 使 用', [false, true]]);
+    times(12, () => tap('Count/Add'));
+    expect([says('Count'), enabled()]).toEqual(['10', [true, false]]);
+    times(6, () => tap('Count/Dec'));
+    expect(says('Xianglu')).toBe('焚香祈福 好运 600% 已拥有: 1 9');
+
+    await sitting.press('Caishen/Take');
+    expect([boxText(), sitting.me.diamonds]).toEqual([TOO_FEW, 9]);
+    pass(0.3);
+    tap('btn_sure');
+    await sitting.press('Xianglu/Take');
+    expect([sitting.me.diamonds, sitting.me.items[2002].count, heard]).toEqual([0, 0, ['Xianglu']]);
+    await sitting.wait(2.4);
+    expect([isShown('Ceremony'), isShown('Blessed1'), toolbar.mock.calls.length]).toEqual([false, true, 1]);
+  });
+});
+
+describe('the card counter', () => {
+  test.each([
+    [90_000, '1天'],
+    [86_400, '24小时'],
+    [3601, '1小时'],
+    [3600, '60分钟'],
+    [59, '0分钟'],
+    [-999, '永久'],
+  ])('with %i seconds left reads %s', (seconds, text) => expect(timeLeftText(seconds)).toBe(text));
+
+  test('is bought in a running hand and counts at once; a tap folds it, a drag does not', async () => {
+    const sitting = await (await sitDownAs({ ...A_MONTH_MEMBER, diamonds: 7 })).becomeLandlord(MIXED);
+    store('jpqPos106', 'no place');
+    tap('noJPQFlag');
+    await sitting.wait(0.3);
+    await sitting.press('btn_ok');
+    expect([sitting.me.diamonds, isShown('noJPQFlag'), says('jpqFlag')]).toEqual([1, false, '24小时']);
+    expect(says('cardLeft')).toBe('大 0 小 1 2 3 A 2 K 3 Q 2 J 3 10 2 9 3 8 2 7 3 6 3 5 2 4 2 3 3');
+    hold('jpqFlag', 0.25, { y: -100 });
+    expect(isShown('cardLeft')).toBe(true);
+
+    tap('cardLeft/Details');
+    await sitting.wait(0.3);
+    expect(boxText()).toContain('1268颗钻石');
+    await sitting.press('btn_ok');
+    expect([boxText(), isShown('cardBg')]).toEqual([TOO_FEW, false]);
+    pass(0.3);
+    tap('btn_sure');
+    tap('jpqFlag');
+    expect(isShown('cardLeft')).toBe(false);
+  });
+
+  test("lists the opponents' plays, and goes with its panels when it is hidden or forbidden", async () => {
+    const sitting = await sitDownAs({ ...A_YEAR_MEMBER, ...COUNTER }, FRIEND_ROOM, SUB_GR_USER_REQ_NEW_TABLE);
+    await sitting.becomeLandlord(MIXED);
+    tap('cardLeft/Details');
+    for (const _chair_id of [0, 1, 77]) {
+      const _recd_cards = [[0x03, 0x13], [0x42], [0x0a, 0x0f]];
+      await sitting.hear(M.SUB_S_RECD_CARDS, new M.struct_spec_recdcards({ _chair_id, _card_num: 200, _recd_cards }));
+    }
+    expect(['Plays0', 'Plays2'].map((path) => says(path).trim())).toEqual(['下家', '上家 33 大 10']);
+
+    const parts = () => ['jpqFlag', 'noJPQFlag', 'cardLeft', 'cardBg'].filter(isShown);
+    const hide = (value: string) => {
+      store('hideJPQ', value);
+      NotificationCenter.postNotification(Words.MSG_HIDE_JPQ_UPDATE, 0);
+      return parts();
+    };
+    expect([hide('1'), hide('0')]).toEqual([[], ['jpqFlag']]);
+    await sitting.hear(M.SUB_S_GAMERULEMESSAGE, new M.CMD_S_Message({ szMessage: gbk('禁用记牌器') }));
+    expect(hide('0')).toEqual([]);
+  });
+});
+
+test('a gold table offers a day of membership for diamonds only, and says why it could not be bought', async () => {
+  const sitting = await sitDown();
+  tap('noJPQFlag');
+  pass(0.3);
+  expect(says('vipTipNode')).toBe('是否花12颗钻石获得: 月会员 1天 记牌器 1天 12 提示');
+  tap('Buttons/Diamond');
+  await sitting.until(boxText, 12);
+  expect([isShown('LoadingLayer'), isShown('vipTipNode'), sitting.me.diamonds]).toEqual([false, true, 20]);
+});
+
+test('the blacklist asks once for each opening, turns its pages and refills after a pardon', async () => {
+  const sitting = await sitDown(1, A_YEAR_MEMBER);
+  const { accounts } = sitting.world;
+  sitting.me.blacklist = times(5, (n) => accounts.create({ nickname: `甲${n}` }).id);
+  accounts.create({ nickname: '乙', blacklist: [sitting.me.id] });
+  const asked = observe(Words.MSG_LAHEI_MANAGE_LIST);
+  const page = () => [times(4, (n) => (isShown(`User${n}`) ? texts(`User${n}`)[0] : '')).join(''), says('Image_base/Bottom').replace(/ TIPS.*/, '')];
+  const open = async () => {
+    NotificationCenter.postNotification(Words.MSG_LAHEI_ACTION, 'xiangqing');
+    await sitting.wait(0.3);
+  };
+  await open();
+  expect(page()).toEqual(['甲0甲1甲2甲3', '下一页 已拉黑人数: 5 /20']);
+  await sitting.press('nextYe');
+  expect(page()).toEqual(['甲4', '上一页 已拉黑人数: 5 /20']);
+  await sitting.press('User0/Delete');
+  expect(page()).toEqual(['甲0甲1甲2甲3', '已拉黑人数: 4 /20']);
+  await sitting.press('Tabs/LHW');
+  expect([...page(), isShown('User0/Delete')]).toEqual(['乙', '1/1', false]);
+  table().m_pLHInfoLayer?.ShowLayer(false, '');
+  asked.mockClear();
+  await open();
+  expect(asked.mock.calls.map(([request]) => request)).toEqual([{ type: 2, page: 1 }]);
+});
+
+test('the ranking needs a friend table for gold, follows the scores, and its buttons outlive any haste', async () => {
+  const sitting = await (await sitDown(FRIEND_ROOM, {}, SUB_GR_USER_REQ_NEW_TABLE)).deal();
+  const rule = (text: string) => sitting.hear(M.SUB_S_GAMERULEMESSAGE, new M.CMD_S_Message({ szMessage: gbk(text) }));
+  expect(isShown('RankBtn')).toBe(false);
+  await rule('金币结算');
+  tap('RankBtn');
+  pass(0.1);
+  await rule('金币结算');
+  times(2, () => tap({ x: 480, y: 20 }));
+  pass(0.3);
+  tap('RankBtn');
+  pass(0.3);
+  const players = table().players();
+  for (const [n, player] of players.entries()) player.lScore = [0, 30, -10][n];
+  table().on_game_user_status(players[0], 0, false);
+  expect(times(3, (n) => texts(`Rank${n}/WinLose`)[0])).toEqual(['+30', '0', '-10']);
+  expect([says('Rank1/Nick'), isShown('Rank3'), at('RankBg').y]).toEqual(['小雨点', false, 46]);
+  tap('RankBg/closeBtn');
+  pass(0.3);
+  expect(isShown('RankBg')).toBe(false);
+  tap('RankBtn');
+  await rule('积分结算');
+  expect(['RankBtn', 'RankBg', 'GameRankLayer/Space'].filter(isShown)).toEqual([]);
+});
+
+test('the banner runs its lines in order, comes back for a late one, and leaves after the last', async () => {
+  await sitDown();
+  table().removeClock();
+  broadcast('一\n行');
+  pass(0.1);
+  broadcast('二', '小满');
+  pass(0.3);
+  expect(texts('GameBroadcast')).toEqual(['【系统消息】一 行', '小满 说：二']);
+  while (texts('GameBroadcast').length) pass(0.05);
+  pass(0.1);
+  table().showBroadcast('三');
+  pass(1);
+  expect([texts('GameBroadcast'), at('GameBroadcast/Bar').y]).toEqual([['三'], 0]);
+  pass(8);
+  expect(isShown('GameBroadcast')).toBe(false);
+});
+
+test("the menu opens the landlord's rules", async () => {
+  await sitDown();
+  tap('ToolbarLayer/Toggle');
+  pass(0.3);
+  tap('Menu/Entries/robot');
+  await flow();
+  expect(says('GameRuleLayer')).toContain('★ 抓地主');
+});
