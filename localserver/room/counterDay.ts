@@ -14,7 +14,7 @@ export function buyCounterDay(table: Table, player: User) {
   showCounterDay(player);
 }
 
-/** Also for the day that comes with a membership, which is bought elsewhere. */
+/** Also after a membership, which is bought elsewhere and brings a day, or the opponents' plays. */
 export function showCounterDay(player: User) {
   for (const message of say.items(player)) player.send(message);
   showWealth(player);

@@ -19,6 +19,7 @@ import {
 import type { Account } from '../accounts.ts';
 import { type AuxCall, onVerified } from '../auxServer.ts';
 import { giveItem, giveMembership, membershipFields } from '../grants.ts';
+import { showCounterDay } from '../room/counterDay.ts';
 import type { Service } from '../service.ts';
 import { gbk } from '../texts.ts';
 
@@ -50,6 +51,8 @@ export const service: Service = ({ accounts, clock, roomUsers }) => {
     if (!accounts.book(account, { [money]: -price * count })) return LACKS[money];
     giveMembership(account, term, count, clock.now());
     if (term === 'day') giveItem(account, JPQ_1_DAY, 1, clock.now());
+    const player = roomUsers.get(account.id);
+    if (player?.table) showCounterDay(player);
     return '';
   }
 

@@ -125,7 +125,7 @@ describe('the card counter', () => {
       const _recd_cards = [[0x03, 0x13], [0x42], [0x0a, 0x0f]];
       await sitting.hear(M.SUB_S_RECD_CARDS, new M.struct_spec_recdcards({ _chair_id, _card_num: 200, _recd_cards }));
     }
-    expect(['Plays0', 'Plays2'].map((path) => says(path).trim())).toEqual(['下家', '上家 33 大 10']);
+    expect(['Plays0', 'Plays2'].map((path) => says(path).trim())).toEqual(['右家', '左家 33 大 10']);
 
     const parts = () => ['jpqFlag', 'noJPQFlag', 'cardLeft', 'cardBg'].filter(isShown);
     const hide = (value: string) => {
@@ -155,7 +155,10 @@ test('the blacklist asks once for each opening, turns its pages and refills afte
   sitting.me.blacklist = times(5, (n) => accounts.create({ nickname: `甲${n}` }).id);
   accounts.create({ nickname: '乙', blacklist: [sitting.me.id] });
   const asked = observe(Words.MSG_LAHEI_MANAGE_LIST);
-  const page = () => [times(4, (n) => (isShown(`User${n}`) ? texts(`User${n}`)[0] : '')).join(''), says('Image_base/Bottom').replace(/ TIPS.*/, '')];
+  const page = () => [
+    times(4, (n) => (isShown(`User${n}`) ? texts(`User${n}`)[0] : '')).join(''),
+    says('Image_base/Bottom').replace(/ TIPS.*/, ''),
+  ];
   const open = async () => {
     NotificationCenter.postNotification(Words.MSG_LAHEI_ACTION, 'xiangqing');
     await sitting.wait(0.3);

@@ -59,8 +59,8 @@ type Press = Button['onClick'];
 const RULES_PAGE = 110;
 const VIEWS = [0, 1, 2];
 const OPPONENTS: Opponents = [
-  [2, '上家'],
-  [0, '下家'],
+  [2, '左家'],
+  [0, '右家'],
 ];
 /** The line of the own head and buttons, above the hand. */
 const OWN_Y = -66;
