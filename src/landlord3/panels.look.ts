@@ -13,7 +13,7 @@ async function counting() {
     items: { 1001: { count: 1, until: Date.now() / 1000 + 80_000 } },
   });
   await sitting.becomeLandlord('3 44 55 6 7 88 9 TT J QQ K A | 2 w | 22 | A 2 W');
-  await sitting.playUntil(() => choices() && table().cardMgr.gethanddata().length < 14);
+  await sitting.playUntil(() => choices() && table().cardMgr.gethanddata().length < 5);
   return sitting;
 }
 
