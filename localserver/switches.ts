@@ -6,6 +6,8 @@ const isOn = (text: string) => text !== '0';
 const READERS = {
   /** False leaves the empty chairs empty. */
   bots: isOn,
+  /** Deals each game's staged hands in turn. */
+  deals: isOn,
   /** Makes deals and draws repeatable. */
   seed: Number,
   /** Divides every pause. At 0 time stands until `clock.advance` moves it. */

@@ -69,8 +69,8 @@ export interface GameTable {
   /** `echo` tells the table of a player's emotion or phrase in the game's own message, and later of a bot's answer. */
   express(kind: Expression, chair: number, index: number, echo: (chair: number, index: number) => void): void;
 
-  /** Shuffles the deck into heaps of the given sizes, and draws the chair that begins. */
-  deal(deck: readonly number[], sizes: readonly number[]): { heaps: number[][]; first: number };
+  /** Shuffles the deck into heaps of the given sizes, and draws the chair that begins unless one is `due`. */
+  deal(deck: readonly number[], sizes: readonly number[], due?: number): { heaps: number[][]; first: number };
   /** Books gains and losses by chair, and gives what was really paid: nobody loses more gold than they have. */
   pay(stakes: readonly number[]): number[];
   /** The hand's last `pay`, which also counts it as won or lost by all its stakes. */

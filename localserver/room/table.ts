@@ -220,11 +220,11 @@ export class Table implements GameTable {
     this.review();
   }
 
-  deal(deck: readonly number[], sizes: readonly number[]) {
+  deal(deck: readonly number[], sizes: readonly number[], due?: number) {
     const fixed = takeFixedDeal(this.world, this.info.kind);
     const { players } = this;
     const drawn = players[Math.floor(this.random() * players.length)].chair;
-    return { heaps: dealHeaps(deck, sizes, this.random, fixed), first: fixed?.first ?? drawn };
+    return { heaps: dealHeaps(deck, sizes, this.random, fixed), first: fixed?.first ?? due ?? drawn };
   }
 
   pay(stakes: readonly number[]) {

@@ -13,9 +13,11 @@ export class Turns {
   /** The bots' chance is apart from the deals', so that a seed deals the same however the hands are played. */
   readonly whim: () => number;
   private readonly misses: number[];
-  private turn: { chair: number; moveFor: () => void } | undefined;
+  /** By the chairs that are waited for: what cancels the wait. */
+  private readonly awaited = new Map<number, () => void>();
+  private moveFor: (chair: number) => void = () => {};
   private deadline = 0;
-  private cancel: (() => void) | undefined;
+  private cancelPause: (() => void) | undefined;
 
   /** `tellTrust` sends the game's own message on trusteeship. */
   constructor(
@@ -33,15 +35,26 @@ export class Turns {
 
   /** Waits for the chair, until the next `begin` or `pause`. */
   begin(chair: number, seconds: number, moveFor: () => void) {
-    this.turn = { chair, moveFor };
+    this.beginAll([chair], seconds, () => moveFor());
+  }
+
+  /** The same for several chairs on one clock. Who has answered is to be `release`d. */
+  beginAll(chairs: readonly number[], seconds: number, moveFor: (chair: number) => void) {
+    this.stop();
+    this.moveFor = moveFor;
     this.deadline = this.table.now() + seconds;
-    this.awaitMove(chair, moveFor);
+    for (const chair of chairs) this.awaitMove(chair);
+  }
+
+  release(chair: number) {
+    this.awaited.get(chair)?.();
+    this.awaited.delete(chair);
   }
 
   /** A while in which it is nobody's turn. */
   pause(seconds: number, then: () => void) {
-    this.turn = undefined;
-    this.wait(seconds, then);
+    this.stop();
+    this.cancelPause = this.table.after(seconds, then);
   }
 
   /** The player has tried a move of their own, so they are there. */
@@ -54,31 +67,36 @@ export class Turns {
     this.trusted[chair] = isOn;
     this.misses[chair] = 0;
     this.tellTrust(chair);
-    if (isChange && this.turn?.chair === chair) this.awaitMove(chair, this.turn.moveFor);
+    if (isChange && this.awaited.has(chair)) this.awaitMove(chair);
   }
 
   /** The hand is over, and with it every trusteeship. */
   reset() {
-    this.cancel?.();
-    this.turn = undefined;
+    this.stop();
     this.trusted.fill(false);
     this.misses.fill(0);
   }
 
-  private awaitMove(chair: number, moveFor: () => void) {
+  private awaitMove(chair: number) {
+    const moveFor = () => this.moveFor(chair);
     const left = this.deadline - this.table.now();
     if (this.table.seats[chair]?.isBot || this.trusted[chair])
-      return this.wait(Math.min(left, THINK_SECONDS[0] + THINK_SECONDS[1] * this.whim()), moveFor);
-    this.wait(left, () => {
+      return this.wait(chair, Math.min(left, THINK_SECONDS[0] + THINK_SECONDS[1] * this.whim()), moveFor);
+    this.wait(chair, left, () => {
       this.misses[chair] += 1;
       if (this.misses[chair] >= MISSES_ALLOWED || this.table.seats[chair]?.isOffline) this.trust(chair, true);
       moveFor();
     });
   }
 
+  private wait(chair: number, seconds: number, then: () => void) {
+    this.release(chair);
+    this.awaited.set(chair, this.table.after(seconds, then));
+  }
+
   /** A hand waits for one thing at a time. */
-  private wait(seconds: number, then: () => void) {
-    this.cancel?.();
-    this.cancel = this.table.after(seconds, then);
+  private stop() {
+    this.cancelPause?.();
+    for (const chair of this.awaited.keys()) this.release(chair);
   }
 }
