@@ -50,7 +50,8 @@ function adviceWithoutCapture() {
 const web: Recorder = (_file, { recorded, failed }) => {
   if (refusing.has(platform)) return void failed(REFUSED);
   if (!platform.openMicrophone) return void platform.alert(adviceWithoutCapture());
-  const [lefts, rights]: Float32Array[][] = [[], []];
+  /** Interleaved as they come, which leaves the release less to do. */
+  const blocks: Float32Array[] = [];
   let capture: Capture | undefined;
   let isOver = false;
 
@@ -58,10 +59,7 @@ const web: Recorder = (_file, { recorded, failed }) => {
     if (isOver) return granted.close();
     capture = granted;
     sound.pauseAll();
-    capture.start((left, right) => {
-      lefts.push(left);
-      rights.push(right);
-    });
+    capture.start((left, right) => blocks.push(interleaveLeftAndRight(left, right)));
   }
   function cancel() {
     isOver = true;
@@ -70,8 +68,8 @@ const web: Recorder = (_file, { recorded, failed }) => {
   function stop() {
     cancel();
     if (!capture) return;
-    if (!lefts.length) return failed(NO_SAMPLES);
-    recorded(putting(createWavFile(interleaveLeftAndRight(mergeArray(lefts), mergeArray(rights)))));
+    if (!blocks.length) return failed(NO_SAMPLES);
+    recorded(putting(createWavFile(mergeArray(blocks))));
   }
   platform.openMicrophone().then(beginRecord, () => refusing.add(platform));
   return { stop, cancel };

@@ -35,8 +35,11 @@ export function createWavFile(samples: ArrayLike<number>) {
     if (typeof word === 'string') file.set(latin1ToBytes(word), 4 * i);
     else view.setUint32(4 * i, word, true);
   }
-  for (let i = 0; i < samples.length; i++) {
-    view.setInt16(HEADER + 2 * i, Math.min(1, Math.max(-1, samples[i])) * LOUDEST, true);
+  // Every host is little-endian, and a typed array is several times quicker than the view.
+  const sound = new Int16Array(file.buffer, HEADER);
+  for (let i = 0; i < sound.length; i++) {
+    const sample = samples[i];
+    sound[i] = (Math.abs(sample) > 1 ? Math.sign(sample) : sample) * LOUDEST;
   }
   return file;
 }
