@@ -40,8 +40,8 @@ async function lines(player: Player): Promise<Figure> {
   };
   await player.tap('ChatBtn');
   await player.tap('CheckBoxChat');
-  for (let i = 0; i < 6; i++) console.log(await heldAfter(1000));
-  const before = await heldAfter(1000);
+  // PixiJS fills its own caches of texts first.
+  const before = await heldAfter(4000);
   return {
     name: 'memory grown by a thousand lines',
     value: ((await heldAfter(1000)) - before) / 1000,
