@@ -83,6 +83,8 @@ test('a button is disabled until its window is bound, and then builds and opens 
   const heard: string[] = [];
   sound.watch((clip) => heard.push(clip));
   onTestFinished(() => sound.watch(undefined));
+  lobby.m_pShopLayer = undefined;
+  refreshButtons(lobby);
   go('ButtonProp');
   expect([shown('ButtonProp').need(Button).enabled, heard]).toEqual([false, []]);
 

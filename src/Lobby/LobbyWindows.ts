@@ -40,6 +40,7 @@ interface Exchange extends Window {
 export type QuotaOffer = 'year' | 'day' | 'mouth' | 'upYear';
 
 export const VIP_PRODUCT = 10;
+export const DRESS_PRODUCT = 11;
 export const PROP_PRODUCT = 12;
 
 export class LobbyWindows extends class_game_frame {
@@ -68,6 +69,9 @@ export class LobbyWindows extends class_game_frame {
   m_pRedBagLayer?: { showNode(show: boolean, page: number): void };
   m_pJuShuVipTipNode?: { showNode(show: boolean, offer: QuotaOffer): void };
   m_pVipTipNode?: { showNode(show: boolean): void };
+
+  /** Asks a visitor of the mini-game runtime to sign in; with `closable` 1 he may decline. */
+  showSyncWXNode?(show: boolean, closable: number): void;
 
   goShopLayer() {
     this.m_pShopLayer?.show();

@@ -1,5 +1,4 @@
 /** The root of the first scene. Every visit brings up the services of the whole application, in their order. */
-import { AndroidHelper } from '../android/AndroidHelper.ts';
 import { g_the_web_socket } from '../base/gate/class_web_socket.ts';
 import { type ReplyWords, readWebReply } from '../base/gate/webReply.ts';
 import { g_config } from '../base/global/class_config.ts';
@@ -11,13 +10,12 @@ import { g_the_face_manager } from '../base/pictures/class_face_manager.ts';
 import { g_the_game_room } from '../base/room/class_game_room.ts';
 import { asText, asWhole } from '../base/text/json.ts';
 import { Component, type Label } from '../engine/index.ts';
-import { IosHelper } from '../ios/IosHelper.ts';
 import { LogonAudio } from '../Public/account/LogonAudio.ts';
 import { INTERCEPT_MODE } from '../Public/Constant.ts';
+import { openCustomerService } from '../Public/customerService.ts';
 import type { LoadingLayer } from '../Public/dialogs/LoadingLayer.ts';
 import type { TipNode } from '../Public/dialogs/TipScript.ts';
-import { isAndroid, isIOS, isWeChatGame, platform } from '../platform/index.ts';
-import { editionSettings, isEditionKind, settings } from '../settings.ts';
+import { isWeChatGame, platform } from '../platform/index.ts';
 import type { AccountLoginLayer } from './AccountLoginLayer.ts';
 import { prefetchLobby } from './HandOver.ts';
 import type { LogonLayer } from './LogonLayer.ts';
@@ -88,13 +86,7 @@ export class LogonScene extends Component {
 
   OnClickService() {
     LogonAudio.playMusic('button');
-    const { miniGame } = platform;
-    const { _int_kindid: kind, _str_feedback_url: feedback } = g_the_global_data;
-    if (miniGame) miniGame.openCustomerServiceConversation({ sessionFrom: miniGame.system }).catch(console.debug);
-    else if (isIOS()) IosHelper.openURL(feedback);
-    else if (!isAndroid()) platform.openWindow(feedback);
-    else if (isEditionKind(kind))
-      AndroidHelper.wxOpenCustomerServiceChat(settings.corpId, editionSettings(kind).serviceChatUrl);
+    openCustomerService({ anonymous: true });
   }
 
   /** For a mini-game logon that goes through the gate. */

@@ -1,5 +1,11 @@
 /** Reads a server's text that turns a player away for want of gold, such as "金币不足(100)，需要[5000]". */
-import { SHOW_FASTPAY_LAYER_CODE } from '../base/lobby_define.ts';
+import {
+  isWeChatGame,
+  SHOW_FASTPAY,
+  SHOW_FASTPAY_6,
+  SHOW_FASTPAY_30,
+  SHOW_FASTPAY_LAYER_CODE,
+} from '../base/lobby_define.ts';
 
 function numberBetween(text: string, open: string, close: string) {
   const [start, end] = [text.indexOf(open), text.indexOf(close)];
@@ -11,4 +17,11 @@ export function goldDemand(text: string, ownGold: number) {
   if (text.startsWith('(') || numberBetween(text, '(', ')') !== SHOW_FASTPAY_LAYER_CODE) return undefined;
   const required = numberBetween(text, '[', ']');
   return Number.isNaN(required) ? { required: 0, shortfall: 0 } : { required, shortfall: required - ownGold };
+}
+
+/** The smallest quick top-up that covers a lack of gold. */
+export function topUpTier(shortfall: number) {
+  const goldPerYuan = isWeChatGame() ? 6000 : 10_000;
+  if (shortfall <= goldPerYuan) return SHOW_FASTPAY;
+  return shortfall <= 6 * goldPerYuan ? SHOW_FASTPAY_6 : SHOW_FASTPAY_30;
 }

@@ -11,6 +11,7 @@ import { AndroidHelper, JavaNativeCallBack } from './AndroidHelper.ts';
 
 async function usePhone() {
   const around = await useDevice();
+  for (const till of ['host', 'market']) around.pages.set(`/PaySite/${till}`, '');
   const phone = await simulate('android', around.device);
   return { ...around, phone, folder: platform.files.writablePath };
 }

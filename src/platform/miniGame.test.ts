@@ -96,7 +96,8 @@ test('a recording stops by itself at its limit, and its file can be uploaded', a
 });
 
 test('what fails or is cancelled rejects with a code and has no effect', async () => {
-  const { device, host, runtime } = await useRuntime();
+  const { device, pages, received, runtime } = await useRuntime();
+  pages.set('/PaySite/runtime', '');
   const order = { signData: '{}', paySig: 'a', signature: 'b' };
   const calls = {
     requestItemPayment: () => runtime.requestItemPayment(order),
@@ -105,7 +106,8 @@ test('what fails or is cancelled rejects with a code and has no effect', async (
     openCustomerServiceConversation: () => runtime.openCustomerServiceConversation({ sessionFrom: 'ios' }),
     setStorage: async () => platform.storage.set('config', '{}'),
   };
-  const effects = () => [host.paid, device.shared, device.opened, platform.storage.keys()].flat();
+  const effects = () =>
+    [received.map(({ path }) => path), device.shared, device.opened, platform.storage.keys()].flat();
 
   for (const [method, call] of Object.entries(calls)) {
     device.plan(method, 'fail', 'cancel');
@@ -114,7 +116,7 @@ test('what fails or is cancelled rejects with a code and has no effect', async (
   }
   expect(effects()).toEqual([]);
   for (const call of Object.values(calls)) await call();
-  expect(effects()).toEqual([order, { title: 'card' }, 'app/p?a=1', 'service:ios', 'config']);
+  expect(effects()).toEqual(['/PaySite/runtime', { title: 'card' }, 'app/p?a=1', 'service:ios', 'config']);
 });
 
 test("a sub-package brings its table's code, unless it fails or the game has none of that name", async () => {

@@ -9,18 +9,13 @@ import {
 } from '../../base/global/class_global_data.ts';
 import { g_the_face_manager } from '../../base/pictures/class_face_manager.ts';
 import { setVipInfo } from '../../base/pictures/dressDisplay.ts';
-import { hasRedName, showWornFrame } from '../../base/pictures/userLook.ts';
+import { hasRedName, ownHead, showWornFrame } from '../../base/pictures/userLook.ts';
 import { convert_gold_tostring2 } from '../../base/text/moneyText.ts';
 import { ClipPlayer, Component, finder, type Label, type Node, rgb, Sprite } from '../../engine/index.ts';
 import { RED_ON_DARK } from '../../Public/kit/index.ts';
 import { ToolUtils } from '../../Public/ToolUtils.ts';
 
 const NICK_WIDTH = 170;
-
-function ownHead() {
-  const user = g_the_global_data._the_user_data;
-  return { userid: user._int_user_id, faceid: user._int_face_id, sex: user._int_sex, right: user._int_user_right };
-}
 
 export class TopBar extends Component {
   m_pTextNick!: Label;

@@ -61,7 +61,7 @@ test('the server refuses a full room and a purse that it knows to be emptier', a
   expect(await until(boxText)).toContain('[5000]金币');
   expect([isShown('LoadingLayer'), isInRoom(), g_the_game_room._the_room_data._int_room_id]).toEqual([false, false, 0]);
   go('btn_ok');
-  expect(texts('ToastLayer')).toEqual(['该功能暂未开放']);
+  expect(texts('FastPayLayer')).toContain('1万金币');
 });
 
 test('a player who left a running hand is led back to it, though the gold is now below its limit', async () => {

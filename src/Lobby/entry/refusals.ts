@@ -1,17 +1,9 @@
 /** Words for a room that keeps the player out, and what the box then offers. */
 
 import { g_the_global_data } from '../../base/global/class_global_data.ts';
-import {
-  ROOM_LIMIT,
-  SHOW_BANK,
-  SHOW_FASTPAY,
-  SHOW_FASTPAY_6,
-  SHOW_FASTPAY_30,
-  SHOW_SHOP,
-  type struct_room_data,
-} from '../../base/lobby_define.ts';
+import { ROOM_LIMIT, SHOW_BANK, SHOW_SHOP, type struct_room_data } from '../../base/lobby_define.ts';
 import { brokenLimits } from '../../base/room/class_game_room.ts';
-import { goldDemand } from '../../Public/goldDemand.ts';
+import { goldDemand, topUpTier } from '../../Public/goldDemand.ts';
 import { isWeChatGame } from '../../platform/index.ts';
 import type { QuotaOffer } from '../LobbyWindows.ts';
 
@@ -49,12 +41,6 @@ export function limitRefusal(room: struct_room_data) {
   const { _long_gold, _long_score, _int_charm } = g_the_global_data._the_user_data;
   const broken = brokenLimits(room, { _long_gold, _long_score, _long_charm: _int_charm });
   return LIMITS.find(([bit]) => broken & bit)?.[1](room);
-}
-
-/** The smallest quick top-up that covers a lack of gold. */
-function topUpTier(shortfall: number) {
-  if (shortfall <= 10_000) return SHOW_FASTPAY;
-  return shortfall <= 60_000 ? SHOW_FASTPAY_6 : SHOW_FASTPAY_30;
 }
 
 /** A server's own text; one about a lack of gold comes with an offer. */

@@ -150,7 +150,7 @@ export class GlobalState {
   m_nSelfBankGold = 0;
   /** Seconds of membership left. */
   m_nSelfOverTime = 0;
-  m_nFundType = 0;
+  m_nFundType: 0 | 'free' | 'vip' = 0;
   m_nFundKey = 0;
   /** The room's station from before a replay; nothing is saved at -1 and 0. */
   m_nRecordStation = -1;

@@ -50,8 +50,13 @@ export class struct_product_data {
   _str_title = '';
   _str_content = '';
   _int_price = 0;
+  /** The product's number, not an amount. */
   _int_gold = 0;
   _int_icon = 0;
+  _int_flag = 0;
+  /** The bonus, or the empty text. */
+  _str_hint = '';
+  _str_type: 'gold' | 'diamond' = 'gold';
 }
 
 export class struct_sign_data {

@@ -43,7 +43,7 @@ const livelyFrames: Partial<Record<number, string>> = {
   [item.TXK_RICH_SOON]: picture.SPINE_RICH_PATH,
 };
 
-function showBadge(badge: Sprite, label: Label, { vipType, level }: Membership) {
+export function showBadge(badge: Sprite, label: Label, { vipType, level }: Membership) {
   const { sign, plate, ink, edge } = badges[vipType === 'year' && level >= PURPLE_FROM_LEVEL ? 'purple' : vipType];
   label.text = sign + level;
   label.color = ink;

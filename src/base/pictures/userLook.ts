@@ -2,11 +2,17 @@
 
 import type { ClipPlayer, Sprite } from '../../engine/index.ts';
 import { getUsedDressByType } from '../global/ownUser.ts';
+import { state } from '../global/state.ts';
 import type { Membership } from '../model/membership.ts';
 import { setTXKView } from './dressDisplay.ts';
 
 const HEAD_FRAMES = 1;
 const RED_FROM_LEVEL = 5;
+
+export function ownHead() {
+  const user = state._the_user_data;
+  return { userid: user._int_user_id, faceid: user._int_face_id, sex: user._int_sex, right: user._int_user_right };
+}
 
 export const hasRedName = (membership: Membership | 0 | null) =>
   !!membership && membership.vipType === 'year' && membership.level >= RED_FROM_LEVEL;

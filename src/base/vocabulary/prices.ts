@@ -1,10 +1,14 @@
 // What the shop charges for one unit, in the currency that ends each name.
 
+/** What the conversion gives. */
+export const GOLD_PER_DIAMOND = 5000;
+
 // Membership
 export const VIP_DAY_DIAMOND = 12;
 export const VIP_MONTH_DIAMOND = 168;
 export const VIP_YEAR_DIAMOND = 1268;
 export const VIP_DAY_GOLD = 60000;
+export const VIP_FUND_DIAMOND = 88;
 
 // Card counter
 export const JPQ_1_DAY_DIAMOND = 6;

@@ -48,6 +48,7 @@ export const HTTP_WX_ALI_TOKEN = `/game/aliOssAudioPolicy?${USER}`;
 // Shop
 export const HTTP_CREATEORDER = `/pay/createorder?${ACCOUNT}`;
 export const HTTP_CREATEORDER_WX_MINIGAME = `/pay/miniCreateOrder?${ACCOUNT}`;
+export const HTTP_DELIVER = `/pay/deliver?${ACCOUNT}`;
 export const HTTP_DIAMOND_2_GOLD = `/exchange/diamondToGold?${USER}`;
 export const HTTP_GET_FUND_CONFIG = `/shipfund/getFundConfig?${FUND}`;
 export const HTTP_BUY_FUND = `/shipfund/buyFund?${FUND}`;

@@ -5,7 +5,7 @@ import { fetchReply, httpReply } from '../http.ts';
 import type { ShareCard } from '../miniGame.ts';
 import { MemoryStorage } from '../storage.ts';
 import type { Files, HttpRequest, KeyValueStorage } from '../types.ts';
-import { copyOnPage, type Surroundings } from '../web.ts';
+import { copyOnPage, type Surroundings, WebPlatform } from '../web.ts';
 import { samplePhoto } from './media.ts';
 import { Screen } from './screen.ts';
 
@@ -104,6 +104,26 @@ export class Device {
   open(what: string) {
     this.opened.push(what);
     this.screen.toast(`已打开 ${what.split('?')[0]}`); // a query can hold a credential
+  }
+
+  /** The system's browser. A page may open a window only just after a tap, so a person may be asked for one more. */
+  async browse(address: string) {
+    this.open(address);
+    const show = () => new WebPlatform(this).openWindow(address);
+    if (this.attended && !show() && (await this.screen.ask('浏览器', '打开网页？', { 取消: false, 打开: true })))
+      show();
+  }
+
+  /** Asks the user, and then tells the local server's pay site of the payment, as a payment service would. */
+  async pay(method: string, text: string, till: 'host' | 'market' | 'runtime', proof: object): Promise<Outcome> {
+    const outcome = await this.consent(method, '模拟支付', `${text}\n不会扣除任何真实费用。`);
+    if (outcome !== 'ok') return outcome;
+    const { status } = await this.request('pay', {
+      url: `/PaySite/${till}`,
+      method: 'POST',
+      body: JSON.stringify(proof),
+    });
+    return status === 200 ? 'ok' : 'fail';
   }
 
   /** The host's own notes, kept in a file so that the application's storage stays the application's. */

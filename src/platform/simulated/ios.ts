@@ -22,7 +22,7 @@ export class SimulatedIos extends SimulatedHost<IosEvents> {
       },
       'copyStringToClipboard:': (text: string) => this.device.copy('copyStringToClipboard', text),
       'openURL:': (address: string) => {
-        if (!this.device.fails('openURL')) this.device.open(address);
+        if (!this.device.fails('openURL')) void this.device.browse(address);
       },
       get_udid: () => (this.device.fails('get_udid') ? '' : this.device.id),
       startRecord: () => {

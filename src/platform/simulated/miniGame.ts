@@ -19,8 +19,6 @@ const optionsOf = (query = ''): LaunchOptions => ({ query: Object.fromEntries(ne
 export class SimulatedMiniGame implements MiniGameRuntime {
   system: MiniGameRuntime['system'] = 'android';
   readonly storage: KeyValueStorage;
-  /** The orders that the user has paid. */
-  readonly paid: First<'requestItemPayment'>[] = [];
 
   private readonly subpackages = new Set<string>();
   private readonly showListeners = new Set<(options: LaunchOptions) => void>();
@@ -157,7 +155,10 @@ export class SimulatedMiniGame implements MiniGameRuntime {
 
   async openCustomerServiceConversation({ sessionFrom }: First<'openCustomerServiceConversation'>) {
     await this.agree('openCustomerServiceConversation', '客服', '即将进入客服会话');
-    this.device.open(`service:${sessionFrom}`);
+    // The service answers a conversation about an order with the link to its pay page.
+    const order = /"OrderId":"(\w+)"/.exec(sessionFrom)?.[1];
+    if (order) void this.device.browse(new URL(`/PaySite/weixinPay?orderid=${order}`, this.device.pageAddress).href);
+    else this.device.open(`service:${sessionFrom}`);
   }
 
   async navigateToMiniProgram({ appId, path }: First<'navigateToMiniProgram'>) {
@@ -176,8 +177,7 @@ export class SimulatedMiniGame implements MiniGameRuntime {
   }
 
   async requestItemPayment(order: First<'requestItemPayment'>) {
-    await this.agree('requestItemPayment', '模拟支付', '确认购买？');
-    this.paid.push(order);
+    insist('requestItemPayment', await this.device.pay('requestItemPayment', '确认购买？', 'runtime', order));
   }
 
   async checkPaymentSupport() {

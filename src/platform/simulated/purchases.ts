@@ -24,12 +24,10 @@ export class Purchases {
     return this.device.recall<Purchase[]>('purchases', []);
   }
 
-  async pay(pid: string, orderid: string, channel: string) {
-    const outcome = await this.device.consent('payMoney', '模拟支付', `用户 ${this.payer.userId} 购买商品 ${pid}`);
-    if (outcome !== 'ok') return this.report(outcome, 'buy');
-    const purchase = { pid, token: randomHex(8), orderid };
-    if (channel === MARKET_CHANNEL) this.device.keep('purchases', [...this.owned, purchase]);
-    this.report('success', 'buy', purchase);
+  /** `order` is the server's signed text, or at the market the order's id. */
+  pay(pid: string, order: string, channel: string) {
+    const question = `用户 ${this.payer.userId} 购买商品 ${pid}？`;
+    return channel === MARKET_CHANNEL ? this.payAtMarket(question, pid, order) : this.payAtOnce(question, order);
   }
 
   query() {
@@ -43,6 +41,19 @@ export class Purchases {
     const left = this.owned.filter(({ token }) => token !== purchase.token);
     this.device.keep('purchases', left);
     this.report('success', 'consume', purchase);
+  }
+
+  private async payAtOnce(question: string, text: string) {
+    const outcome = await this.device.pay('payMoney', question, 'host', { text });
+    this.tell((script) => script.nativePayCallBack(outcome === 'ok' ? 'success' : outcome, ''));
+  }
+
+  private async payAtMarket(question: string, pid: string, orderid: string) {
+    const purchase = { pid, token: randomHex(8), orderid };
+    const outcome = await this.device.pay('payMoney', question, 'market', purchase);
+    if (outcome !== 'ok') return this.report(outcome, 'buy');
+    this.device.keep('purchases', [...this.owned, purchase]);
+    this.report('success', 'buy', purchase);
   }
 
   private report(result: string, type: string, purchase?: Purchase) {
