@@ -52,6 +52,7 @@ test('a tile is played by a second tap or by a drag, and only in turn', async ()
 
   await sitting.hand(HAND);
   await sitting.offer(0);
+  expect(isShown('PlayingMah')).toBe(false);
   play('9s');
   play('1w');
   expect(await sent()).toEqual([DISCARD]);

@@ -40,6 +40,8 @@ export class PlayerActions implements HandListener {
     g_GameData.m_bTingList = bTing;
     g_GameData.m_nTingList = nTing;
     ownTiles.m_bMulSelect = false;
+    // A discard that the server has refused is back in the hand.
+    if (bCanPlay) ownTiles.showPlaying();
     m_pActionNode.UpdateAction();
     this.offer(isOffered(AT_BAOJIAO) ? DECLARATIONS : []);
     if (g_GameData.m_nWallCount < LAST_TILES && isOffered(AT_HU)) m_pActionNode.OnClickEvent(null, '胡');

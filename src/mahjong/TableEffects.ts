@@ -49,7 +49,7 @@ export class TableEffects extends Component {
 
   PlayingMahSet(view: number, tile: number) {
     const { seatViews } = this.table;
-    // A discard that was held back and then refused, or a robbed kong, has had no flight.
+    // Only one tile is ever being played, whether or not the last one has flown.
     if (view !== this.m_enPlayingDir) seatViews[this.m_enPlayingDir]?.m_pMahNode.showPlaying();
     this.m_bPlayingMah = tile;
     this.m_enPlayingDir = view;
