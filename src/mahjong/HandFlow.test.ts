@@ -20,33 +20,33 @@ const tilesAt = (view: number) => table().seatViews[view].m_pMahNode;
 
 test('a winner’s hand lies open in place of his rows; the own one stays standing', async () => {
   const sitting = await inHand();
-  await sitting.dances(1, '23w 99t', '14w');
+  await sitting.dances(1, '23c 99d', '14c');
   await sitting.hidden(1, 7);
   expect(read(tilesAt(1).m_phandMahsNode)).toBe('......###.....');
-  await sitting.wins(1, '23w 55599t 1w', sitting.chair(3) + 1);
+  await sitting.wins(1, '23c 55599d 1c', sitting.chair(3) + 1);
   await sitting.hidden(1, 7);
   const { m_phandMahsNode, m_pJiaoMahNode, m_pMingMahNode, m_pImgArrow } = tilesAt(1);
   expect([m_phandMahsNode, m_pJiaoMahNode, m_pMingMahNode].map(read)).toEqual([
     '..............',
     '..............',
-    '......2w3w5t5t5t9t9t1w',
+    '......2c3c5d5d5d9d9d1c',
   ]);
   expect(m_pImgArrow.frame?.label).toBe('mahjong/Arrows3');
 
-  await sitting.hand('123w 5t 5t');
-  await sitting.wins(2, '123w 5t 5t', G.SELF_DRAWN);
+  await sitting.hand('123c 5d 5d');
+  await sitting.wins(2, '123c 5d 5d', G.SELF_DRAWN);
   expect([tilesAt(2).m_phandMahsNode, tilesAt(2).m_pMingMahNode].map(read)).toEqual([
-    '.........1w2w3w5t.',
-    '.............5t',
+    '.........1c2c3c5d.',
+    '.............5d',
   ]);
 });
 
 test('an odd message skips only what it names', async () => {
   const sitting = await inHand();
   const everything = () => table().node.getComponentsBelow(TileRow).map(read);
-  await sitting.hand('123w 5t');
+  await sitting.hand('123c 5d');
   const before = everything();
-  const bMah = tiles('123w');
+  const bMah = tiles('123c');
   await sitting.hear(M.ASS_PLAYED_MAH, new M.CMD_S_PlayedMah({ nChair: 7, bMah, nCount: 3 }));
   await sitting.hear(M.ASS_PLAYED_MAH, new M.CMD_S_PlayedMah({ nChair: 1, nCount: 200 }));
   await sitting.hear(M.ASS_COMBO_MAH, new M.CMD_S_ComboMah({ nChair: 1, nCount: 200 }));
@@ -67,7 +67,7 @@ test('an odd message skips only what it names', async () => {
 test.each([960, 1386])('a claimed tile flies to its meld at a width of %i', async (width) => {
   const sitting = await inHand();
   resize(width, 640);
-  await sitting.plays(3, '5t');
+  await sitting.plays(3, '5d');
   const landing = { nChair: sitting.chair(2), dwAction: G.AT_PENG, nPos: 2 };
   await sitting.hear(M.ASS_PLAYING_MAH_ACTION, new M.CMD_S_PlayingMahAction(landing));
   const flier = shown('ImagePlayingAction');

@@ -1,13 +1,13 @@
 /** The own hand under a finger, and the requests that come of it. */
 import { expect, test } from 'vitest';
-import { read, sitDown, slotOf, table, tiles, touch } from '../../test/fixtures/mahjongTable.ts';
+import { read, sitDown, slotOf, table, tiles } from '../../test/fixtures/mahjongTable.ts';
 import { flow } from '../../test/fixtures/memoryLines.ts';
 import { drag, isShown, press, shown, tap, texts } from '../../test/stage.ts';
 import * as G from './common/GameData.ts';
 import * as M from './common/GameMessage.ts';
 
-const HAND = '123456789w 1155t 9s';
-const [NINE] = tiles('9s');
+const HAND = '123456789c 1155d 9b';
+const [NINE] = tiles('9b');
 const DISCARD = [M.ASS_PLAYING_MAH, NINE];
 const action = (bits: number, tile: number) => [M.ASS_ACTION, bits & 255, bits >> 8, 0, 0, tile];
 
@@ -35,49 +35,49 @@ function play(tile: string) {
 
 test('a tile is played by a second tap or by a drag, and only in turn', async () => {
   const { sitting, sent } = await turn(0, { bCanPlay: 0 });
-  play('9s');
-  drag(shown(slotOf('9s')).toWorld(), { y: 200 });
+  play('9b');
+  drag(slotOf('9b'), { y: 200 });
   expect(await sent()).toEqual([]);
 
   await sitting.offer(0);
-  touch(slotOf('1w'));
-  const finger = press(shown(slotOf('9s')).toWorld());
+  tap(slotOf('1c'));
+  const finger = press(slotOf('9b'));
   finger.moveBy({ y: 200 });
   finger.moveBy({ y: -200 });
   finger.release();
   expect([await sent(), table().ownTiles.GetUpMah()]).toEqual([[], NINE]);
 
-  drag(shown(slotOf('9s')).toWorld(), { y: 200 });
-  expect([await sent(), hand()]).toEqual([[DISCARD], '1w2w3w4w5w6w7w8w9w1t1t5t5t.']);
+  drag(slotOf('9b'), { y: 200 });
+  expect([await sent(), hand()]).toEqual([[DISCARD], '1c2c3c4c5c6c7c8c9c1d1d5d5d.']);
 
   await sitting.hand(HAND);
   await sitting.offer(0);
   expect(isShown('PlayingMah')).toBe(false);
-  play('9s');
-  play('1w');
+  play('9b');
+  play('1c');
   expect(await sent()).toEqual([DISCARD]);
 });
 
 test('a hand that changes under the finger plays nothing', async () => {
   const { sitting, sent } = await turn();
-  const finger = press(shown(slotOf('9s')).toWorld());
+  const finger = press(slotOf('9b'));
   finger.moveBy({ y: 200 });
-  await sitting.hand('123456789w 1155t 8s');
+  await sitting.hand('123456789c 1155d 8b');
   finger.release();
   expect([await sent(), shown('HandMah2_13').y]).toEqual([[], 0]);
 });
 
 test('a raised tile shows what would win and where its copies lie, until the offer ends', async () => {
-  const { sitting } = await turn(G.AT_TING | G.AT_MTING, { ready: '9s' });
+  const { sitting } = await turn(G.AT_TING | G.AT_MTING, { ready: '9b' });
   const copy = () => shown('PlayedMah1_1').color;
-  await sitting.pile(1, '19s');
-  await sitting.hints({ '9s': '15t' });
-  touch(slotOf('9s'));
+  await sitting.pile(1, '19b');
+  await sitting.hints({ '9b': '15d' });
+  tap(slotOf('9b'));
   expect([texts('Strip'), isShown('HandMah2_13/ImageTip2')]).toEqual([['3番', '2张', '4番', '2张'], true]);
   expect(copy()).not.toBe('#FFFFFF');
   await sitting.offer(0, { bCanPlay: 0 });
   expect([isShown('Strip'), isShown('ImageTip2')]).toEqual([false, false]);
-  touch(slotOf('1w'));
+  tap(slotOf('1c'));
   expect(copy()).toBe('#FFFFFF');
 });
 
@@ -86,20 +86,20 @@ test.each([
   ['ButtonTiaoWu', action(G.AT_MTING, NINE)],
   ['ButtonQuXiao', DISCARD],
 ])('a ready discard waits for %s', async (button, request) => {
-  const { sent } = await turn(G.AT_TING | G.AT_MTING, { ready: '9s' });
-  play('9s');
+  const { sent } = await turn(G.AT_TING | G.AT_MTING, { ready: '9b' });
+  play('9b');
   expect(await sent()).toEqual([]);
   tap(button);
   expect([await sent(), declarations()]).toEqual([[request], []]);
 });
 
 test('who has passed a win must declare, and the other style has no singing', async () => {
-  const { sitting, sent } = await turn(G.AT_TING | G.AT_MTING, { ready: '9s' });
+  const { sitting, sent } = await turn(G.AT_TING | G.AT_MTING, { ready: '9b' });
   await sitting.hear(
     M.ASS_USER_STATUS,
     new M.CMD_S_UserStatus({ dwUserStatus: sitting.byChair([0, 0, G.ULS_MODA, 0]) }),
   );
-  play('9s');
+  play('9b');
   expect(declarations()).toEqual(['唱歌', '跳舞']);
   await sitting.hear(M.ASS_PLAY_STYLE, new M.CMD_S_PlayStyle({ nPlayStyle: G.PLAY_MI_YI_RULE }));
   await sitting.offer(G.AT_BAOJIAO, { bCanPlay: 0 });
@@ -109,35 +109,35 @@ test('who has passed a win must declare, and the other style has no singing', as
 });
 
 test('what a dancer waits on is greyed, but the drawn tile can always go', async () => {
-  const { sitting } = await turn(0, {}, '1155t 5t');
-  await sitting.dances(0, '', '1t');
+  const { sitting } = await turn(0, {}, '1155d 5d');
+  await sitting.dances(0, '', '1d');
   expect(greyed()).toEqual([9, 10]);
-  await sitting.dances(0, '', '15t');
+  await sitting.dances(0, '', '15d');
   expect(greyed()).toEqual([9, 10, 11, 12]);
-  await sitting.wins(0, '11t', G.SELF_DRAWN);
+  await sitting.wins(0, '11d', G.SELF_DRAWN);
   expect(greyed()).toEqual([]);
 });
 
 test('the own dance lays its tiles between the standing ones and the drawn one, and none can be touched', async () => {
   const { sitting, sent } = await turn();
-  await sitting.dances(2, '12w 99t', '3w');
-  await sitting.hand('12w 55599t 9s');
-  play('9s');
-  expect([hand(), read(table().ownTiles.m_pJiaoMahNode)]).toEqual(['......5t5t5t....9s', '.........1w2w9t9t.']);
+  await sitting.dances(2, '12c 99d', '3c');
+  await sitting.hand('12c 55599d 9b');
+  play('9b');
+  expect([hand(), read(table().ownTiles.m_pJiaoMahNode)]).toEqual(['......5d5d5d....9b', '.........1c2c9d9d.']);
   expect(await sent()).toEqual([]);
 });
 
 test('each kong has its button, and a win on the last tiles is taken at once', async () => {
-  const offer = { kongs: '1w 9s' };
-  const { sitting, sent } = await turn(G.AT_AKONG | G.AT_BKONG, offer, '1111w 234t 9s');
+  const offer = { kongs: '1c 9b' };
+  const { sitting, sent } = await turn(G.AT_AKONG | G.AT_BKONG, offer, '1111c 234d 9b');
   expect(['ButtonPeng', 'ButtonGang2', 'ButtonHu'].some(isShown)).toBe(false);
   tap('ButtonGang1');
   await sitting.offer(G.AT_AKONG | G.AT_BKONG, offer);
-  table().actions.OnClickGang(tiles('1w 9s'));
-  touch('HandMah2_6');
-  expect(await sent()).toEqual([action(G.AT_BKONG, NINE), action(G.AT_AKONG, tiles('1w')[0])]);
+  table().actions.OnClickGang(tiles('1c 9b'));
+  tap('HandMah2_6');
+  expect(await sent()).toEqual([action(G.AT_BKONG, NINE), action(G.AT_AKONG, tiles('1c')[0])]);
 
-  await sitting.plays(1, '9s');
+  await sitting.plays(1, '9b');
   for (const [nWall, requests] of [
     [4, []],
     [3, [action(G.AT_HU, NINE)]],

@@ -1,7 +1,7 @@
 /** The mahjong table in each of its states. */
-import { type MahjongSitting, sitDown, slotOf, tiles, touch } from '../../test/fixtures/mahjongTable.ts';
+import { type MahjongSitting, sitDown, slotOf, tiles } from '../../test/fixtures/mahjongTable.ts';
 import type { Looks } from '../../test/looks.ts';
-import { pass } from '../../test/stage.ts';
+import { pass, tap } from '../../test/stage.ts';
 import { US_SIT } from '../base/messages/def/GlobalDef.ts';
 import { SUB_GR_USER_REQ_NEW_TABLE } from '../base/messages/game/CMD_Game.ts';
 import { maskOf, WireMask } from './common/fanMask.ts';
@@ -10,22 +10,22 @@ import * as M from './common/GameMessage.ts';
 
 const FRIEND_ROOM = 5;
 const VIEWS = [0, 1, 2, 3];
-const THIRTY = '123456789w 123456789s 123456789t 158w';
+const THIRTY = '123456789c 123456789b 123456789d 158c';
 
-async function midHand(hand = '234w 45666t 77s 6t') {
+async function midHand(hand = '234c 45666d 77b 6d') {
   const sitting = await sitDown();
   await sitting.pretend();
   for (const [view, pile] of [
-    '9w 9s 18t 3s 5w 7t',
-    '9t 1w 1s 7w 2t 8s 6w',
-    '1s 9w 1t 9s 1w 9t 2s 8w',
-    '1s 9t 9w 4s 2w 4t 3t',
+    '9c 9b 18d 3b 5c 7d',
+    '9d 1c 1b 7c 2d 8b 6c',
+    '1b 9c 1d 9b 1c 9d 2b 8c',
+    '1b 9d 9c 4b 2c 4d 3d',
   ].entries()) {
     await sitting.hidden(view, view ? 13 : 10);
     await sitting.pile(view, pile);
   }
-  await sitting.melds(0, '333w');
-  if (tiles(hand).length < 13) await sitting.melds(2, '222t');
+  await sitting.melds(0, '333c');
+  if (tiles(hand).length < 13) await sitting.melds(2, '222d');
   await sitting.hand(hand);
   await sitting.hear(M.ASS_BANKER, new M.CMD_S_Banker({ nBanker: sitting.chair(1) }));
   await sitting.clock(2, 9);
@@ -33,10 +33,10 @@ async function midHand(hand = '234w 45666t 77s 6t') {
 }
 
 async function nineWaits() {
-  const sitting = await midHand('111w 2345678w 999w 5t');
-  await sitting.offer(G.AT_TING | G.AT_MTING, { ready: '5t' });
-  await sitting.hints({ '5t': '123456789w' });
-  touch(slotOf('5t'));
+  const sitting = await midHand('111c 2345678c 999c 5d');
+  await sitting.offer(G.AT_TING | G.AT_MTING, { ready: '5d' });
+  await sitting.hints({ '5d': '123456789c' });
+  tap(slotOf('5d'));
   return sitting;
 }
 
@@ -52,9 +52,9 @@ const masks = (sitting: MahjongSitting) =>
 
 async function settled(gains: number[]) {
   const sitting = await midHand();
-  await sitting.wins(0, '111444777w 99w', sitting.chair(3) + 1);
-  await sitting.wins(1, '1111335577s 2299t', G.SELF_DRAWN);
-  await sitting.wins(2, '234w 45666t 77s 6t', G.SELF_DRAWN);
+  await sitting.wins(0, '111444777c 99c', sitting.chair(3) + 1);
+  await sitting.wins(1, '1111335577b 2299d', G.SELF_DRAWN);
+  await sitting.wins(2, '234c 45666d 77b 6d', G.SELF_DRAWN);
   const end = { nWinLoseGold: sitting.byChair(gains), dwHuType: masks(sitting) };
   await sitting.hear(M.SUB_S_GAMEEND2, new M.CMD_S_GameEnd2(end));
   sitting.setStatus(US_SIT);
@@ -71,38 +71,38 @@ export default {
     await sitting.pretend();
     await sitting.hear(M.ASS_DICE, new M.CMD_S_GameDice({ nDice1: 4, nDice2: 5 }));
     pass(1);
-    await sitting.hand('123456789w 1155t');
+    await sitting.hand('123456789c 1155d');
     await sitting.offer(G.AT_BAOJIAO, { bCanPlay: 0 });
   },
   claims: async () => {
-    const sitting = await midHand('234w 45666t 77s');
-    await sitting.plays(3, '6t');
+    const sitting = await midHand('234c 45666d 77b');
+    await sitting.plays(3, '6d');
     await sitting.clock(3, 8);
     await sitting.offer(G.AT_PENG | G.AT_MKONG | G.AT_HU, { bCanPlay: 0 });
   },
   kongs: async () => {
-    const sitting = await midHand('1111w 4444w 7777t 12t');
-    await sitting.offer(G.AT_AKONG, { kongs: '14w 7t' });
-    touch(slotOf('1t'));
+    const sitting = await midHand('1111c 4444c 7777d 12d');
+    await sitting.offer(G.AT_AKONG, { kongs: '14c 7d' });
+    tap(slotOf('1d'));
   },
   hints: nineWaits,
   declaring: async () => {
     await nineWaits();
-    touch(slotOf('5t'));
+    tap(slotOf('5d'));
   },
   crowded: async () => {
     const sitting = await midHand();
-    for (const view of VIEWS) await sitting.pile(view, view === 3 ? '123456789w 123456789s 12t' : THIRTY);
-    await sitting.melds(0, '1111w 222s 3333t 444w');
-    await sitting.melds(1, '1111w 222s 3333t 444w');
-    await sitting.melds(2, '1111w 222s');
-    await sitting.melds(3, '555s');
-    await sitting.dances(3, '23467t 88s', '58t');
-    await sitting.dances(2, '12w 99t', '3w');
+    for (const view of VIEWS) await sitting.pile(view, view === 3 ? '123456789c 123456789b 12d' : THIRTY);
+    await sitting.melds(0, '1111c 222b 3333d 444c');
+    await sitting.melds(1, '1111c 222b 3333d 444c');
+    await sitting.melds(2, '1111c 222b');
+    await sitting.melds(3, '555b');
+    await sitting.dances(3, '23467d 88b', '58d');
+    await sitting.dances(2, '12c 99d', '3c');
     await sitting.hidden(0, 1);
     await sitting.hidden(1, 2);
     await sitting.hidden(3, 11);
-    await sitting.hand('12w 555t 99t 7s');
+    await sitting.hand('12c 555d 99d 7b');
     await sitting.hear(M.ASS_USER_STATUS, new M.CMD_S_UserStatus({ dwUserStatus: sitting.byChair([1, 2, 0, 0]) }));
     await sitting.hear(M.ASS_TUOGUAN_STATE, new M.CMD_S_TuoGuan({ bTuoGuan: sitting.byChair([1, 0, 0, 0]) }));
   },

@@ -1,21 +1,12 @@
 /** A whole hand of three-player landlord in Chromium, against seeded bots, with the line cut in the middle. */
 import { expect, test, vi } from 'vitest';
 import { enterRoom } from './enterRoom.ts';
+import { fragileSockets } from './fragileSockets.ts';
 import { openPage, shapes } from './harness.ts';
 import { cardsHeld, takeTurn } from './landlordHand.ts';
 import { logOn } from './logOn.ts';
 
 vi.hoisted(() => Object.assign(process.env, { LOCAL_SEED: '3', LOCAL_SPEED: '3' }));
-
-/** Runs in the page: on the event "cut", the network fails. */
-function fragileSockets() {
-  globalThis.WebSocket = class extends WebSocket {
-    constructor(address: string | URL) {
-      super(address);
-      addEventListener('cut', () => this.close());
-    }
-  };
-}
 
 test('from the logon through a hand and a reconnect to the result, and into the next hand', async () => {
   const visit = await openPage({ viewport: shapes[1], prepare: (page) => page.addInitScript(fragileSockets) });

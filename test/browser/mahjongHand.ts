@@ -1,20 +1,14 @@
 /** Plays at the mahjong table by clicks on its buttons and tiles. */
 import type { Player } from './player.ts';
 
-/** Lit while the own player is to discard, and holds the tile that he has drawn. */
-export const [OWN_TURN, DRAWN] = ['ClockNode/ImageDown', 'HandMah2_13'];
+/** The light of the own turn, and the place of the drawn tile. */
+const [OWN_TURN, DRAWN] = ['ClockNode/ImageDown', 'HandMah2_13'];
 const RESULT = 'WinLoseNode';
 
 export const isShown = ({ page }: Player, path: string) => page.evaluate((path) => probe.isShown(path), path);
 
 export const tilesHeld = ({ page }: Player) =>
   page.evaluate(() => Array.from({ length: 14 }, (_, k) => probe.isShown(`HandMah2_${k}`)).filter(Boolean).length);
-
-/** Two taps on the same spot. */
-export async function discard(player: Player, slot: string) {
-  const { x, y } = await player.spot(slot);
-  await player.page.mouse.click(x, y, { clickCount: 2, delay: 40 });
-}
 
 /** Takes a win, passes all else and discards what is drawn. Gives nothing once the result has come. */
 export async function takeTurn(player: Player) {

@@ -69,6 +69,12 @@ export const STAGES = {
     tail: '555b',
     missions: { fan: 'HT_HU_QINGQIDUI', multiple: 32, suit: MT_TONG },
   },
+  pungAndSong: {
+    name: 'a pung, a song and a win: discard the 1 of characters',
+    banker: 1,
+    hands: { 0: '12345678d 1c 5599b', 1: LONE_FIVE, 2: '25d 13467c 123468b', 3: '28d 134679c 12478b' },
+    wall: '3d 3b 7b 7c 9d',
+  },
 } satisfies Record<string, Stage>;
 
 /** The stage, turned so that the player has this chair. */

@@ -100,24 +100,22 @@ function pile(view: number, plan: SeatPlan) {
 export const heldUpTile = (name: string, props: NodeProps = {}) =>
   sprite(name, { w: 64, h: 96, active: false, ...props }, [sprite('Rim', { picture: 'mahjong/rim' })]);
 
-const ownExtras = () => [
-  node('touchArea', { y: -252, w: 1100, h: 136, edge: 'bottom' }),
-  sprite('GangMah', { x: -144, y: MIDDLE_Y, w: 34, h: 51, active: false }),
-];
+/** The own rows stand on their foot, and take the touches of a raised tile too. */
+const ownLine = ({ step }: SeatPlan) => ({ y: 0.75 * step, w: (MAH_HAND_COUNT + 0.5) * step, h: 2.25 * step });
 
 /** "Tiles<view>". What is shown above all seats' tiles is in the seat's "Signs". */
 export const seatTiles = (view: number, plan: SeatPlan) =>
   node(`Tiles${view}`, { isolated: true }, [
     pile(view, plan),
     node('Rows', plan.rows, [
-      node('Line', { y: view === OWN_VIEW ? 0.75 * plan.step : 0 }, [
+      node('Line', view === OWN_VIEW ? ownLine(plan) : {}, [
         meldRow(view, plan),
         openRow('LaidOpen', view, plan),
         openRow('Open', view, plan),
         standingRow(view, plan),
       ]),
     ]),
-    view === OWN_VIEW && ownExtras(),
+    view === OWN_VIEW && sprite('GangMah', { x: -144, y: MIDDLE_Y, w: 34, h: 51, active: false }),
   ]);
 
 /** Makes the component of a seat's tiles, once the scene's tree stands. */
@@ -138,7 +136,7 @@ export function bindTiles(at: Finder, view: number, listener: OwnTiles['listener
   return at(tiles).addComponent(OwnTiles, {
     ...members,
     listener,
-    touchArea: at('touchArea'),
+    touchArea: at(`${tiles}/Rows/Line`),
     rows: at(`${tiles}/Rows`),
     kongTile: at('GangMah', Sprite),
     slots: row('Hand').places.map(({ node }) => {
