@@ -9,7 +9,7 @@ const READERS = {
   /** Deals each game's staged hands in turn. */
   deals: isOn,
   /** The key of the staged mahjong hand to begin with. */
-  stage: String,
+  firstdeal: String,
   /** Makes deals and draws repeatable. */
   seed: Number,
   /** Divides every pause. At 0 time stands until `clock.advance` moves it. */

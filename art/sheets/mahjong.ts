@@ -22,7 +22,7 @@ const side = (d: string, fill: string) => shape({ d, fill, stroke: fill, width: 
 const slate = { light: '#3D6C66', face: '#123F3C', base: palette.night, ink: palette.ivory };
 
 /** Around a tile of 64 x 96. */
-const rim = 'M-25 -53 H25 Q37 -53 37 -41 V41 Q37 53 25 53 H-25 Q-37 53 -37 41 V-41 Q-37 -53 -25 -53 Z';
+const rim = 'M-24 -50 H24 Q34 -50 34 -40 V40 Q34 50 24 50 H-24 Q-34 50 -34 40 V-40 Q-34 -50 -24 -50 Z';
 
 const arrow = (d: string) => [
   shape({ d, fill: palette.wine, stroke: palette.wine, width: 10 }),
@@ -88,7 +88,7 @@ export default {
   'mahjong/cover': picture({ w: 20, slice: 9 }, box({ w: 20, h: 20, r: 8, fill: palette.night, alpha: 0.36 })),
   'mahjong/rim': centred(
     { w: 88, h: 120 },
-    shape({ d: rim, stroke: palette.night, width: 12, alpha: 0.45 }),
+    shape({ d: rim, stroke: palette.night, width: 11, alpha: 0.45 }),
     shape({ d: rim, stroke: palette.gold, width: 6 }),
   ),
   'mahjong/pointer': centred({ w: 30, h: 26 }, arrow('M-10 -8 H10 L0 7 Z')),

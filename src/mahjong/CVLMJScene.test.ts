@@ -45,7 +45,7 @@ test('who leaves in mid-hand is asked first, and finds his hand again', async ()
   const sitting = await (await sitDown()).deal(STAGES.nineWaits);
   await sitting.press('Leave');
   expect(texts('TipNode')).toContain('现在离开将自动托管到本局游戏结束，确定要离开？');
-  await sitting.press('btn_sure');
+  await sitting.press('btn_ok');
   await sitting.until(() => sceneName() === 'LobbyScene');
   await sitting.enter(1, sitting.me);
   await sitting.wait(0.3);

@@ -64,7 +64,7 @@ async function settled(gains: number[]) {
 }
 
 export default {
-  free: async () => (await sitDown()).wait(4),
+  free: async () => (await sitDown()).wait(9),
   friends: async () => (await sitDown(FRIEND_ROOM, {}, SUB_GR_USER_REQ_NEW_TABLE)).wait(1),
   dice: async () => {
     const sitting = await sitDown();

@@ -139,7 +139,7 @@ class Mahjong implements Game {
     const person = seats.find((player) => player && !player.isBot);
     if (!world.switches.deals || !person || this.rules.chairs.length < D.GAME_PLAYER) return undefined;
     const stages = Object.values(STAGES);
-    const first = Math.max(0, Object.keys(STAGES).indexOf(world.switches.stage ?? ''));
+    const first = Math.max(0, Object.keys(STAGES).indexOf(world.switches.firstdeal ?? ''));
     const stage = stages[(first + stagesOf(world.accounts).dealt++) % stages.length];
     world.fixedDeals.unshift(fixedDeal(stage, person.chair));
     return stage;

@@ -25,9 +25,9 @@ function head(view: number, plan: SeatPlan, table: CVLMJScene) {
       namePlate(plan.plate, { x: plan.across === 'west' || !plan.along.y ? 62 : -62, y: 14 }),
       pressable(node('Portrait', { w: HEAD, h: HEAD }, portrait(HEAD)), { onClick: press(table.OnClickHead) }),
       chip('RoomerFlag', { text: '房主', y: -32, active: false }),
-      mark('ImageBanker', -36, 26, 'mahjong/banker'),
-      mark('ImageTing', 36, 26),
-      mark('ImageStatus', 34, -6),
+      mark('ImageBanker', -41, 28, 'mahjong/banker'),
+      mark('ImageTing', 41, 28),
+      mark('ImageStatus', 0, 30),
     ]),
   ]);
   return bind(tree, HeadNodeUI, (at) => ({
