@@ -18,8 +18,8 @@ export const PLACES: TablePlaces = {
   look: { x: 440, y: -30, edge: 'right' },
   voice: { x: 384, y: -94, edge: 'right' },
   chat: { x: 440, y: -94, edge: 'right' },
-  blessing: { x: -306, y: -168, edge: 'bottom left' },
-  ranking: { x: -248, y: -168, edge: 'bottom left' },
+  blessing: { x: -270, y: -168, edge: 'bottom left' },
+  ranking: { x: -212, y: -168, edge: 'bottom left' },
   banner: { x: 0, y: 228, edge: 'top' },
   counter: { x: 0, y: 180, edge: 'top' },
 };
@@ -39,6 +39,8 @@ export interface SeatPlan {
   /** From the head. */
   plate: Point;
   arrow: Point;
+  /** From the plate. */
+  badge: Point;
   /** Where its played tile, its calls and its scores are shown, and from there its great fan. */
   signs: Point;
   fan: Point;
@@ -55,7 +57,8 @@ function sideSeat(side: number): SeatPlan {
     pileFrom: 172,
     head: { x: side * 404, y: 156, edge },
     plate: { x: 0, y: -70 },
-    arrow: { x: 0, y: 58 },
+    arrow: { x: 0, y: 62 },
+    badge: { x: side * -46, y: 38 },
     signs: { x: side * 216, y: MIDDLE_Y - 10 },
     fan: { x: 0, y: -16 },
   };
@@ -71,6 +74,7 @@ export const SEATS: SeatPlan[] = [
     head: { x: 200, y: 266, edge: 'top' },
     plate: { x: 124, y: 10 },
     arrow: { x: 0, y: -58 },
+    badge: { x: 50, y: -34 },
     signs: { x: 0, y: 170 },
     fan: { x: -190, y: 26 },
   },
@@ -82,7 +86,8 @@ export const SEATS: SeatPlan[] = [
     pileFrom: 78,
     head: { x: -404, y: -92, edge: 'bottom left' },
     plate: { x: 0, y: -70 },
-    arrow: { x: 54, y: -14 },
+    arrow: { x: 88, y: -70 },
+    badge: { x: 46, y: 38 },
     signs: { x: 0, y: -116 },
     fan: { x: 0, y: 6 },
   },

@@ -22,7 +22,7 @@ function head(view: number, plan: SeatPlan, table: CVLMJScene) {
   const tree = node('Head', { active: false }, [
     pictureButton('SeatBtn', { w: HEAD, h: HEAD, onClick: press(table.OnClickSeat), active: false }),
     node('HeadBack', {}, [
-      namePlate(plan.plate, { x: plan.across === 'west' || !plan.along.y ? 62 : -62, y: 14 }),
+      namePlate(plan.plate, plan.badge),
       pressable(node('Portrait', { w: HEAD, h: HEAD }, portrait(HEAD)), { onClick: press(table.OnClickHead) }),
       chip('RoomerFlag', { text: '房主', y: -32, active: false }),
       mark('ImageBanker', -41, 28, 'mahjong/banker'),
