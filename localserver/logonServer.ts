@@ -17,9 +17,11 @@ import { UR_REALNAME, USER_RIGHT_BINDMOBILE, USER_RIGHT_VISITOR } from '../src/b
 import { type Account, digestOf, membership } from './accounts.ts';
 import { type Channel, on } from './channel.ts';
 import { GUEST, PHONE } from './passes.ts';
-import { KINDS, ROOMS, type RoomInfo } from './room/rooms.ts';
+import { DRUMLOW_ROOMS, KINDS, ROOMS, type RoomInfo } from './room/rooms.ts';
 import { base64, gbk } from './texts.ts';
 import type { World } from './world.ts';
+
+const DRUMLOW = 205;
 
 type Refusal = NonNullable<Account['refusal']>;
 type Verdict = Account | { refusal: Refusal };
@@ -129,10 +131,11 @@ function sendList(channel: Channel, sub: number, records: WireRecord[]) {
 
 function sendLists(channel: Channel, logoninfo: tagUserLogonInfo) {
   const versions = new tagGameKindEx({ wKindID: logoninfo.kindid, maxversion: logoninfo.version, logoninfo });
+  const rooms = logoninfo.kindid === DRUMLOW ? [...ROOMS, ...DRUMLOW_ROOMS] : ROOMS;
   sendList(channel, Plaza.SUB_GP_LIST_KIND, KINDS.map(kindEntry));
   channel.send(Plaza.MDM_GP_SERVER_LIST, Plaza.SUB_GP_LIST_KINDEX, versions);
-  sendList(channel, Plaza.SUB_GP_LIST_SERVER, ROOMS.map(roomEntry));
-  for (const room of ROOMS) channel.send(Plaza.MDM_GP_SERVER_LIST, Plaza.SUB_GP_LIST_SERVEREX, roomDetails(room));
+  sendList(channel, Plaza.SUB_GP_LIST_SERVER, rooms.map(roomEntry));
+  for (const room of rooms) channel.send(Plaza.MDM_GP_SERVER_LIST, Plaza.SUB_GP_LIST_SERVEREX, roomDetails(room));
   channel.send(Plaza.MDM_GP_SERVER_LIST, Plaza.SUB_GP_LIST_FINISH);
 }
 

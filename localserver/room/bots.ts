@@ -3,7 +3,10 @@ import { US_SIT } from '../../src/base/messages/def/GlobalDef.ts';
 import { builtInFace } from '../../src/base/pictures/builtInFaces.ts';
 import type { Account } from '../accounts.ts';
 import { idsOf } from '../cast.ts';
+import type { Room } from './room.ts';
+import type { Series } from './series.ts';
 import type { Table } from './table.ts';
+import type { User } from './user.ts';
 
 const BOTS = idsOf('tables');
 /** The search for a free bot begins among the first so many. */
@@ -20,27 +23,34 @@ const STAY_SECONDS = 90;
 
 const areAlike = (a: Account, b: Account) => builtInFace(a.face, a.gender) === builtInFace(b.face, b.gender);
 
-function seatBot(table: Table) {
-  const { room, players } = table;
+/** Brings in a free bot that looks like none of the players and is barred by none, with a purse for the stakes. */
+export function bringBot(room: Room, players: User[], series?: Series) {
+  const { base, minGold } = series ?? room.info;
   const start = Math.floor(room.random() * FAMILIAR);
   for (const id of BOTS.slice(start)) {
     const account = room.world.accounts.byId(id);
-    if (!account || room.users.has(id) || table.bars(id)) continue;
-    if (players.some((player) => areAlike(player.account, account))) continue;
-    const least = Math.max(table.series?.minGold ?? room.info.minGold, table.base * 200, 20_000);
+    if (!account || room.users.has(id)) continue;
+    if (players.some((player) => player.account.blacklist.includes(id) || areAlike(player.account, account))) continue;
+    const least = Math.max(minGold, base * 200, 20_000);
     account.gold = Math.min(Math.round((least * (1 + 3 * room.random())) / 10) * 10, room.info.maxGold || Infinity);
-    return table.admit(room.bring(account), table.emptyChairs[0], US_SIT);
+    return room.bring(account);
   }
 }
 
+function seatBot(table: Table) {
+  const bot = bringBot(table.room, table.players, table.series);
+  if (bot) table.admit(bot, table.emptyChairs[0], US_SIT);
+}
+
 /** The bots who may be asked to go. */
-export const fillers = (table: Table) => table.players.filter(({ isBot, isHost }) => isBot && !isHost);
+export const fillers = ({ players, series }: Table) =>
+  players.filter(({ id, isBot, isHost }) => isBot && !isHost && id !== series?.owner);
 
 function nextArrival(table: Table) {
   const { players, people, series } = table;
   if (!table.world.bots || players.length >= table.seating.fill || !table.emptyChairs.length) return undefined;
   if (series && people.some(({ isReady }) => !isReady)) return undefined;
-  const isFirstGuest = series && people.length === players.length;
+  const isFirstGuest = series && people.length > 0 && !fillers(table).length;
   return { seconds: isFirstGuest ? FRIENDS_SECONDS : SIT_SECONDS, make: () => seatBot(table) };
 }
 
@@ -52,7 +62,6 @@ function nextDeparture(table: Table) {
 
 /** What the bots do next at a table where no hand is being played, and how soon. */
 export function nextBotMove(table: Table) {
-  if (table.series?.isOver) return undefined;
   if (!table.game.start) return nextArrival(table) ?? nextDeparture(table);
   const resting = table.players.find(({ isBot, isReady }) => isBot && !isReady);
   if (!resting) return nextArrival(table);

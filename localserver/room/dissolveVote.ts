@@ -5,9 +5,22 @@ import type { User } from './user.ts';
 
 const { STATE_NONE, STATE_REPLYING, STATE_REPLY_DISSMIS, STATE_REPLY_CONTINUE_GAME } = GF.DismissState;
 const WAIT_SECONDS = 60;
+/** A bot takes its time, so that the vote is seen. */
+const BOT_SECONDS = { least: 1, most: 3 };
+
+interface Vote {
+  asker: User;
+  chair: number;
+  until: number;
+  agreed: Set<User>;
+  /** What cancels the time-out, and each bot's answer. */
+  cancel(): void;
+  pondering: Map<User, () => void>;
+}
 
 export class DissolveVote {
-  private running: { asker: User; chair: number; until: number; agreed: Set<User>; cancel(): void } | undefined;
+  private running: Vote | undefined;
+  private requests = 0;
 
   constructor(private readonly table: Table) {}
 
@@ -17,7 +30,9 @@ export class DissolveVote {
     if (!table.series || table.series.isOver) return;
     if (!this.running) {
       const cancel = table.after(WAIT_SECONDS, () => this.agree(table.players));
-      this.running = { asker, chair: asker.chair, until: table.now() + WAIT_SECONDS, agreed: new Set(), cancel };
+      const until = table.now() + WAIT_SECONDS;
+      this.running = { asker, chair: asker.chair, until, agreed: new Set(), cancel, pondering: new Map() };
+      this.requests += 1;
     }
     this.agree([asker]);
   }
@@ -36,9 +51,9 @@ export class DissolveVote {
     if (!running) return;
     if (table.series?.isOver || running.asker.table !== table) return this.fail(running.chair);
     this.show(table.viewers);
-    if (this.states().includes(STATE_REPLYING)) return;
+    if (this.states().includes(STATE_REPLYING)) return this.askBots(running);
     this.stop();
-    table.close('房间已解散', 'dissolved');
+    table.dissolve();
   }
 
   show(viewers: User[], state = this.states()) {
@@ -55,11 +70,23 @@ export class DissolveVote {
     }
   }
 
-  /** Bots never stand in the way. */
+  /** They agree, but for an owner, who turns down the first request. */
+  private askBots({ pondering }: Vote) {
+    const { table } = this;
+    for (const bot of table.players.filter((user) => user.isBot && !pondering.has(user))) {
+      const seconds = BOT_SECONDS.least + (BOT_SECONDS.most - BOT_SECONDS.least) * table.world.chanceOf('vote')();
+      const agrees = bot.id !== table.series?.owner || this.requests > 1;
+      pondering.set(
+        bot,
+        table.after(seconds, () => bot.table === table && this.answer(bot, agrees)),
+      );
+    }
+  }
+
   private states(): number[] {
     return this.table.seats.map((user) => {
       if (!user) return STATE_NONE;
-      return user.isBot || this.running?.agreed.has(user) ? STATE_REPLY_DISSMIS : STATE_REPLYING;
+      return this.running?.agreed.has(user) ? STATE_REPLY_DISSMIS : STATE_REPLYING;
     });
   }
 
@@ -76,6 +103,7 @@ export class DissolveVote {
 
   private stop() {
     this.running?.cancel();
+    for (const cancel of this.running?.pondering.values() ?? []) cancel();
     this.running = undefined;
   }
 }

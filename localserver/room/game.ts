@@ -112,7 +112,7 @@ export interface Game {
   showCounter?(player: Viewer): void;
   /** The player has walked away from a running hand. */
   abandon?(chair: number): void;
-  /** A series that had begun is over; its `ending` says why. */
+  /** A series that had begun is over; its `ending` says why. Stop a running hand, unscored, and send the bill. */
   endSeries?(series: Series): void;
 }
 

@@ -81,8 +81,8 @@ describe('seats', () => {
     ['watching nobody', 1, 5000, (guest) => guest.watch({ id: 7 }), '不在牌桌'],
     ['a friend table in a gold room', 1, 5000, (guest) => guest.open(), '不能创建'],
     ['any seat in a friend room', FRIENDS, 5000, (guest) => guest.sit(), '好友房'],
-    ['an unknown number', FRIENDS, 5000, (guest) => guest.join('450000'), '不存在'],
-    ['a series for gold without it', FRIENDS, 5000, (guest) => guest.open('{"feetype":2,"df":5}'), '[10000]'],
+    ['an unknown number', FRIENDS, 5000, (guest) => guest.join('450999'), '不存在'],
+    ['a series for gold without it', FRIENDS, 5000, (guest) => guest.open('{"feetype":2,"df":5}'), '[20000]'],
   ])('refused: %s', (_, room, gold, request, text) => {
     const { enter } = openRooms();
     enter().sit();
@@ -225,7 +225,7 @@ describe('a friend table', () => {
     expect(request(viewer).news()).toBe('9/4');
     for (const player of players) propose(player);
     const live = viewer.news().split(' ');
-    expect(live).toContain('100/123');
+    expect([live.includes('100/123'), live.includes('101/300')]).toEqual([true, false]);
     world.clock.advance(900);
     expect(viewer.news()).toBe('');
 
@@ -234,7 +234,7 @@ describe('a friend table', () => {
     const tooLong = ['2/320', '101/338'];
     const wanted = [
       '1/100 3/100 2/100 2/100 4/103 1/102',
-      ...live.slice(live.indexOf('101/100'), live.indexOf('101/300') + 1),
+      ...live.slice(live.indexOf('101/100'), live.indexOf('100/123') + 1),
     ];
     expect(heads.map(({ CommandInfo }) => `${CommandInfo.wMainCmdID}/${CommandInfo.wSubCmdID}`).join(' ')).toContain(
       wanted.filter((number) => !tooLong.includes(number)).join(' '),

@@ -4,8 +4,10 @@ import { SHOW_FASTPAY_LAYER_CODE } from '../../src/base/vocabulary/codes.ts';
 import type { Account } from '../accounts.ts';
 import { seeded } from '../chance.ts';
 import type { World } from '../world.ts';
-import { fillers, makeWay } from './bots.ts';
+import { bringBot, fillers, makeWay } from './bots.ts';
+import { takeFee } from './fee.ts';
 import type { GameModule } from './game.ts';
+import { quotaRefusal } from './quota.ts';
 import { chairsOf, type RoomInfo, TABLE_COUNT } from './rooms.ts';
 import { Series } from './series.ts';
 import { Table } from './table.ts';
@@ -17,7 +19,10 @@ const STILL_PLAYING = '牌局还没有结束，不能换座位';
 const NO_TABLE = '房间里没有空桌了，请稍后再来';
 const NO_SEAT = '这张桌子已经没有空位了';
 const BARRED = '这张桌子上有玩家不想和你同桌';
+const NO_SUCH_ROOM = '房间不存在或已解散';
 const SERIALS = 1000;
+/** The serial of the table that a bot opens for whoever asks for it. */
+const BOTS_SERIAL = 0;
 /** The oldest series beyond these are no longer kept for replay. */
 const KEPT_SERIES = 200;
 
@@ -112,11 +117,9 @@ export class Room {
 
   openFriendTable(user: User, rule: string): Refusal {
     if (this.info.station !== STATION_FRIEND) return '这里不能创建好友房';
-    const kept = this.world.keptSeries;
-    const series = new Series(this.info, user.id, rule, Math.floor(this.world.clock.now()), this.freeSerial());
-    const refusal = this.sitAtNew(user, this.freeNumber(), US_SIT, 0, series);
-    if (!refusal && kept.push(series) > KEPT_SERIES) kept.shift();
-    return refusal;
+    const now = this.world.clock.now();
+    const series = new Series(this.info, user.id, rule, Math.floor(now), this.freeSerial());
+    return quotaRefusal(user.account, now) ?? this.open(user, series);
   }
 
   /** By six digits, or by an invitation: kind.room.inviter.table.chair.offered chair, and the six digits if any. */
@@ -126,8 +129,11 @@ export class Room {
     const isMeant = (table: Table) =>
       table.series ? table.series.number === fields.at(-1) && !table.series.isOver : table === inviter?.table;
     const table = [...this.tables.values()].find(isMeant);
-    if (!table) return this.info.station === STATION_FRIEND ? '房间不存在或已解散' : '对方已经不在牌桌上了';
-    return this.sitAt(user, table, US_SIT, Number(fields[5]));
+    const isFriendRoom = this.info.station === STATION_FRIEND;
+    const refusal = isFriendRoom ? quotaRefusal(user.account, this.world.clock.now()) : undefined;
+    if (refusal) return refusal;
+    if (table) return this.sitAt(user, table, US_SIT, Number(fields[5]));
+    return isFriendRoom ? this.joinBot(user, text) : '对方已经不在牌桌上了';
   }
 
   /** The user's connection has ended. A seat in a running hand, or at a friend table, waits for them. */
@@ -149,6 +155,29 @@ export class Room {
     return !!table && !isWatching && (table.isPlaying || table.series?.isOver === false);
   }
 
+  private open(owner: User, series: Series): Refusal {
+    const kept = this.world.keptSeries;
+    const refusal = this.sitAtNew(owner, this.freeNumber(), US_SIT, 0, series);
+    if (!refusal && kept.push(series) > KEPT_SERIES) kept.shift();
+    return refusal;
+  }
+
+  /** A number that ends in 000 has a bot open its table. */
+  private joinBot(user: User, number: string): Refusal {
+    const rule = JSON.stringify({ feetype: Number(number[2]) + 1 });
+    const series = new Series(this.info, 0, rule, Math.floor(this.world.clock.now()), BOTS_SERIAL);
+    const bot = series.number === number && bringBot(this, [user], series);
+    if (!bot) return NO_SUCH_ROOM;
+    series.owner = bot.id;
+    // A host only until his guest has sat down: the table ends when the people have left it.
+    bot.isHost = true;
+    const refusal = this.open(bot, series) ?? this.join(user, number);
+    bot.isHost = false;
+    if (refusal) bot.table?.close(refusal);
+    if (refusal) this.forget(bot);
+    return refusal;
+  }
+
   private sitAt(user: User, table: Table, state: number, wanted?: number): Refusal {
     if (user.isBound) return STILL_PLAYING;
     if (user.table === table && !user.isWatching) return '您已经在这张桌子上了';
@@ -165,7 +194,8 @@ export class Room {
 
   private sitAtNew(user: User, number: number, state: number, chair = 0, series?: Series): Refusal {
     if (user.isBound) return STILL_PLAYING;
-    const refusal = number < TABLE_COUNT ? this.goldRefusal(user, series) : NO_TABLE;
+    if (number >= TABLE_COUNT) return NO_TABLE;
+    const refusal = series ? takeFee(user, series) : this.goldRefusal(user);
     if (refusal) return refusal;
     user.table?.release(user);
     const table = new Table(this, number, series);
@@ -182,7 +212,7 @@ export class Room {
   private freeSerial() {
     const taken = new Set([...this.tables.values()].map(({ series }) => Number(series?.number) % SERIALS));
     let serial = Math.floor(this.random() * SERIALS);
-    while (taken.has(serial)) serial = (serial + 1) % SERIALS;
+    while (serial === BOTS_SERIAL || taken.has(serial)) serial = (serial + 1) % SERIALS;
     return serial;
   }
 }

@@ -90,6 +90,9 @@ export const ROOMS: readonly RoomInfo[] = [
   room(318, 1, '魅力争霸', {}),
 ];
 
+/** Only announced, to the Drumlow edition, so that its form shows every tab. No server runs them. */
+export const DRUMLOW_ROOMS: readonly RoomInfo[] = [205, 108, 212, 102].map(friendRoom);
+
 /** Throws for a room that the list does not hold. */
 export function roomInfo(kind: number, id: number): RoomInfo {
   const found = ROOMS.find((info) => info.kind === kind && info.id === id);

@@ -1,5 +1,6 @@
 /** The series of hands that is played at a friend table, under the rule that its owner chose. */
 import { type JsonObject, parseObject } from '../../src/base/text/json.ts';
+import type { Wealth } from '../accounts.ts';
 import { chairsOf, type RoomInfo } from './rooms.ts';
 import type { Message } from './user.ts';
 
@@ -24,12 +25,14 @@ export class Series {
   readonly tapes = new Map<number, Message[]>();
   /** Why it is over. */
   ending: Ending | undefined;
+  /** What its owner has paid. */
+  fee: Partial<Wealth> | undefined;
   private readonly rule: JsonObject;
 
   /** `key` is when it was opened, in seconds; `serial` makes the last three digits of its number. */
   constructor(
     readonly room: RoomInfo,
-    readonly owner: number,
+    public owner: number,
     ruleText: string,
     readonly key: number,
     serial: number,

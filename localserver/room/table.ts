@@ -16,6 +16,7 @@ import { nextBotMove } from './bots.ts';
 import { Company } from './company.ts';
 import { dealHeaps, takeFixedDeal } from './deal.ts';
 import { DissolveVote } from './dissolveVote.ts';
+import { returnFee, tellFee } from './fee.ts';
 import type { Expression, Game, GameTable, Seating } from './game.ts';
 import * as say from './messages.ts';
 import type { Room } from './room.ts';
@@ -252,10 +253,18 @@ export class Table implements GameTable {
   endHand() {
     this.company.handEnds();
     this.setPlaying(false);
+    if (this.hands === 1) tellFee(this);
     if (this.hands === this.series?.length) this.endSeries('played');
     for (const user of this.waiting) this.admit(user, user.chair, US_SIT);
-    if (!this.isBinding) for (const user of this.players) if (user.isOffline) this.release(user);
-    this.review();
+    this.releaseAbsent();
+  }
+
+  /** A series that has begun ends with its bill alone, and the running hand is not scored. */
+  dissolve() {
+    if (!this.hands) return this.close('房间已解散', 'dissolved');
+    this.endSeries('dissolved');
+    if (this.isPlaying) this.setPlaying(false);
+    this.releaseAbsent();
   }
 
   /** Ends whatever is going on, unscored, and sends everybody away. */
@@ -287,7 +296,13 @@ export class Table implements GameTable {
     if (this.hands) this.game.endSeries?.(series);
   }
 
+  private releaseAbsent() {
+    if (!this.isBinding) for (const user of this.players) if (user.isOffline) this.release(user);
+    this.review();
+  }
+
   private takeDown() {
+    if (!this.hands && !this.isClosed) returnFee(this);
     this.isClosed = true;
     this.cancelWait?.();
     this.room.tables.delete(this.id);
@@ -307,6 +322,11 @@ export class Table implements GameTable {
     this.cancelWait?.();
     if (this.isClosed || this.isPlaying) return;
     const { players, people } = this;
+    if (this.series?.isOver) {
+      // It stands for as long as somebody reads the bill.
+      if (this.viewers.every(({ isBot }) => isBot)) this.close('牌局已结束');
+      return;
+    }
     if (!people.length) {
       if (!players.some(({ isHost }) => isHost)) return this.close('玩家都已离开，牌桌已解散');
       // A host's table rests until a person watches.

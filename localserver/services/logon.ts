@@ -1,7 +1,8 @@
 /** The web logons that come before the logon server, the text messages, and the password reset. */
 import { randomBytes } from 'node:crypto';
+import { USER_RIGHT_VISITOR } from '../../src/base/model/users.ts';
 import { CHAT_PLATFORM, GUEST, PHONE } from '../passes.ts';
-import { granted, refused, type Service, type WebReply } from '../service.ts';
+import { forPlayer, granted, refused, type Service, type WebReply } from '../service.ts';
 import { PURPOSES } from '../textCodes.ts';
 
 const WRONG_CODE = refused(1003, '验证码错误或已过期');
@@ -46,6 +47,19 @@ export const service: Service = ({ accounts, passes, codes }) => {
         const [sdk, token, phone] = valuesOf(params, 'sdkid', 'token', 'ext[phone]');
         return outsideLogons[Number(sdk)]?.(token, phone) ?? refused(1005, '不支持这种登录方式');
       },
+      '/login/ykWxLogin': forPlayer(({ account, params }) => {
+        const code = params.get('token') ?? '';
+        if (account.userType !== GUEST) return refused(1007, '只有游客帐号可以同步');
+        if (accounts.find(({ userType, outsideId }) => userType === CHAT_PLATFORM && code.startsWith(`${outsideId}.`)))
+          return refused(1008, '该微信已有游戏帐号');
+        const pass = exchange(CHAT_PLATFORM, code);
+        if (!pass) return STALE_LOGIN_CODE;
+        account.userType = CHAT_PLATFORM;
+        account.outsideId = pass.openid;
+        account.rights &= ~USER_RIGHT_VISITOR;
+        accounts.save();
+        return granted({ userInfo: { userid: pass.openid, token: pass.token } });
+      }),
       '/game/shortmessage'({ params }) {
         const [phone, type] = valuesOf(params, 'phone', 'type');
         const purpose = PURPOSES.find((_, index) => `${index}` === type);

@@ -19,10 +19,13 @@ const PLAY_SECONDS = 25;
 /** The last bid, and the last play, stay in view for so long. */
 const OPENING_SECONDS = 0.9;
 const RESULT_SECONDS = 1.6;
+/** The last hand's result is read before the bill covers it. */
+const BILL_SECONDS = 3;
 
 class Landlord3 implements Game {
   private hand: Hand | undefined;
   private counter: Counter | undefined;
+  private bill: M.CMD_S_GameEnd2 | undefined;
   private readonly turns: Turns;
   private readonly cap: number;
 
@@ -82,6 +85,7 @@ class Landlord3 implements Game {
     if (!hand || this.turns.trusted.includes(true)) viewer.tell(M.SUB_S_TUOGUAN, this.trustees());
     this.showCounter(viewer);
     if (hand?.turn !== undefined) viewer.tell(M.SUB_S_CLOCK, this.clock(hand.turn));
+    if (this.bill) viewer.tell(M.SUB_S_GAMEEND2, this.bill);
   }
 
   showWatcher(watcher: Viewer) {
@@ -96,8 +100,15 @@ class Landlord3 implements Game {
     this.trust(chair, true);
   }
 
-  endSeries({ totals, key }: Series) {
-    this.table.tell(M.SUB_S_GAMEEND2, new M.CMD_S_GameEnd2({ nWinLoseScore: totals, nTime: key }));
+  endSeries({ totals, key, ending }: Series) {
+    this.hand = this.counter = undefined;
+    this.turns.reset();
+    const tell = () => {
+      this.bill = new M.CMD_S_GameEnd2({ nWinLoseScore: totals, nTime: key });
+      this.table.tell(M.SUB_S_GAMEEND2, this.bill);
+    };
+    if (ending === 'played') this.table.after(BILL_SECONDS, tell);
+    else tell();
   }
 
   private restoreHand(hand: Hand, viewer: Viewer) {

@@ -1,0 +1,81 @@
+/** A friend table from its fee to its bill. */
+import { expect, test } from 'vitest';
+import * as GF from '../../src/base/messages/frame/GlobalFrame.ts';
+import * as M from '../../src/landlord3/logic/GameMessage106.ts';
+import { type Guest, openRooms } from '../../test/fixtures/roomGuests.ts';
+import { giveMembership } from '../grants.ts';
+
+const FRIENDS = 5;
+const propose = (guest: Guest) => guest.frame(GF.SUB_GF_REQ_DISS_TABLE, new GF.CMD_GF_ReqDissTable(), 4);
+const bills = (guest: Guest) => guest.all(100, M.SUB_S_GAMEEND2, M.CMD_S_GameEnd2);
+const sum = (amounts: number[]) => amounts.reduce((total, amount) => total + amount, 0);
+
+test.each([
+  ['{"js":4}', 18, 60_000],
+  ['{"js":8}', 16, 60_000],
+  ['{"js":4,"feetype":2}', 20, 50_000],
+  ['{"js":8,"feetype":2}', 20, 40_000],
+])('the fee for %s is taken at once, and given back when no hand is dealt', (rule, diamonds, gold) => {
+  const owner = openRooms().enter(FRIENDS).open(rule).look();
+  expect(owner.account).toMatchObject({ diamonds, gold });
+  expect(propose(owner).notice.closes).toBe(true);
+  expect(owner.account).toMatchObject({ diamonds: 20, gold: 60_000 });
+});
+
+test('who cannot pay, or cannot sit at a table for gold, leaves nothing behind', () => {
+  const { enter, world } = openRooms();
+  const guest = enter(FRIENDS, { diamonds: 1, gold: 500 });
+  expect(guest.open().refusal).toContain('钻石不足');
+  expect(guest.join('451000').refusal).toContain('[2000]');
+  expect([guest.account.diamonds, world.roomUsers.size, sum(world.rooms.map(({ tables }) => tables.size))]).toEqual([
+    1, 1, 0,
+  ]);
+});
+
+test('a used-up quota asks for one membership after the other', () => {
+  const { enter, world } = openRooms();
+  const guest = enter(FRIENDS, world.accounts.ready('quota'));
+  for (const [hands, term] of [
+    [12, 'day'],
+    [24, 'year'],
+    [30, 'year'],
+  ] as const) {
+    for (const text of [guest.open().refusal, guest.join('450000').refusal]) expect(text).toContain(`${hands}局`);
+    giveMembership(guest.account, term, 1, world.clock.now());
+  }
+  expect(guest.open().placeOf()).toBeDefined();
+});
+
+test('a bot that owns the table refuses once; then the series ends with its bill alone', () => {
+  const { enter, world } = openRooms({ bots: true });
+  const guest = enter(FRIENDS).join('450000').look().ready();
+  world.clock.advance(35);
+  propose(guest);
+  world.clock.advance(3);
+  expect(guest.last(101, 307, GF.CMD_GF_RespDissTable).userid).toBe(guest.tableInfo.dwTableOwner);
+  expect(bills(propose(guest))).toEqual([]);
+  world.clock.advance(3);
+  expect(bills(guest)).toMatchObject([{ nWinLoseScore: [0, 0, 0] }]);
+  expect(guest.news()).not.toContain('101/300');
+  world.clock.advance(900);
+  expect(guest.news()).toBe('');
+  guest.channel.close();
+  expect(world.roomUsers.size).toBe(0);
+});
+
+test('over twenty series the bill is the sum of the hands, and each fee is taken once', () => {
+  const { enter, world } = openRooms({ bots: true });
+  const { account } = enter(FRIENDS, { diamonds: 100 });
+  for (let series = 1; series <= 20; series++) {
+    const owner = enter(FRIENDS, account).open().look();
+    for (let waited = 0; !bills(owner).length && waited < 500; waited++) {
+      owner.ready().game(M.SUB_C_TUOGUAN, new M.CMD_C_TuoGuan({ bTuoGuan: 1 }));
+      world.clock.advance(10);
+    }
+    const hands = owner.all(100, M.SUB_S_GAME_END, M.CMD_S_GameEnd);
+    const totals = [0, 1, 2].map((chair) => sum(hands.map(({ lGameScore }) => lGameScore[chair])));
+    expect(bills(owner)).toMatchObject([{ nWinLoseScore: totals }]);
+    owner.channel.close();
+    expect([hands.length, sum(totals), account.diamonds, world.roomUsers.size]).toEqual([4, 0, 100 - 2 * series, 0]);
+  }
+});
