@@ -6,7 +6,7 @@ import { inWorkers } from './workers.ts';
 
 const out = 'public/fonts';
 const firstScreen =
-  /^src\/(settings|LogonScene\/|Public\/(kit\/|dialogs\/(TipScript|LoadingLayer)|account\/(FindPwd|Certificate|ContentService|form)))/;
+  /^src\/(settings|LogonScene\/|Public\/(kit\/|dialogs\/(TipScript|LoadingLayer)|account\/(FindPwd|CodeForm|Certificate|ContentService|form)))/;
 const ascii = String.fromCharCode(...Array.from({ length: 95 }, (_, i) => 32 + i));
 /** Servers name the rooms, and the lettering has only the signs that are known here. */
 const roomNames = '新手初级中级高级普通平民精英大师富豪土豪至尊贵宾体验练习休闲经典竞技擂台防作弊场房区厅';

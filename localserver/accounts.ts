@@ -1,5 +1,5 @@
 /** The players that the servers know, and every change of their wealth. */
-import { UR_REALNAME } from '../src/base/model/users.ts';
+import { UR_REALNAME, USER_RIGHT_BINDMOBILE } from '../src/base/model/users.ts';
 import { md5 } from '../src/base/text/textCodings.ts';
 import { itemFamily } from '../src/base/vocabulary/items.ts';
 import { idsOf, isPlayed, playedPerson, type Troupe } from './cast.ts';
@@ -123,6 +123,9 @@ export function membership({ memberOrder, memberUntil }: Account, now: number) {
   const secondsLeft = Math.max(0, Math.floor(memberUntil - now));
   return { order: secondsLeft ? memberOrder : 0, secondsLeft };
 }
+
+/** The rights as clients are told them. */
+export const rightsOf = ({ rights, phone }: Account) => rights | (phone ? USER_RIGHT_BINDMOBILE : 0);
 
 export class Accounts {
   /** Reached through `worldShare`. */

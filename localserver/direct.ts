@@ -35,5 +35,7 @@ export async function answerDirect(
   if (!body) return void response.writeHead(413).end();
   const content = method === 'GET' ? {} : { body, headers: { 'content-type': headers['content-type'] ?? '' } };
   const reply = await answer(new Request(address, { method, ...content }));
-  response.writeHead(reply.status, Object.fromEntries(reply.headers)).end(Buffer.from(await reply.arrayBuffer()));
+  response.writeHead(reply.status, Object.fromEntries(reply.headers));
+  for await (const piece of reply.body ?? []) if (!response.destroyed) response.write(piece);
+  response.end();
 }

@@ -13,8 +13,8 @@ import {
 import * as Field from '../src/base/messages/GlobalField.ts';
 import * as Plaza from '../src/base/messages/plaza/CMD_Plaza.ts';
 import { ROOM_LIMIT } from '../src/base/model/rooms.ts';
-import { UR_REALNAME, USER_RIGHT_BINDMOBILE, USER_RIGHT_VISITOR } from '../src/base/model/users.ts';
-import { type Account, digestOf, membership } from './accounts.ts';
+import { UR_REALNAME, USER_RIGHT_VISITOR } from '../src/base/model/users.ts';
+import { type Account, digestOf, membership, rightsOf } from './accounts.ts';
 import { type Channel, on } from './channel.ts';
 import { GUEST, PHONE } from './passes.ts';
 import { DRUMLOW_ROOMS, KINDS, ROOMS, type RoomInfo } from './room/rooms.ts';
@@ -53,7 +53,7 @@ function outsideAccount({ accounts }: World, userType: number, who: string) {
   const known = isPhone
     ? accounts.byPhone(who)
     : accounts.find((account) => account.userType === userType && account.outsideId === who);
-  const rights = UR_REALNAME | (isPhone ? USER_RIGHT_BINDMOBILE : 0) | (userType === GUEST ? USER_RIGHT_VISITOR : 0);
+  const rights = UR_REALNAME | (userType === GUEST ? USER_RIGHT_VISITOR : 0);
   return known ?? accounts.create({ userType, rights, ...(isPhone ? { phone: who } : { outsideId: who }) });
 }
 
@@ -63,7 +63,7 @@ function success(account: Account, version: number, now: number) {
     dwUserID: account.id,
     cbGender: account.gender,
     wFaceID: account.face,
-    dwUserRight: account.rights,
+    dwUserRight: rightsOf(account),
     usertype: account.userType,
     dwExperience: account.experience,
     iGold: account.gold,

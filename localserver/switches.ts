@@ -4,6 +4,8 @@ const isOn = (text: string) => text !== '0';
 
 /** How each is read. docs/local-server.md tells them to players. */
 const READERS = {
+  /** A new Android package: "offered", "forced", or a bad one, "short" or "foreign". */
+  app: String,
   /** False leaves the empty chairs empty. */
   bots: isOn,
   /** Deals each game's staged hands in turn. */

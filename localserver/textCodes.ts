@@ -24,14 +24,18 @@ export class TextCodes {
     this.log(`  ✉  Text message to ${phone}: your ${purpose} code is ${code}`);
   }
 
-  /** The right code works once; a few wrong ones use it up too. */
-  redeem(phone: string, purpose: Purpose, code: string) {
+  /** A few wrong codes use the right one up. */
+  check(phone: string, purpose: Purpose, code: string) {
     const key = `${purpose}:${phone}`;
     const sent = this.sent.get(key);
     if (!sent) return false;
     const isRight = sent.code === code && this.clock.now() < sent.until;
-    sent.tries -= 1;
-    if (isRight || sent.tries === 0) this.sent.delete(key);
+    if (!isRight && --sent.tries === 0) this.sent.delete(key);
     return isRight;
+  }
+
+  /** The right code works once. */
+  redeem(phone: string, purpose: Purpose, code: string) {
+    return this.check(phone, purpose, code) && this.sent.delete(`${purpose}:${phone}`);
   }
 }

@@ -2,6 +2,7 @@
 import { createHash } from 'node:crypto';
 import { USER_RIGHT_FACE_URL } from '../../src/base/model/users.ts';
 import { asWhole } from '../../src/base/text/json.ts';
+import { membership } from '../accounts.ts';
 import type { Service } from '../service.ts';
 
 const FOLDER = '/faces/';
@@ -13,13 +14,14 @@ const FORMATS = [
 
 const formatOf = (bytes: Buffer) => FORMATS.find(({ begins }) => bytes.toString('hex', 0, 4).startsWith(begins));
 
-export const service: Service = ({ accounts, files }) => {
+export const service: Service = ({ accounts, files, clock }) => {
   /** The client shows every answer that does not begin with "http://" as the reason of a failure. */
   async function upload(request: Request) {
     const form = await request.formData().catch(() => undefined);
     const account = accounts.byId(Number(form?.get('userid')));
     const file = form?.get('fileData');
     if (!account) return new Response('用户不存在');
+    if (!membership(account, clock.now()).secondsLeft) return new Response('只有会员才能修改头像');
     const bytes = file && typeof file !== 'string' ? Buffer.from(await file.arrayBuffer()) : Buffer.alloc(0);
     const format = formatOf(bytes);
     if (!format) return new Response('请上传 PNG 或 JPEG 图片');

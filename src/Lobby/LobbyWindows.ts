@@ -55,7 +55,7 @@ export class LobbyWindows extends class_game_frame {
   m_pFriendLayer?: Layer;
   m_pKeyboardLayer?: Layer;
   m_pBroadcastLayer?: Layer;
-  m_pSetLayer?: Layer<[mustBindPhone?: boolean]>;
+  m_pSetLayer?: Layer<[mustBindPhone?: boolean, followUp?: number]>;
   m_pBillLayer?: Layer<[plaza?: number]>;
   m_pRule298Layer?: Layer<[flag: boolean, kind: number]>;
   m_pFastPayLayer?: Layer<[tier: number]>;

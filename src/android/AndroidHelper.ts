@@ -129,6 +129,8 @@ export const AndroidHelper = {
     if (productId) expecting('pay', record)?.payMoney(productId, order, extra, channel);
   },
 
+  verifyAPK: (path: string) => platform.android?.verifyAPK(path) ?? false,
+
   openAPK(path: string) {
     platform.android?.openAPK(path);
     return false;

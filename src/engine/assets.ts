@@ -135,7 +135,8 @@ export async function loadFrame(path: string): Promise<Frame> {
 
 async function loadRemote(address: string) {
   const resource = (await fetchPixels(address)) as HTMLImageElement;
-  const frame = new Texture({ source: new ImageSource({ resource }), label: address });
+  // Photos and faces are drawn far smaller than they come.
+  const frame = new Texture({ source: new ImageSource({ resource, autoGenerateMipmaps: true }), label: address });
   remoteFrames.set(address, frame);
   return frame;
 }

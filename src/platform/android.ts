@@ -29,6 +29,8 @@ export interface AndroidMethods {
   payMoney(productId: string, order: string, extra: string, channel: string): void;
   queryPurchases(): void;
   consumeOwnedPurchase(orderId: string): void;
+  /** Whether the file is a package of this application, signed with the certificate of the running one. */
+  verifyAPK(path: string): boolean;
   openAPK(path: string): void;
   genDeviceID(): string;
 }
@@ -86,6 +88,7 @@ export class AndroidPlatform extends NativePlatform {
     close: application,
     setUserInfo: application,
     payMoney: application,
+    verifyAPK: application,
     openAPK: application,
     genDeviceID: application,
     isConnected: activity,

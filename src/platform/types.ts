@@ -90,6 +90,9 @@ export interface Platform {
   /** Asks for the microphone, and rejects when that is refused. Missing where the browser cannot capture. */
   openMicrophone?: () => Promise<Capture>;
 
+  /** Opens the browser's file chooser, inside a tap. `done` gets a data address; the result takes the chooser away. */
+  choosePicture(done: (address: string) => void): { remove(): void } | undefined;
+
   /** The host's own web view; only on Android and iOS. */
   readonly openPage?: PageOpener;
   /** The browser's own notice box. */

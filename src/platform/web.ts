@@ -1,5 +1,6 @@
 /** The driver of the web page. In Node it drives a headless client; the other drivers start from it. */
 import { webAddress } from '../engine/webAddress.ts';
+import { chooseFile } from './fileChooser.ts';
 import { MemoryFiles } from './files.ts';
 import { fetchReply } from './http.ts';
 import { openMicrophone } from './microphone.ts';
@@ -36,6 +37,10 @@ export class WebPlatform implements Platform {
 
   request(request: HttpRequest) {
     return fetchReply(request, this.pageAddress);
+  }
+
+  choosePicture(done: (address: string) => void): { remove(): void } | undefined {
+    return page && chooseFile('image/*', done);
   }
 
   alert(text: string) {

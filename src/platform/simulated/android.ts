@@ -2,6 +2,7 @@
 import { now } from '../../engine/component.ts';
 import type { AndroidEvents, AndroidMethods } from '../android.ts';
 import { screenshot } from '../screenshot.ts';
+import { APP_CERTIFICATE, isSignedWith } from './appPackage.ts';
 import type { HostDatabase } from './database.ts';
 import type { Device } from './device.ts';
 import { sampleVoice } from './media.ts';
@@ -104,6 +105,7 @@ export class SimulatedAndroid extends SimulatedHost<AndroidEvents> {
     },
     payMoney: (productId, order, _extra, channel) => this.purchases.pay(productId, order, channel),
 
+    verifyAPK: (path) => isSignedWith(APP_CERTIFICATE, this.files.read(path)),
     openAPK: async (path) => {
       if (!this.files.exists(path) || (await this.device.consent('openAPK', '安装', '安装这个更新？')) !== 'ok') return;
       this.device.open(path);

@@ -1,0 +1,132 @@
+/** The profile page: how it comes and goes, and what its buttons do. */
+import { addObservers, type Observers, removeObservers } from '../../base/events/observers.ts';
+import { g_the_web_socket } from '../../base/gate/class_web_socket.ts';
+import { g_the_global_data } from '../../base/global/class_global_data.ts';
+import { HTTP_CHANGE_NICK } from '../../base/lobby_define.ts';
+import * as Words from '../../base/vocabulary/index.ts';
+import { act, type Button, Component, ease, type Node, visibleSize } from '../../engine/index.ts';
+import type { CertificateLayer } from '../../Public/account/CertificateLayer.ts';
+import { THEN_BIND, THEN_EDIT } from '../../Public/settings/SettingLayer.ts';
+import { isWeChatGame } from '../../platform/index.ts';
+import { LobbyAudioUtils } from '../LobbyAudioUtils.ts';
+import type { LobbyScene } from '../LobbyScene.ts';
+import { DRESS_PRODUCT, VIP_PRODUCT } from '../LobbyWindows.ts';
+import type { ChatSynchro } from './ChatSynchro.ts';
+import type { FaceChoice } from './FaceChoice.ts';
+import type { PlayerCard } from './PlayerCard.ts';
+
+const SLIDE_SECONDS = 0.5;
+
+export default class UserInfoLayer extends Component {
+  static override id = 'UserInfoLayer';
+
+  lobby!: LobbyScene;
+  card!: PlayerCard;
+  faceChoice!: FaceChoice;
+  synchro!: ChatSynchro;
+  m_pRaseNode!: Node;
+  declare m_pCertificateLayer: CertificateLayer;
+  /** The gender chosen on the page; −1 while none is. */
+  m_iSex = -1;
+
+  private readonly observers: Observers = {
+    [Words.MSG_UPDATE_SELF_FACE]: () => this.card.OnFaceChange(),
+    [Words.MSG_UPDATE_FACE_URL]: (userId: number, address: string) => this.card.OnFaceUrl(userId, address),
+    [Words.MSG_EDIT_NICKNAME_JUMP_TO_SHOP]: this.OnHideUserinfoLayer,
+  };
+
+  private readonly deeds: Partial<Record<string, () => unknown>> = {
+    return: () => {
+      this.OnHideUserinfoLayer();
+      this.HttpChangeUserNickWordSex();
+    },
+    OnClickUpload: () => {
+      if (isWeChatGame()) return;
+      if (g_the_global_data.getVIPLevel()) this.faceChoice.begin();
+      else this.offerMembership('只有会员才能修改头像，是否立即成为会员？');
+    },
+    wxsame: () => {
+      if (g_the_global_data.getVIPLevel() || g_the_global_data.isVisitorPlayer()) this.synchro.begin();
+      else this.offerMembership('只有会员才能同步微信头像和昵称，是否立即成为会员？');
+    },
+    OnClickCertificate: () => {
+      this.m_pCertificateLayer.setTipNode(this.lobby.m_pTIpNodeComponent);
+      this.m_pCertificateLayer.ShowLayer(true);
+    },
+    shop: () => this.jumpToShop(Words.PLAZA_GOLD),
+    shopDiamond: () => this.jumpToShop(Words.PLAZA_DIAMOND),
+    myDress: () => this.jumpToShop(DRESS_PRODUCT),
+    openVip: () => this.jumpToShop(VIP_PRODUCT),
+    addVip: () => this.jumpToShop(VIP_PRODUCT),
+    edit: () => this.lobby.m_pSetLayer?.ShowLayer(true, false, THEN_EDIT),
+    bindMobile: () => this.lobby.m_pSetLayer?.ShowLayer(true, false, THEN_BIND),
+    exchangeGift: () => this.lobby.m_pTIpNodeComponent.notice('关注微信公众号Oskane游戏兑换礼品'),
+    addCharm: () => (this.m_pRaseNode.active = true),
+    closeRiseNode: () => (this.m_pRaseNode.active = false),
+  };
+
+  override onEnable() {
+    this.node.x = -visibleSize.width;
+    addObservers(this, this.observers);
+  }
+
+  override onDisable() {
+    removeObservers(this, this.observers);
+  }
+
+  show() {
+    this.node.stopActions();
+    this.node.active = true;
+    this.node.run(act.moveTo(SLIDE_SECONDS, { x: 0 }, ease.soft));
+  }
+
+  Update() {
+    this.m_iSex = -1;
+    this.card.fill();
+  }
+
+  onClick(_event: Button | null, data: string) {
+    LobbyAudioUtils.playMusic('button');
+    this.deeds[data]?.();
+  }
+
+  OnEventToggSex() {
+    LobbyAudioUtils.playMusic('button');
+    this.m_iSex = this.card.m_pCBMan.checked ? 1 : 0;
+  }
+
+  OnHideUserinfoLayer() {
+    this.slideOut(SLIDE_SECONDS);
+  }
+
+  jumpToShop(page: number) {
+    this.slideOut(0.3, () => {
+      const shop = this.lobby.m_pShopLayer;
+      if (shop && page === DRESS_PRODUCT) shop.isFromOutside = true;
+      shop?.show();
+      shop?.Update(page);
+    });
+  }
+
+  /** Nobody waits for the reply. */
+  HttpChangeUserNickWordSex() {
+    const [user, gender] = [g_the_global_data._the_user_data, this.m_iSex];
+    if (gender === -1 || gender === user._int_sex) return;
+    g_the_web_socket.sendWeb(g_the_global_data.make_url3(HTTP_CHANGE_NICK, { gender }), null, null);
+    user._int_sex = gender;
+  }
+
+  private offerMembership(question: string) {
+    this.lobby.m_pTIpNodeComponent.confirm(question, () => this.jumpToShop(VIP_PRODUCT));
+  }
+
+  private slideOut(seconds: number, then?: () => void) {
+    this.lobby.reloadFlag = 0;
+    this.node.stopActions();
+    const end = () => {
+      this.node.active = false;
+      then?.();
+    };
+    this.node.run([act.moveTo(seconds, { x: -visibleSize.width }, ease.soft), act.call(end)]);
+  }
+}
