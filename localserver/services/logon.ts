@@ -5,20 +5,18 @@ import { CHAT_PLATFORM, GUEST, PHONE } from '../passes.ts';
 import { forPlayer, granted, refused, type Service, type WebReply } from '../service.ts';
 import { PURPOSES } from '../textCodes.ts';
 
-const WRONG_CODE = refused(1003, '验证码错误或已过期');
+export const WRONG_CODE = refused(1003, '验证码错误或已过期');
 const UNBOUND_PHONE = refused(1004, '该手机号没有绑定帐号');
-const STALE_LOGIN_CODE = refused(4505, '登录凭证已过期，请重试');
+export const STALE_LOGIN_CODE = refused(4505, '登录凭证已过期，请重试');
 
-const valuesOf = (params: URLSearchParams, ...keys: string[]) => keys.map((key) => params.get(key) ?? '');
+export const valuesOf = (params: URLSearchParams, ...keys: string[]) => keys.map((key) => params.get(key) ?? '');
 
 export const service: Service = ({ accounts, passes, codes }) => {
-  const spentLoginCodes = new Set<string>();
-
-  /** A simulated host's login code is "<open id>.<nonce>", and buys one token. */
+  /** A login code buys one token. */
   function exchange(userType: number, code: string) {
-    const openid = /^(\w{1,32})\.\w+$/.exec(code)?.[1];
-    if (!openid || spentLoginCodes.has(code)) return undefined;
-    spentLoginCodes.add(code);
+    const openid = passes.identityOf(code);
+    if (!openid) return undefined;
+    passes.spend(code);
     const token = randomBytes(16).toString('hex');
     passes.grant(userType, openid, token);
     return { openid, token };

@@ -1,4 +1,5 @@
 /** The own user's wealth, membership, dress and items. Every setter announces its change. */
+import { USER_RIGHT_BINDMOBILE } from '../model/users.ts';
 import { isWeChatGame } from '../../platform/index.ts';
 import { NotificationCenter } from '../events/NotificationCenter.ts';
 import * as events from '../events/names.ts';
@@ -32,6 +33,8 @@ export const [get_self_face, set_self_face] = announced('_int_face_id', events.M
 export const [get_self_diamond, set_self_diamond] = announced('_int_diamond', events.MSG_UPDATE_SELF_DIAMOND);
 
 export const get_self_position = () => state.m_nIsInGame;
+
+export const hasBoundPhone = () => (user()._int_user_right & USER_RIGHT_BINDMOBILE) !== 0;
 
 export const isVisitorPlayer = () => isWeChatGame() && user()._int_user_type === GUEST;
 
