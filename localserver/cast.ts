@@ -58,6 +58,11 @@ function looksOf(n: number, badges: number[]) {
 
 export const isPlayed = (id: number) => id >= FIRST_ID;
 
+export const isPlayedName = (nickname: string) =>
+  Array.from({ length: Object.values(TROUPES).reduce((sum, size) => sum + size) }, (_, serial) =>
+    nicknameOf(serial),
+  ).includes(nickname);
+
 export const idsOf = (troupe: Troupe) =>
   range(TROUPES[troupe], FIRST_ID + Object.keys(TROUPES).indexOf(troupe) * IDS_A_TROUPE);
 

@@ -8,7 +8,10 @@ const signs = (size: number, names: Record<string, string>) =>
   each('profile/', names, (name) => centred({ w: size }, icon({ size, name })));
 
 const sparkle = ([x, y, r]: number[]) =>
-  shape({ d: `M${x} ${y - r} Q${x} ${y} ${x + r} ${y} Q${x} ${y} ${x} ${y + r} Q${x} ${y} ${x - r} ${y} Q${x} ${y} ${x} ${y - r}`, fill: material.gold.light });
+  shape({
+    d: `M${x} ${y - r} Q${x} ${y} ${x + r} ${y} Q${x} ${y} ${x} ${y + r} Q${x} ${y} ${x - r} ${y} Q${x} ${y} ${x} ${y - r}`,
+    fill: material.gold.light,
+  });
 
 /** Jade, with a light and rings behind the head. */
 const portrait = [
@@ -24,7 +27,11 @@ const portrait = [
 ];
 
 const stamp = [
-  shape({ d: 'M-42 -22 H42 Q50 -22 50 -14 V14 Q50 22 42 22 H-42 Q-50 22 -50 14 V-14 Q-50 -22 -42 -22 Z', stroke: palette.lacquer, width: 3.5 }),
+  shape({
+    d: 'M-42 -22 H42 Q50 -22 50 -14 V14 Q50 22 42 22 H-42 Q-50 22 -50 14 V-14 Q-50 -22 -42 -22 Z',
+    stroke: palette.lacquer,
+    width: 3.5,
+  }),
   shape({ d: 'M-44 -16.5 H44 V16.5 H-44 Z', stroke: palette.lacquer, width: 1 }),
   lettering({ size: 25, fill: palette.lacquer, words: '已认证' }),
 ];
@@ -46,7 +53,12 @@ const update = [
 ];
 
 export default {
-  ...signs(36, { member: 'crown', phone: 'mobile-phone', gender: 'busts-in-silhouette', identity: 'identification-card' }),
+  ...signs(36, {
+    member: 'crown',
+    phone: 'mobile-phone',
+    gender: 'restroom',
+    identity: 'identification-card',
+  }),
   ...signs(56, { ticket: 'admission-tickets', rose: 'rose', heart: 'heart-with-ribbon', cup: 'trophy' }),
   ...signs(108, { camera: 'camera', album: 'framed-picture' }),
   'profile/portrait': picture({ w: 316, h: 488, scale: 1.5 }, portrait),

@@ -15,7 +15,7 @@ const signs = {
   service: 'headphone',
   copyright: 'blue-book',
   terms: 'scroll',
-  gender: 'busts-in-silhouette',
+  gender: 'restroom',
   counter: 'abacus',
   blessing: 'red-paper-lantern',
 };

@@ -19,7 +19,8 @@ export const service: Service = ({ accounts, clock, passes }) => {
 
   function nicknameRefusal(account: Account, nickname: string) {
     if (!NICKNAME.test(nickname)) return refused(1103, '昵称须为1到10个字，不能含空格和符号');
-    const isTaken = isPlayedName(nickname) || accounts.find((other) => other !== account && other.nickname === nickname);
+    const isTaken =
+      isPlayedName(nickname) || accounts.find((other) => other !== account && other.nickname === nickname);
     return isTaken ? refused(1105, '这个昵称已经有人用了') : undefined;
   }
 

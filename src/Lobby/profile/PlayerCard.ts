@@ -5,11 +5,19 @@ import { UR_REALNAME, USER_RIGHT_FACE_URL } from '../../base/lobby_define.ts';
 import { g_the_face_manager } from '../../base/pictures/class_face_manager.ts';
 import { setVipInfo } from '../../base/pictures/dressDisplay.ts';
 import { hasRedName, showWornFrame } from '../../base/pictures/userLook.ts';
-import { type ClipPlayer, Component, type Label, type Node, now, randomInt, type Sprite, type Toggle } from '../../engine/index.ts';
-import { palette } from '../../Public/kit/index.ts';
+import {
+  type ClipPlayer,
+  Component,
+  type Label,
+  type Node,
+  now,
+  randomInt,
+  type Sprite,
+  type Toggle,
+} from '../../engine/index.ts';
+import { palette, RED_ON_DARK } from '../../Public/kit/index.ts';
 import { ToolUtils } from '../../Public/ToolUtils.ts';
 import { isWeChatGame } from '../../platform/index.ts';
-import { RED_ON_DARK } from '../colors.ts';
 
 const NAME_WIDTH = 224;
 const ACCOUNT_WIDTH = 270;
@@ -80,7 +88,8 @@ export class PlayerCard extends Component {
   }
 
   OnFaceUrl(userId: number, address: string) {
-    if (address && userId === ownUser()._int_user_id) g_the_face_manager.loadHeadImg(this.m_pImgHead, address, false, userId);
+    if (address && userId === ownUser()._int_user_id)
+      g_the_face_manager.loadHeadImg(this.m_pImgHead, address, false, userId);
   }
 
   private showMembership() {

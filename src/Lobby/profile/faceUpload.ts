@@ -29,9 +29,12 @@ async function post(content: Pick<HttpRequest, 'body' | 'headers'>): Answer {
 
 function fromAndroid(cut: Snapshot, fields: Fields): Answer {
   const params = new Map<string>();
-  for (const [key, value] of Object.entries({ ...fields, kindid: `${g_the_global_data.get_kind_id()}` })) params.add(key, value);
+  for (const [key, value] of Object.entries({ ...fields, kindid: `${g_the_global_data.get_kind_id()}` }))
+    params.add(key, value);
   const [{ path }, address] = [saveHead(cut), g_the_global_data._str_face_upload_url];
-  return new Promise((done) => class_tools.upload_file(path, address, params, null, null, cut, (_, text) => done(text)));
+  return new Promise((done) =>
+    class_tools.upload_file(path, address, params, null, null, cut, (_, text) => done(text)),
+  );
 }
 
 function fromIos(cut: Snapshot, fields: Fields) {

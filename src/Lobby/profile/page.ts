@@ -1,5 +1,17 @@
 /** The nodes of the profile page: the player's portrait at the left, purses and quiet rows at the right. */
-import { bind, bindLater, type Children, ClipPlayer, type Finder, Label, node, row, Sprite, sprite, Toggle } from '../../engine/index.ts';
+import {
+  bind,
+  bindLater,
+  type Children,
+  ClipPlayer,
+  type Finder,
+  Label,
+  node,
+  row,
+  Sprite,
+  sprite,
+  Toggle,
+} from '../../engine/index.ts';
 import { CertificateLayer, certificatePrefab } from '../../Public/account/CertificateLayer.ts';
 import {
   button,
@@ -108,7 +120,10 @@ function details(page: UserInfoLayer, onClick: Click) {
       key('ButtonOpenVip', '开通会员', 'openVip'),
       key('ButtonAddVip', '续费', 'addVip', { kind: 'secondary' }),
     ]),
-    detail('Phone', 1, 'phone', [label('TextMobile', left), key('ButtonBindMobile', '绑定手机', 'bindMobile', { kind: 'secondary' })]),
+    detail('Phone', 1, 'phone', [
+      label('TextMobile', left),
+      key('ButtonBindMobile', '绑定手机', 'bindMobile', { kind: 'secondary' }),
+    ]),
     detail('Gender', 2, 'gender', [
       label('TextGender', { ...left, active: !isWeChatGame() }),
       node('TextGender2', { active: isWeChatGame() }, [
@@ -169,12 +184,15 @@ export function profilePrefab(lobby: LobbyScene) {
   const page = new UserInfoLayer();
   const onClick = page.onClick.bind(page);
   const tree = node('个人信息', { order: 50, active: false }, [
-    node('Backdrop', { edge: 'all', clip: true, block: true }, [lake(), shade('Shade', { block: false, opacity: 130 })]),
+    node('Backdrop', { edge: 'all', clip: true, block: true }, [
+      lake(),
+      shade('Shade', { block: false, opacity: 130 }),
+    ]),
     node('Bar', { x: -480, y: 320, edge: 'top left' }, [
       roundButton('Return', { x: 54, y: -46, size: 56, mark: 'back', data: 'return', onClick }),
       lettering('Title', { x: 100, y: -42, align: 'left', text: '个人信息', spacing: 2, rim: palette.night }),
     ]),
-    panel('Card', { y: -44, w: 912, h: 544 }, [
+    panel('Card', { y: -42, w: 912, h: 544 }, [
       portrait(onClick),
       node('Record', { x: 168 }, [purses(onClick), details(page, onClick)]),
     ]),

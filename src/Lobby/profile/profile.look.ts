@@ -26,16 +26,16 @@ async function crop(width: number, height: number) {
 }
 
 export default {
-  plain: async () => void (await page()),
-  member: async () =>
-    void (await page({
+  plain: () => page(),
+  member: () =>
+    page({
       ...YEAR_MEMBER,
       _str_nick_name_utf8: '名字很长很长的十个字',
       _long_gold: 9_876_543_210,
       _str_mobile: '13800000001',
       _int_user_right: UR_REALNAME | USER_RIGHT_BINDMOBILE,
-    })),
-  charm: async () => void (await page({}, 'charmNode/ButtonAddGold')),
+    }),
+  charm: () => page({}, 'charmNode/ButtonAddGold'),
   sources: async () => {
     (await page()).m_pFaceTypeLayer.ShowLayer(true);
     pass(0.3);

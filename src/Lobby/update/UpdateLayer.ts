@@ -86,7 +86,10 @@ export class UpdateLayer extends Component {
   }
 
   DownloadApk() {
-    const [onProgress, onFinish] = [this.alive(this.on_download_process.bind(this)), this.alive(this.on_download_finish.bind(this))];
+    const [onProgress, onFinish] = [
+      this.alive(this.on_download_process.bind(this)),
+      this.alive(this.on_download_finish.bind(this)),
+    ];
     class_tools.download_file(this.m_strURL, data._str_apk_local_path, this, onProgress, this, onFinish);
     this.showDownload(true);
     this.m_pLBLoad.fill = 0;

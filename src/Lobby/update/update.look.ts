@@ -15,7 +15,7 @@ async function prompt() {
 }
 
 export default {
-  offered: async () => void (await prompt()),
+  offered: () => prompt(),
   downloading: async () => {
     const layer = await prompt();
     tap('Update');

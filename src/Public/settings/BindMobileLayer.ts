@@ -98,7 +98,11 @@ export class BindMobileLayer extends CodeForm {
   }
 
   private request(more: { change?: 1 }, answer: BindMobileLayer['on_http_bind_mobile']) {
-    const values = { phone: UrlEncodeString(this.m_pTFMobile.text), code: UrlEncodeString(this.m_pTFCode.text), ...more };
+    const values = {
+      phone: UrlEncodeString(this.m_pTFMobile.text),
+      code: UrlEncodeString(this.m_pTFCode.text),
+      ...more,
+    };
     g_the_web_socket.sendWeb(g_the_global_data.make_url3(HTTP_BIND_MOBILE, values), this, answer);
     this.host.overlay.ShowLoading(true);
   }
@@ -108,9 +112,13 @@ export function bindMobilePrefab(host: SettingsHost) {
   const layer = new BindMobileLayer();
   const onClose = () => layer.onClickEvent(null, 'close');
   const names = { panelName: 'ImagePopBack', closeName: 'ButtonClose' };
-  const tree = dialog('BindMobileLayer', { w: 640, h: 420, title: '手机绑定', order: 97, active: false, onClose, ...names }, [
-    note('Lead', { y: 132, size: type.body, text: '绑定后可以用手机号登录，换了手机帐号也不会丢' }),
-    codeFormRows(layer, 66),
-  ]);
+  const tree = dialog(
+    'BindMobileLayer',
+    { w: 640, h: 420, title: '手机绑定', order: 97, active: false, onClose, ...names },
+    [
+      note('Lead', { y: 132, size: type.body, text: '绑定后可以用手机号登录，换了手机帐号也不会丢' }),
+      codeFormRows(layer, 66),
+    ],
+  );
   return bind(tree, layer, (at) => ({ ...codeFormMembers(at), host, closeButton: at('ButtonClose') }));
 }

@@ -41,7 +41,8 @@ export class GameSetLayer extends SlideLayer {
 
   private store() {
     const switches = { hideJPQ: this.m_pHideJPQ, hideBless: this.m_pHideBless, autoRecord: this.autoPlay };
-    for (const [key, { checked }] of Object.entries(switches)) g_the_global_data.set_config_value(key, checked ? '1' : '0');
+    for (const [key, { checked }] of Object.entries(switches))
+      g_the_global_data.set_config_value(key, checked ? '1' : '0');
     NotificationCenter.postNotification(MSG_HIDE_JPQ_UPDATE);
     NotificationCenter.postNotification(MSG_HIDE_BLESS_UPDATE);
   }

@@ -115,7 +115,11 @@ export class InfoEditLayer extends Component {
       this.m_pTxtWord.text = this.m_strWord;
       box.notice('小游戏版本不允许修改个性签名');
     } else if (nickname) {
-      box.confirm('是否确定修改昵称？修改成功将扣除1000金币', () => this.on_edit_ok(), () => this.on_edit_cancel());
+      box.confirm(
+        '是否确定修改昵称？修改成功将扣除1000金币',
+        () => this.on_edit_ok(),
+        () => this.on_edit_cancel(),
+      );
     } else this.on_edit_ok();
   }
 
@@ -186,7 +190,14 @@ export function infoEditPrefab(host: SettingsHost, onClick: PressProps['onClick'
         ]),
       ]),
       heading('NickTitle', 116, '更改昵称', '会员专享，每次1000金币'),
-      field('Nick', { y: 66, w: COLUMN, mark: 'user', hint: '请输入昵称', maxLength: 10, onBegan: () => editor.onNickBegan() }),
+      field('Nick', {
+        y: 66,
+        w: COLUMN,
+        mark: 'user',
+        hint: '请输入昵称',
+        maxLength: 10,
+        onBegan: () => editor.onNickBegan(),
+      }),
       heading('WordTitle', 6, '个性签名', '最多30个字'),
       field('Word', { y: -62, w: COLUMN, h: 92, kind: 'lines', hint: '写一句话，让牌友认识你', maxLength: 30 }),
       wayRow('SetPass', { y: -160, sign: 'password', text: '设置账号密码', data: 'SetPass', onClick }),

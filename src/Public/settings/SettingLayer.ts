@@ -5,7 +5,7 @@ import { g_the_global_data } from '../../base/global/class_global_data.ts';
 import { hasBoundPhone } from '../../base/global/ownUser.ts';
 import { isUnreleased } from '../../base/global/preferences.ts';
 import { logOnAgain } from '../../base/logon/logOnAgain.ts';
-import { GLOBAL_MAX_GAME_VERSION } from '../../base/messages/def/GlobalDef.ts';
+import { GLOBAL_MAX_GAME_VERSION } from '../../base/vocabulary/codes.ts';
 import { MSG_EDIT_NICKNAME_JUMP_TO_SHOP, MSG_MUSIC_VOLUME_UPDATE, SCENE_GAME } from '../../base/vocabulary/index.ts';
 import { act, type Button, type Label, type Node, now, type Slider, type Toggle } from '../../engine/index.ts';
 import { isAndroid, isWeChatGame } from '../../platform/index.ts';

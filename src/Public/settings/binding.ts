@@ -31,7 +31,8 @@ function takeAccount({ UserID, RegAccounts, LogonPass }: JsonObject) {
 export function answerBinding({ box, overlay }: SettingsHost, message: struct_receive_web_msg, binding: Binding) {
   overlay.ShowLoading(false);
   const reply = readWebReply(message, binding.words);
-  if (reply.fault && reply.code === BOUND_ELSEWHERE) box.confirm(textOf(parseObject(message.result)?.resmsg), binding.force);
+  if (reply.fault && reply.code === BOUND_ELSEWHERE)
+    box.confirm(textOf(parseObject(message.result)?.resmsg), binding.force);
   else if (reply.fault) box.notice(reply.text);
   else if (binding.isForced && !takeAccount(reply.data)) box.notice(binding.words.shape);
   else box.notice(binding.success(reply.data), logOnAgain);

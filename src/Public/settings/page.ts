@@ -5,7 +5,7 @@ import { isWeChatGame } from '../../platform/index.ts';
 import { ContentServiceLayer, contentServicePrefab } from '../account/ContentServiceLayer.ts';
 import { FindPwdLayer, findPwdPrefab } from '../account/FindPwdLayer.ts';
 import { slidePanel } from '../dialogs/SlideLayer.ts';
-import { button, listRow, note, radio, rule, slider, type, palette } from '../kit/index.ts';
+import { button, listRow, note, palette, radio, rule, slider, type } from '../kit/index.ts';
 import { BindMobileLayer, bindMobilePrefab } from './BindMobileLayer.ts';
 import { ChatBinding } from './ChatBinding.ts';
 import { GameSetLayer, gameSetPrefab } from './GameSetLayer.ts';
@@ -21,8 +21,16 @@ function soundGroup(page: SettingLayer) {
   const volume = (onChange: (value: number) => void) => [slider('Slider', { x: 58, w: 284, onChange })];
   const voice = { group: [], onChange: () => page.OnEventToggleVoice() };
   return listRow('Sound', { w: COLUMN, h: 192 }, [
-    line('Music', { y: 62, sign: 'music', text: '音乐' }, volume((value) => page.OnEventSliderMusic(value))),
-    line('Effect', { sign: 'effects', text: '音效' }, volume((value) => page.OnEventSliderEffect(value))),
+    line(
+      'Music',
+      { y: 62, sign: 'music', text: '音乐' },
+      volume((value) => page.OnEventSliderMusic(value)),
+    ),
+    line(
+      'Effect',
+      { sign: 'effects', text: '音效' },
+      volume((value) => page.OnEventSliderEffect(value)),
+    ),
     line('Image_Voice', { y: -62, sign: 'voice', text: '配音' }, [
       radio('Normal', { x: -70, text: '普通话', ...voice }),
       radio('TextSiChuan', { x: 70, text: g_config.m_strLocal, ...voice }),
@@ -37,7 +45,7 @@ export function settingsPrefab(host: SettingsHost) {
   const entry = (name: string, data: string, sign: string, text: string, more = {}) =>
     wayRow(name, { w: (COLUMN - GAP) / 2, sign, text, data, onClick, ...more });
   const phone = entry('Button_BindMobile', 'BindMobile', 'phone', '绑定手机');
-  phone.add(sprite('Image_Award', { picture: 'settings/award', x: 64, y: 14 }));
+  phone.add(sprite('Image_Award', { picture: 'settings/award', x: 66, y: 22 }));
   const switchUser = button('Button_SwitchAccount', {
     y: -240,
     w: 260,
@@ -54,7 +62,9 @@ export function settingsPrefab(host: SettingsHost) {
     column('Groups', { y: 214, w: COLUMN, anchor: [0.5, 1], gap: 14, edge: 'top' }, [
       soundGroup(page),
       grid('Entries', { w: COLUMN, gap: GAP, lineGap: GAP }, [
-        entry('Button_changeinfo', 'EditInfo', ...(isWeChatGame() ? (['password', '设置密码'] as const) : (['edit', '编辑资料'] as const))),
+        isWeChatGame()
+          ? entry('Button_changeinfo', 'EditInfo', 'password', '设置密码')
+          : entry('Button_changeinfo', 'EditInfo', 'edit', '编辑资料'),
         phone,
         entry('Button_BindWeixin', 'BindWeixin', 'chat', '绑定微信', { active: false }),
         entry('Button_GameSet', 'gameset', 'display', '界面显示'),

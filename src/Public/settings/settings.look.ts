@@ -20,9 +20,13 @@ const content = '《熊猫棋牌》的程序、图画、文字和声音受著作
 
 export default {
   page: after(''),
-  editor: after('EditInfo', (page) => page.m_pInfoEditLayer.UpdateWord('牌品如人品，输赢都开心。'.repeat(3).slice(0, 30)), {
-    _int_user_right: USER_RIGHT_BINDMOBILE,
-  }),
+  editor: after(
+    'EditInfo',
+    (page) => page.m_pInfoEditLayer.UpdateWord('牌品如人品，输赢都开心。'.repeat(3).slice(0, 30)),
+    {
+      _int_user_right: USER_RIGHT_BINDMOBILE,
+    },
+  ),
   binding: after('BindMobile'),
   table: after('gameset'),
   copyright: after('SoftVersion', ({ m_pSoftwareCopyrightLayer: layer }) =>

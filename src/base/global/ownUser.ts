@@ -1,9 +1,10 @@
 /** The own user's wealth, membership, dress and items. Every setter announces its change. */
-import { USER_RIGHT_BINDMOBILE } from '../model/users.ts';
+
 import { isWeChatGame } from '../../platform/index.ts';
 import { NotificationCenter } from '../events/NotificationCenter.ts';
 import * as events from '../events/names.ts';
 import { type Membership, membershipOfOrder } from '../model/membership.ts';
+import { USER_RIGHT_BINDMOBILE } from '../model/users.ts';
 import { wholeOf, wholesOf } from '../text/json.ts';
 import * as items from '../vocabulary/items.ts';
 import { state } from './state.ts';

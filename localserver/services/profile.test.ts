@@ -1,0 +1,44 @@
+import { expect, test } from 'vitest';
+import { nicknameOf } from '../nicknames.ts';
+import type { ReadyName } from '../readyAccounts.ts';
+import { base64 } from '../texts.ts';
+import { createWorld } from '../world.ts';
+import { aboutOf, service } from './profile.ts';
+
+function edit(name: ReadyName, values: Record<string, string>, gold?: number) {
+  const world = createWorld({ speed: 0 });
+  const account = world.accounts.ready(name);
+  account.gold = gold ?? account.gold;
+  const state = () => ({ ...account, shares: undefined, ...aboutOf(account) });
+  const before = state();
+  const params = new URLSearchParams({
+    utf8nick: base64(values.nickname ?? ''),
+    gender: '0',
+    signature: '你好',
+    ...values,
+  });
+  const call = { params, account, nextLogIn: async () => account, afterReply() {} };
+  return { reply: service(world).relay?.['/game/editnickname'](call), before, after: state() };
+}
+
+test('a nickname costs 1000 gold, and the rest comes with it', () => {
+  const { reply, before, after } = edit('player1', { nickname: '新名字7' });
+  expect(reply).toMatchObject({ rescode: 0 });
+  expect(after).toEqual({ ...before, nickname: '新名字7', gender: 0, signature: '你好', gold: before.gold - 1000 });
+});
+
+test.each<[string, number, ...Parameters<typeof edit>]>([
+  ['no member', 1101, 'player3', { nickname: '新名字' }],
+  ['too little gold', 1102, 'player1', { nickname: '新名字' }, 999],
+  ['a blank', 1103, 'player1', { nickname: '新 名字' }],
+  ['eleven signs', 1103, 'player1', { nickname: '一二三四五六七八九十一' }],
+  ['two different names', 1104, 'player1', { nickname: '新名字', utf8nick: base64('另一个') }],
+  ["a player's name", 1105, 'player1', { nickname: '桂花糕' }],
+  ["a bot's name", 1105, 'player1', { nickname: nicknameOf(1500) }],
+  ['a third gender', 1106, 'player1', { nickname: '新名字', gender: '2' }],
+  ['a long signature', 1107, 'player1', { nickname: '新名字', signature: '长'.repeat(31) }],
+])('%s is refused, and changes nothing', (_, rescode, ...request) => {
+  const { reply, before, after } = edit(...request);
+  expect(reply).toMatchObject({ rescode });
+  expect(after).toEqual(before);
+});

@@ -1,0 +1,95 @@
+import { createCanvas, loadImage } from '@napi-rs/canvas';
+import { expect, test } from 'vitest';
+import { go, offlineLobby } from '../../../test/fixtures/lobbyVisit.ts';
+import { ownUser, sees } from '../../../test/fixtures/logonVisit.ts';
+import { boxText } from '../../../test/fixtures/messageBox.ts';
+import { inLobbyAs } from '../../../test/fixtures/ownAccount.ts';
+import { drag, isShown, tap, texts, until } from '../../../test/stage.ts';
+import { USER_RIGHT_BINDMOBILE, USER_RIGHT_FACE_URL } from '../../base/lobby_define.ts';
+import { fitPicture } from './crop.ts';
+
+const OPEN = 'Player/Head/Press';
+
+test.each([
+  ['13800000001', USER_RIGHT_BINDMOBILE, '手机：13****0001'],
+  ['1380000000', USER_RIGHT_BINDMOBILE, '手机：1380000000'],
+  ['', USER_RIGHT_BINDMOBILE, '手机：未绑定'],
+  ['13800000001', 0, '手机：未绑定'],
+])('the number "%s" with the rights %i reads %s', async (_str_mobile, _int_user_right, line) => {
+  await offlineLobby(() => Object.assign(ownUser(), { _str_mobile, _int_user_right }));
+  go(OPEN);
+  expect([texts('TextMobile'), isShown('ButtonBindMobile')]).toEqual([[line], line.includes('未绑定')]);
+});
+
+test('who is no member is asked before a face and before a nickname; the identity check can be reached', async () => {
+  await offlineLobby();
+  go(OPEN, 'ButtonCertificate', 'CertificateNode/Panel/Close', 'ImageHead');
+  expect(boxText()).toBe('只有会员才能修改头像，是否立即成为会员？');
+  go('btn_cancel', 'ButtonEdit');
+  go('Form/Nick');
+  expect(texts('Canvas/TipNode')).toContain('只有会员才能修改昵称，是否立即成为会员？');
+  go('Canvas/TipNode/public_bg/Buttons/btn_ok');
+  expect(['SettingLayer', '个人信息'].map(isShown)).toEqual([false, false]);
+});
+
+test('a picture is fitted to the screen', () => {
+  expect(fitPicture({ width: 2000, height: 1000 }, { width: 1280, height: 720 })).toEqual({
+    width: 1280,
+    height: 640,
+    side: 640,
+  });
+});
+
+/** Three squares in a row: red, green, blue. */
+function flag(upright: boolean) {
+  const canvas = createCanvas(upright ? 100 : 300, upright ? 300 : 100);
+  const pen = canvas.getContext('2d');
+  for (const [i, color] of ['#F00', '#0F0', '#00F'].entries()) {
+    pen.fillStyle = color;
+    pen.fillRect(upright ? 0 : 100 * i, upright ? 100 * i : 0, 100, 100);
+  }
+  return canvas.toBuffer('image/png');
+}
+
+test.each([
+  ['android', false, { x: 900 }, [1, 0, 0]],
+  ['ios', true, { y: 600 }, [0, 0, 1]],
+] as const)('on %s the square that is panned to is the one that is stored', async (kind, upright, way, color) => {
+  const visit = await inLobbyAs('player1', kind);
+  visit.device.album.push(flag(upright));
+  visit.device.plan(kind === 'ios' ? 'takePhoto' : 'openCamera', 'cancel');
+  go(OPEN, 'ImageHead', 'Camera', 'ImageHead', 'Gallery');
+  await sees('Use');
+  drag({ x: 480, y: 320 }, way);
+  tap('Use');
+  await visit.isTold('上传成功');
+  expect([isShown('Use'), ownUser()._int_user_right & USER_RIGHT_FACE_URL]).toEqual([false, USER_RIGHT_FACE_URL]);
+
+  const pen = createCanvas(20, 20).getContext('2d');
+  pen.drawImage(await loadImage(`http://${visit.server.host}${visit.account.faceUrl}`), 0, 0, 20, 20);
+  for (const corner of [0, 19])
+    expect([...pen.getImageData(corner, corner, 1, 1).data.slice(0, 3)].map((part) => Math.round(part / 255))).toEqual(
+      color,
+    );
+});
+
+test("the service's refusal is shown, and the picture stays for another try", async () => {
+  const visit = await inLobbyAs('player1', 'ios');
+  go(OPEN, 'ImageHead', 'Camera');
+  await sees('Use');
+  visit.account.memberUntil = 0;
+  tap('Use');
+  await visit.isTold('只有会员才能修改头像');
+  expect([isShown('Use'), visit.account.faceUrl]).toEqual([true, '']);
+});
+
+test('in the mini-game runtime the nickname comes from the chat account, and the gender is saved by leaving', async () => {
+  const visit = await inLobbyAs('player1', 'minigame');
+  visit.device.keep('scopes', { 'scope.userInfo': true });
+  go(OPEN, 'Woman', 'ButtonWXSame');
+  await visit.isTold('同步成功，下次登录后生效');
+  expect(visit.account.nickname).toMatch(/^牌友/);
+  go('Bar/Return');
+  expect(ownUser()._int_sex).toBe(0);
+  await until(() => visit.account.gender === 0);
+});

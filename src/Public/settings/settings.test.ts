@@ -1,0 +1,143 @@
+import { expect, test, vi } from 'vitest';
+import { aboutOf } from '../../../localserver/services/profile.ts';
+import { go, offlineLobby } from '../../../test/fixtures/lobbyVisit.ts';
+import { ownUser, sees } from '../../../test/fixtures/logonVisit.ts';
+import { boxText } from '../../../test/fixtures/messageBox.ts';
+import { inLobbyAs, logsOnAgain } from '../../../test/fixtures/ownAccount.ts';
+import { drag, isShown, pass, press, sceneArrives, tap, texts, type, until } from '../../../test/stage.ts';
+import { g_the_web_socket } from '../../base/gate/class_web_socket.ts';
+import { g_config } from '../../base/global/class_config.ts';
+import { g_the_global_data, SCENE_GAME } from '../../base/global/class_global_data.ts';
+import { g_pRoomScene } from '../../Lobby/LobbyScene.ts';
+import { SettingLayer } from './SettingLayer.ts';
+
+const CLOSE_EDITOR = '个人信息编辑/ImageInfoBack/Header/Return';
+const page = () => g_pRoomScene.node.getComponentsBelow(SettingLayer)[0];
+const stored = (key: string) => g_the_global_data.get_config_value(key);
+
+async function editorSays(text: string, answer = 'btn_sure') {
+  expect(await until(() => isShown('InfoEditLayer/TipNode') && texts('InfoEditLayer/TipNode'))).toContain(text);
+  go(`InfoEditLayer/TipNode/public_bg/Buttons/${answer}`);
+}
+
+test('volumes and voice hold at once, and are stored by the closing', async () => {
+  await offlineLobby();
+  go('ButtonSet', 'TextSiChuan');
+  drag('Music/Slider/Handle', { x: -400 });
+  drag('Effect/Slider/Handle', { x: -142 });
+  expect([g_the_global_data.get_music_volume(), stored('dub')]).toEqual([0, '']);
+  go('SettingLayer/ImageInfoBack/Header/Return');
+  expect([stored('music_volume'), Number(stored('effects_volume')), stored('dub')]).toEqual([
+    '0',
+    expect.closeTo(0.5),
+    '1',
+  ]);
+});
+
+test("at a table there are its switches and no account's; a voice that plays by itself is for members", async () => {
+  await offlineLobby();
+  g_the_global_data.set_curr_scene(SCENE_GAME);
+  g_the_global_data.set_config_value('autoRecord', '1');
+  go('ButtonSet');
+  expect(['Button_SwitchAccount', 'Button_BindMobile'].map(isShown)).toEqual([false, false]);
+  go('Button_GameSet', 'jipaiqi/Switch', 'record/Switch');
+  expect(boxText()).toBe('只有会员才能使用该功能');
+  go('btn_sure', 'gameSetLayer/ImageInfoBack/Header/Return');
+  expect(['hideJPQ', 'hideBless', 'autoRecord'].map(stored)).toEqual(['1', '0', '0']);
+});
+
+test.each([
+  [9.9, false],
+  [10.1, true],
+])('the account switch, held for %f s, changes to the test servers: %s', async (seconds, toTest) => {
+  await offlineLobby();
+  go('ButtonSet');
+  const finger = press('Button_SwitchAccount');
+  pass(seconds);
+  finger.release();
+  expect([g_the_global_data.m_bIsSwitching, g_config.m_bIsTestLogin]).toEqual([true, toTest]);
+  g_config.m_bIsTestLogin = false;
+  await sceneArrives();
+});
+
+test('a signature is saved once; a refused nickname keeps its text; a good one is paid and comes with the next logon', async () => {
+  const { account } = await inLobbyAs('player1');
+  const { gold } = account;
+  aboutOf(account).signature = '旧的';
+  go('ButtonSet', 'Button_changeinfo');
+  await until(() => texts('Form/Word').includes('旧的'));
+  type('Form/Word', '稳 & 准+%');
+  tap(CLOSE_EDITOR);
+  await editorSays('修改信息成功');
+  expect(aboutOf(account).signature).toBe('稳 & 准+%');
+
+  const sent = vi.spyOn(g_the_web_socket, 'sendWeb');
+  go('Button_changeinfo', CLOSE_EDITOR, 'Button_changeinfo');
+  const rename = async (nickname: string, answer: string) => {
+    type('Form/Nick', nickname);
+    tap(CLOSE_EDITOR);
+    await editorSays('是否确定修改昵称？修改成功将扣除1000金币', 'btn_ok');
+    await editorSays(answer);
+  };
+  await rename('a b', '昵称包含 ! @ # > ? 空格 等特殊字符，请重新填写');
+  expect(sent).not.toHaveBeenCalled();
+  await rename('桂花糕', '这个昵称已经有人用了1105');
+  go('Button_changeinfo');
+  expect(texts('Form/Nick')).toEqual(['桂花糕']);
+  await rename('竹林大侠', '修改信息成功,点击确定重新登录');
+  await logsOnAgain();
+  expect([ownUser()._str_nick_name_utf8, ownUser()._long_gold]).toEqual(['竹林大侠', gold - 1000]);
+});
+
+async function submitNumber(visit: Awaited<ReturnType<typeof inLobbyAs>>, phone: string) {
+  go('ButtonSet', 'Button_BindMobile');
+  type('Mobile', phone);
+  tap('GetCode');
+  await until(() => texts().includes('验证码已经发送至手机'));
+  type('ImagePopBack/Code', '1', 'enter');
+  await visit.isTold('验证码错误或已过期1003');
+  pass(1.1);
+  expect(isShown('GetCode')).toBe(true);
+  type('ImagePopBack/Code', visit.code(), 'enter');
+}
+
+test('a free number is bound and rewarded', async () => {
+  const visit = await inLobbyAs('player2');
+  const { gold } = visit.account;
+  await submitNumber(visit, '13900000002');
+  await visit.isTold('手机绑定成功，点击确定重新登录（奖励5000金币）');
+  await logsOnAgain();
+  go('ButtonSet');
+  expect([texts('Button_BindMobile'), ownUser()._long_gold]).toEqual([['已绑定'], gold + 5000]);
+});
+
+test("another account's number asks, and leads to that account", async () => {
+  const visit = await inLobbyAs('player3');
+  await submitNumber(visit, '13800000001');
+  await sees('btn_ok');
+  go('btn_ok');
+  await visit.isTold('手机绑定成功，请重新登录');
+  await logsOnAgain();
+  expect([ownUser()._str_account, visit.account.phone]).toEqual(['player1', '']);
+});
+
+test('a chat login that is cancelled ends the overlay; one that another account has leads there', async () => {
+  const visit = await inLobbyAs('player2', 'android');
+  Object.assign(visit.server.world.accounts.ready('player3'), { userType: 7, outsideId: visit.device.openId });
+  go('ButtonSet');
+  visit.device.plan('login3rd', 'cancel');
+  page().OnClickEvent(null, 'BindWeixin');
+  await visit.isTold('登录失败或者取消');
+  expect(g_pRoomScene.m_pLoadingLayer.node.active).toBe(false);
+  page().OnClickEvent(null, 'BindWeixin');
+  await visit.isTold(/已绑定其他帐号/);
+  await visit.isTold('微信绑定成功，请重新登录');
+  await logsOnAgain();
+  expect(ownUser()._str_account).toBe('player3');
+});
+
+test('the copyright comes from the server', async () => {
+  await inLobbyAs('player2');
+  go('ButtonSet', 'Button_SoftVersion');
+  await until(() => texts('SoftwareCopyrightLayer').join().includes('PixiJS'));
+});
