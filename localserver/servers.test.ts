@@ -6,7 +6,7 @@ import * as Gate from '../src/base/messages/CMD_Gate.ts';
 import { CMD_KN_DetectSocket } from '../src/base/messages/def/GlobalDef.ts';
 import { DTP_USER_PASS, DTP_USER_REGACCOUNTS, readTail, textItem } from '../src/base/messages/GlobalField.ts';
 import * as Plaza from '../src/base/messages/plaza/CMD_Plaza.ts';
-import { UR_REALNAME } from '../src/base/model/users.ts';
+import { UR_REALNAME, USER_RIGHT_BINDMOBILE } from '../src/base/model/users.ts';
 import { dice } from '../test/fixtures/dice.ts';
 import { failOnFaults } from '../test/fixtures/faults.ts';
 import { poll, wireClient } from '../test/fixtures/wireClient.ts';
@@ -52,7 +52,7 @@ describe('the logon server', () => {
     const numbers = packets.map(({ main, sub }) => `${main}/${sub}`);
     expect([...new Set(numbers)]).toEqual(['7/100', '2/101', '2/107', '2/103', '2/108', '2/104', '7/102']);
     expect(packets.reduce((sum, { sub, size }) => sum + (sub === 103 ? size / 64 : 0), 0)).toBe(ROOMS.length);
-    expect(user).toMatchObject({ dwUserID: PLAYER, dwUserRight: UR_REALNAME, cbMember: 1 });
+    expect(user).toMatchObject({ dwUserID: PLAYER, dwUserRight: UR_REALNAME | USER_RIGHT_BINDMOBILE, cbMember: 1 });
   });
 
   test.each([

@@ -66,7 +66,7 @@ test('who has run out of gold is told so, and no clock takes the message away', 
   await sitting.press('FreeButtons/ReadyBtn');
   await sitting.wait(25);
   expect([texts('TipNode')[0], betweenHands()]).toEqual([expect.stringContaining('金币不足'), '']);
-  await sitting.press('btn_sure');
+  await sitting.press('btn_cancel');
   await sitting.wait(0.2);
   expect(sceneName()).toBe('LobbyScene');
 });
@@ -218,19 +218,15 @@ test('a hand shown open lies at its seat until the table is cleared', async () =
   expect(cardsIn('otherHand2')).toBe(0);
 });
 
-test('the menu opens the pages that the table has, and closes after each choice or a tap beside it', async () => {
+test('the menu opens its pages, and closes after each choice or a tap beside it', async () => {
   await sitDown();
-  const Show = vi.fn();
-  table().m_pGameRuleLayer = { Show };
-  for (const [choice, staysOpen] of [
-    ['Menu/Entries/set', true],
-    ['Menu/Entries/robot', false],
-    ['ToolbarLayer/Back', false],
-  ] as const) {
-    if (!isShown('Menu')) tap('Toggle');
+  const [Show, ShowLayer] = [vi.fn(), vi.fn()];
+  Object.assign(table(), { m_pGameRuleLayer: { Show }, m_pSetLayer: { ShowLayer } });
+  for (const choice of ['Menu/Entries/set', 'Menu/Entries/robot', 'ToolbarLayer/Back']) {
+    tap('Toggle');
     pass(0.3);
     tap(choice);
-    expect(isShown('Menu')).toBe(staysOpen);
+    expect(isShown('Menu')).toBe(false);
   }
-  expect(Show.mock.calls).toEqual([[110]]);
+  expect([ShowLayer.mock.calls, Show.mock.calls]).toEqual([[[true]], [[110]]]);
 });

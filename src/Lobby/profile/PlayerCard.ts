@@ -4,7 +4,7 @@ import { hasBoundPhone } from '../../base/global/ownUser.ts';
 import { UR_REALNAME, USER_RIGHT_FACE_URL } from '../../base/lobby_define.ts';
 import { g_the_face_manager } from '../../base/pictures/class_face_manager.ts';
 import { setVipInfo } from '../../base/pictures/dressDisplay.ts';
-import { hasRedName, showWornFrame } from '../../base/pictures/userLook.ts';
+import { hasRedName, ownHead, showWornFrame } from '../../base/pictures/userLook.ts';
 import {
   type ClipPlayer,
   Component,
@@ -83,8 +83,7 @@ export class PlayerCard extends Component {
   }
 
   OnFaceChange() {
-    const { _int_user_id: userid, _int_face_id: faceid, _int_sex: sex, _int_user_right: right } = ownUser();
-    g_the_face_manager.loadHeadImg(this.m_pImgHead, { userid, faceid, sex, right });
+    g_the_face_manager.loadHeadImg(this.m_pImgHead, ownHead());
   }
 
   OnFaceUrl(userId: number, address: string) {
