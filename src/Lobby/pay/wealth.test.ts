@@ -1,0 +1,191 @@
+/** Membership, fund, conversion and safe box, by real touches against the local server. */
+import { expect, test } from 'vitest';
+import { dice } from '../../../test/fixtures/dice.ts';
+import { go, logOnToLobby } from '../../../test/fixtures/lobbyVisit.ts';
+import { boxText } from '../../../test/fixtures/messageBox.ts';
+import { isShown, pass, settle, shown, tap, texts, type, until } from '../../../test/stage.ts';
+import { g_the_web_socket } from '../../base/gate/class_web_socket.ts';
+import { g_the_global_data as data } from '../../base/global/class_global_data.ts';
+import { JPQ_1_DAY, MLDJ_ROSE_1_TIME } from '../../base/vocabulary/index.ts';
+import { Button, Sprite, sprite } from '../../engine/index.ts';
+import { g_pRoomScene } from '../LobbyScene.ts';
+
+const DAY = 86_400;
+const idle = () => until(() => !isShown('LoadingLayer'));
+
+/** Gives the words of the success card, and takes it. */
+async function celebrated(picture: string) {
+  await until(() => isShown('SuccessCard'));
+  pass(0.8);
+  expect(shown('Card/Icon').need(Sprite).frame).toBe(sprite('Wanted', { picture }).need(Sprite).frame);
+  const [words] = texts('Card/Words');
+  go('Take');
+  return words;
+}
+
+test('a day, months and a year each give the previewed badge; a refusal leaves the membership as it was', async () => {
+  const { account, server, isTold } = await logOnToLobby({ diamonds: 168 * 2 + 1268 + 168, gold: 60_000 });
+  go('ButtonAddGold', 'Tab_vip');
+  expect(texts('Summary')).toEqual(['您还不是会员']);
+  const purchases = [
+    ['day', ['btn2'], '月1', 'x1', '(剩余24小时)'],
+    ['month', ['dec', 'add', 'exchangeVip'], '月3', 'x2', '(剩余61天)'],
+    ['year', ['exchangeVip'], '年1', 'x1', '(剩余426天)'],
+  ] as const;
+  for (const [term, taps, level, count, left] of purchases) {
+    go(`Card_${term}/ButtonBuy`, ...taps.slice(0, -1));
+    expect(texts('BadgeAfter')).toEqual([level]);
+    tap(taps[taps.length - 1]);
+    expect(await celebrated(`rewards/${term}`)).toBe(count);
+    expect(texts('Summary')).toEqual(expect.arrayContaining([level, left]));
+  }
+  expect([account.gold, account.diamonds]).toEqual([0, 168]);
+  expect(account.items[JPQ_1_DAY].until - server.world.clock.now()).toBeCloseTo(DAY, -1);
+
+  go('Card_month/ButtonBuy', 'max', 'add');
+  expect([texts('Cost'), texts('BadgeAfter')]).toEqual([['2016'], ['年2']]);
+  tap('exchangeVip');
+  await isTold('钻石不足，请前往商城充值');
+  expect([account.diamonds, data.getVIPLevel()]).toEqual([168, { vipType: 'year', level: 1 }]);
+
+  go('Card_year/ButtonBuy');
+  expect(boxText()).toBe('钻石数量不足！是否立即购买？');
+  go('btn_ok');
+  expect(isShown('Tile14')).toBe(true);
+});
+
+test('the fund gives the free reward of a reached level, and the second one after it is bought', async () => {
+  const member = { memberOrder: 0x82, memberUntil: Date.now() / 1000 + 60 * DAY, diamonds: 88 };
+  const { account, isTold } = await logOnToLobby(member);
+  go('ButtonAddGold', 'Tab_vip', 'libao');
+  await idle();
+  pass(0.3);
+  expect([texts('yue2/getBtn'), texts('yue3/ungetBtn')]).toEqual([['领  取'], ['未达成']]);
+  tap('yue1/getBtn');
+  expect(await celebrated('props/hua')).toBe('x5');
+  expect([texts('yue1/getBtn'), isShown('yue1/getflag1'), isShown('yue1/lockflag2')]).toEqual([
+    ['继续领取'],
+    true,
+    true,
+  ]);
+
+  go('yue1/getBtn');
+  expect(boxText()).toBe('您还未购买基金！是否立即购买？');
+  tap('btn_ok');
+  await isTold('购买成功');
+  tap('yue1/getBtn');
+  expect(await celebrated('rewards/counter')).toBe('记牌器1天');
+  expect([texts('yue1/ungetBtn'), account.diamonds, account.items[MLDJ_ROSE_1_TIME].count]).toEqual([['已领取'], 0, 5]);
+  tap('unBuyFundNode');
+  await isTold('您已购买了基金礼包，无需重复购买');
+});
+
+test('the conversion takes what the player holds and no more', async () => {
+  const { account, isTold } = await logOnToLobby({ diamonds: 10, gold: 0 });
+  go('ButtonAddGold', 'Conversion/ButtonBuy');
+  for (const count of ['', '0', '11', '10']) {
+    type('Count', count);
+    go('ButtonOk');
+    await isTold(count === '10' ? '兑换成功' : '请输入有效的数字');
+  }
+  expect([account.gold, account.diamonds, texts('商城/Gold'), isShown('Diamond2GoldNode')]).toEqual([
+    50_000,
+    0,
+    ['50000'],
+    false,
+  ]);
+});
+
+const sides = () => [Number(texts('ImagePopBack/Body')[0]), Number(texts('ImageBankBack')[0].slice(3))];
+
+async function openBank() {
+  g_pRoomScene.m_pBankLayer?.setVisible(true);
+  await idle();
+  pass(0.3);
+}
+
+test('the safe box plans within both totals, and one OK moves gold once', async () => {
+  const { account, isTold } = await logOnToLobby({ gold: 25_000, safeBox: 0 });
+  await openBank();
+  const after = (path: string) => {
+    tap(path);
+    return sides();
+  };
+  expect(['Get', 'Save', 'Save', 'Save', 'Reset', 'ImagePopBack/Slider'].map((path) => after(path)[1])).toEqual([
+    0, 10_000, 20_000, 25_000, 0, 12_500,
+  ]);
+  for (const [text, words] of [
+    ['25001', '提取数量超出上限'],
+    ['', '请输入合法的数量'],
+  ]) {
+    type('ImagePopBack/Body', text);
+    await isTold(words);
+    expect(sides()).toEqual([25_000, 0]);
+  }
+
+  type('ImagePopBack/Body', '15000');
+  tap('ImagePopBack/OK');
+  expect(shown('ImagePopBack/OK').need(Button).enabled).toBe(false);
+  await isTold('存入了10000金币');
+  expect([sides(), account.safeBox, data.m_nSelfBankGold]).toEqual([[15_000, 10_000], 10_000, 10_000]);
+
+  // A plan outlives a tap beside the panel, but not the gold that it counted on.
+  tap('Save');
+  tap({ x: 10, y: 300 });
+  account.gold = 4000;
+  await openBank();
+  expect(sides()).toEqual([0, 14_000]);
+  go('ImagePopBack/Close');
+  await openBank();
+  expect(sides()).toEqual([4000, 10_000]);
+});
+
+const DEALINGS = Number(process.env.DEALINGS ?? 20);
+
+test(
+  'over seeded purchases, conversions and transfers with cut connections, nothing is made or lost',
+  async () => {
+    const { server, account } = await logOnToLobby({ gold: 100_000, safeBox: 0, diamonds: 50 }, 'minigame');
+    const { below, pick } = dice(18);
+    const quickly = <T>(holds: () => T) => until(holds, { speed: 8 });
+    const dealings = [
+      () => {
+        go('ButtonAddGold');
+        tap('Tile2/ButtonBuy');
+      },
+      () => {
+        go('ButtonAddGold', 'Conversion/ButtonBuy');
+        type('Count', `${1 + below(3)}`);
+        tap('ButtonOk');
+      },
+      async () => {
+        await openBank();
+        type('ImagePopBack/Body', `${(sides()[0] + 1 + below(50_000)) % (sides()[0] + sides()[1])}`);
+        tap('ImagePopBack/OK');
+      },
+    ];
+    for (let i = 0; i < DEALINGS; i++) {
+      await pick(dealings)();
+      if (below(4) === 0) {
+        // At any point of the conversation.
+        for (let turns = below(12); turns > 0; turns--) await settle();
+        await server.stop();
+        await server.start();
+        await quickly(() => server.world.gate.sessionOf(account.id) && g_the_web_socket.m_bIsAuthSuccess);
+        if (isShown('LoadingLayer')) pass(10);
+      } else await quickly(boxText);
+      await idle();
+      if (boxText()) go('btn_sure');
+      if (isShown('BankLayer')) tap('ImagePopBack/Close');
+      else g_pRoomScene.LeaveLobby();
+      pass(0.6);
+    }
+
+    const { gold, safeBox, diamonds, pay } = server.world.accounts.ready('player2');
+    expect(gold + safeBox + 5000 * diamonds).toBe(100_000 + 5000 * 50 + 6000 * pay);
+    expect([pay > 0, diamonds < 50, safeBox > 0]).toEqual([true, true, true]);
+    await openBank();
+    expect([...sides(), data.get_self_gold(), data.get_self_diamond()]).toEqual([gold, safeBox, gold, diamonds]);
+  },
+  30_000 + DEALINGS * 1000,
+);

@@ -1,0 +1,55 @@
+/** Paying in Chromium: the window that a tap opens, its page, and the way back into the game. */
+import { expect, test } from 'vitest';
+import { openPage, type Player } from './harness.ts';
+import { logOn } from './logOn.ts';
+
+async function payPageOf(player: Player, button: string) {
+  const opened = player.page.context().waitForEvent('page');
+  await player.tap(button);
+  const page = await opened;
+  await page.getByText('模拟支付，不会扣除任何真实费用').waitFor();
+  return page;
+}
+
+test('a cancelled order gives nothing; one that is paid in two tabs and reloaded gives its gold once', async () => {
+  const player = await logOn(await openPage(), 'player4');
+  await player.tap('ButtonAddGold');
+  const first = await payPageOf(player, 'Tile0/ButtonBuy');
+  await first.screenshot({ path: 'shots/browser/pay-page.png' });
+  await first.getByRole('button', { name: '取消' }).click();
+  await first.getByRole('heading', { name: '订单已取消' }).waitFor();
+  await first.close();
+
+  await player.tap('Window/Close');
+  await player.tap('ButtonAddGold');
+  const page = await payPageOf(player, 'Tile2/ButtonBuy');
+  const twin = await player.page.context().newPage();
+  await twin.goto(page.url());
+  await Promise.all([page, twin].map((tab) => tab.getByRole('button', { name: '确认支付' }).click()));
+  for (const tab of [page, twin]) await tab.getByRole('heading', { name: '订单已支付' }).waitFor();
+  await page.reload();
+  await twin.goBack();
+  for (const tab of [page, twin]) await tab.close();
+  await player.reads('60500', '商城/Gold');
+  await player.shot('shop');
+
+  // A browser without a screen never hides its pages.
+  const reloaded = player.page.waitForEvent('load');
+  await player.page.evaluate(() => {
+    for (const hidden of [true, false]) {
+      Object.defineProperty(document, 'hidden', { value: hidden, configurable: true });
+      document.dispatchEvent(new Event('visibilitychange'));
+    }
+  });
+  await reloaded;
+  await player.reaches('LobbyScene');
+  await player.reads('60500', 'Counter');
+}, 90_000);
+
+test('the simulated iOS host opens the pay page in a browser window', async () => {
+  const player = await logOn(await openPage({ path: '?platform=ios' }), 'player3');
+  for (const path of ['ButtonAddGold', 'Tab_diamond', 'Tile11/ButtonBuy']) await player.tap(path);
+  const page = await payPageOf(player, 'ButtonWX');
+  await page.getByRole('button', { name: '确认支付' }).click();
+  await player.reads('88', '商城/Diamond');
+}, 90_000);
