@@ -1,4 +1,4 @@
-/** The pay page: plain HTML in the game's own look, with nothing to type and no script. */
+/** The pay page: plain HTML in the game's own look, with nothing to type. */
 import { material, palette } from '../../src/Public/kit/palette.ts';
 import type { Order } from './orders.ts';
 
@@ -24,6 +24,11 @@ button { flex: 1; padding: 12px; border: 0; border-radius: 18px; font: inherit; 
 button[value=pay] { color: ${gold.ink}; background: ${gold.face}; box-shadow: 0 5px ${gold.base} }
 button:active { translate: 0 4px; box-shadow: none }`;
 
+/** The game's own fonts, for a machine that has no Chinese one. The page works without them. */
+const FONTS = `
+for (const { family, file, weight, unicodeRange } of await (await fetch('/fonts/fonts.json')).json())
+  document.fonts.add(new FontFace(family, 'url(/fonts/' + file + ')', { weight, unicodeRange }));`;
+
 const STATES = {
   open: [
     '确认订单',
@@ -46,7 +51,7 @@ export function payPage(order: Order | undefined, nickname: string) {
   const [title, ending] = STATES[order?.state ?? 'unknown'];
   const html = `<!doctype html><html lang="zh-CN"><meta charset="utf-8">
 <meta name="viewport" content="width=device-width, initial-scale=1"><link rel="icon" href="data:,">
-<title>${title}</title><style>${STYLE}</style>
+<title>${title}</title><style>${STYLE}</style><script type="module">${FONTS}</script>
 <header>模拟支付，不会扣除任何真实费用</header>
 <main><h1>${title}</h1>${order ? particulars(order, nickname) : ''}${ending}</main></html>`;
   const headers = { 'content-type': 'text/html; charset=utf-8', 'cache-control': 'no-store' };

@@ -15,6 +15,7 @@ test('a cancelled order gives nothing; one that is paid in two tabs and reloaded
   const player = await logOn(await openPage(), 'player4');
   await player.tap('ButtonAddGold');
   const first = await payPageOf(player, 'Tile0/ButtonBuy');
+  await first.waitForLoadState('networkidle');
   await first.screenshot({ path: 'shots/browser/pay-page.png' });
   await first.getByRole('button', { name: '取消' }).click();
   await first.getByRole('heading', { name: '订单已取消' }).waitFor();

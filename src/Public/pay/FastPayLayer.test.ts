@@ -1,0 +1,23 @@
+/** The quick top-up at a table; src/Lobby/pay/paying.test.ts pays it on every host. */
+import { expect, test } from 'vitest';
+import { useBareTable } from '../../../test/fixtures/bareTable.ts';
+import { GOLD_ROOM } from '../../../test/fixtures/landlordTable.ts';
+import { boxText } from '../../../test/fixtures/messageBox.ts';
+import { isShown, pass, tap, texts } from '../../../test/stage.ts';
+import { SHOW_FASTPAY, SHOW_FASTPAY_DIAMOND_6 } from '../../base/lobby_define.ts';
+import { atTable } from './windows.ts';
+
+test('a table shows the offer for its shortfall, and tells in its own overlay and box how the order ends', async () => {
+  const table = await useBareTable().visit(GOLD_ROOM);
+  atTable(table);
+  table.m_pFastPayLayer?.ShowLayer(true, SHOW_FASTPAY_DIAMOND_6, 0);
+  expect(texts('Offer')).toEqual(['12颗钻石', '￥6']);
+  table.m_pFastPayLayer?.ShowLayer(true, SHOW_FASTPAY, 10_001);
+  expect(texts('Offer')).toEqual(['6万金币', '￥6']);
+
+  pass(0.3);
+  tap('Offer/ButtonBuy');
+  expect([isShown('LoadingLayer'), table.reloadFlag]).toEqual([true, 2]);
+  pass(10.1);
+  expect([boxText(), isShown('LoadingLayer'), table.reloadFlag]).toEqual(['网络超时，请重试', false, 0]);
+});
