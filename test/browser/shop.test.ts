@@ -1,5 +1,5 @@
 /** Paying in Chromium: the window that a tap opens, its page, and the way back into the game. */
-import { expect, test } from 'vitest';
+import { test } from 'vitest';
 import { openPage, type Player } from './harness.ts';
 import { logOn } from './logOn.ts';
 
