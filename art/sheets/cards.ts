@@ -1,11 +1,12 @@
 /** The card atlas: a frame for each card byte, the back as "00", and what a hand lays over its cards. */
-import { DECK, frameName, getColor, getSize } from '../../src/landlord3/logic/cards.ts';
+import { DECK, getColor, getSize } from '../../src/landlord3/logic/cards.ts';
+import { CARD_SIZE, frameName } from '../../src/Public/cards/faces.ts';
 import { palette } from '../../src/Public/kit/palette.ts';
 import { cardBack, cardBlank, playingCard, type Suit } from '../kit/cards.ts';
 import { box } from '../kit/pen.ts';
 import { picture, type Sheet } from '../sheet.ts';
 
-const field = { w: 126, h: 173, scale: 1.6 };
+const field = { ...CARD_SIZE, scale: 1.6 };
 /** By the two nibbles of a card. */
 const suits: Suit[] = ['diamond', 'club', 'heart', 'spade', 'joker'];
 const ranks = ['A', '2', '3', '4', '5', '6', '7', '8', '9', '10', 'J', 'Q', 'K'];

@@ -1,10 +1,8 @@
 /** The table's sounds. The scene binds its instance once; everybody else calls the static operations. */
 import { get_effects_volume, get_music_volume } from '../base/global/preferences.ts';
 import { Component, find, sound } from '../engine/index.ts';
+import type { Noise } from '../Public/cards/noises.ts';
 import { Audio_Type, CARD_TYPE, Opt_Type, WEIGHT } from './logic/GameDefine106.ts';
-
-/** What cards, clock and great plays sound like, beside the voices. */
-export type Noise = 'card' | 'select' | 'deal' | 'tick' | 'bomb' | 'rocket' | 'plane';
 
 /** The clip of each play that is called by its type alone. */
 const PLAY_CLIPS: Partial<Record<number, string>> = {

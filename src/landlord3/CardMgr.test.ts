@@ -4,7 +4,7 @@ import { choices, edgeOf, table, tapCards } from '../../test/fixtures/landlordPl
 import { sitDown } from '../../test/fixtures/landlordTable.ts';
 import { colorAt, pass, press, resize, tap } from '../../test/stage.ts';
 import { loadSheets, type Node, visibleSize } from '../engine/index.ts';
-import { CARD_SIZE } from './OwnHand.ts';
+import { CARD_SIZE } from '../Public/cards/faces.ts';
 
 const FELT = { x: 480, y: 380 };
 

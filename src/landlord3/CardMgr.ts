@@ -1,6 +1,6 @@
 /** All cards of the three-player table: the own hand, the plays, hands shown open and the bottom cards. */
 import { act, ease } from '../engine/index.ts';
-import type { CardRow } from './CardRow.ts';
+import type { CardRow } from '../Public/cards/CardRow.ts';
 import type { Cards } from './logic/cards.ts';
 import { OwnHand } from './OwnHand.ts';
 

@@ -1,136 +1,19 @@
-/** The own hand: a row of cards that the player raises by tapping and dragging. It knows no rule of the game. */
-import {
-  type Atlas,
-  act,
-  Component,
-  ease,
-  finder,
-  type Node,
-  type NodeTouch,
-  onApp,
-  type Point,
-  rgb,
-  Sprite,
-  visibleSize,
-} from '../engine/index.ts';
-import { AudioUtils } from './AudioUtils106.ts';
-import { type Cards, frameName } from './logic/cards.ts';
+/** The own hand at a landlord table: up to twenty cards across the whole screen. */
+import { finder, visibleSize } from '../engine/index.ts';
+import { CardHand } from '../Public/cards/CardHand.ts';
+import { CARD_SIZE, type Cards } from '../Public/cards/faces.ts';
 import { DEALT_COUNT } from './logic/vocabulary.ts';
 
-/** Bubbles from the view's node whenever other cards are raised than before. */
-export const TOUCH_CARDS = 'touchCards';
-export const CARD_SIZE = { w: 126, h: 173 };
-
-/** Added to an entry of the hand while its card is raised. */
-const RAISED = 0xf00;
-const RISE = CARD_SIZE.h / 6;
-const RISE_SECONDS = 0.1;
-/** How far the cards under the finger give way before it lets go. */
-const NUDGE = 8;
-const GLIDE_SECONDS = 0.2;
-const FAN_SECONDS = 0.5;
-const [UNDER_FINGER, PLAIN] = [rgb(150, 150, 150), rgb(255, 255, 255)];
 /** From so many cards on, the hand spans the screen; a shorter one keeps the step of a dealt hand. */
 const SPANNING_COUNT = 12;
-/** From a card's left edge to where its large picture has ended. */
-const PICTURE_END = 112;
 
-const byteOf = (entry: number) => entry & 0xff;
-
-export class OwnHand extends Component {
-  touchArea!: Node;
-  selfHandNode!: Node;
-  cardAtlas!: Atlas;
-  /** Between two cards of an animated draw. */
-  revealSeconds = 0.011;
-
-  /** The card of each place, with `RAISED` while it is up. */
-  handCardsData: number[] = [];
-  /** Nothing is raised or lowered, by finger or by code, unless this is set. */
-  bSelfCardCanTouch = false;
+export class OwnHand extends CardHand {
+  protected override readonly fansFrom = DEALT_COUNT;
   /** The table has completed the selection to a line; lowering all cards clears this. */
   canJumpLine = false;
-  /** The places at which the finger came down and at which it is now. */
-  private drag: { from: number; to: number } | undefined;
-
-  get selfHandCardArr() {
-    return this.selfHandNode.children;
-  }
-
-  override onLoad() {
-    this.touchArea.on('touchstart', this.onTouchStart, this);
-    this.touchArea.on('touchmove', this.onTouchMove, this);
-    this.touchArea.on('touchend', this.onTouchEnd, this);
-    this.touchArea.on('touchcancel', this.onTouchEnd, this);
-    onApp('resize', this.spread, this);
-  }
-
-  /** Draws the first `count` cards, lowered. Those that were there before glide to their new places. */
-  setSelfHandCards(cards: Cards, count = cards.length, animated = false) {
-    const places = this.selfHandCardArr;
-    if (cards.length > places.length) return console.error(`No places for a hand of ${cards.length} cards`);
-    const before = new Map(this.gethanddata().map((card, k) => [card, places[k].x]));
-    this.setCardHide();
-    this.handCardsData = cards.slice(0, count).map(byteOf);
-    // A whole hand fans out from the middle when it is dealt, and again when it is turned up.
-    const fans = this.handCardsData.length >= DEALT_COUNT && !this.handCardsData.some((card) => before.has(card));
-    this.handCardsData.forEach((card, k) => {
-      const x = this.xOf(k);
-      places[k].need(Sprite).frame = this.cardAtlas.frame(frameName(card));
-      places[k].setPosition(fans ? 0 : ((card ? before.get(card) : undefined) ?? x), 0);
-      places[k].run(act.moveTo(fans ? FAN_SECONDS : GLIDE_SECONDS, { x }, ease.soft), 'glide');
-      places[k].active = !animated;
-    });
-    this.blankCovered();
-    if (animated) this.reveal(cards.length);
-  }
-
-  setCardHide() {
-    this.endDrag();
-    this.selfHandNode.stopActions();
-    this.handCardsData = [];
-    for (const place of this.selfHandCardArr) {
-      place.stopActions();
-      place.active = false;
-    }
-  }
-
-  setSelfHandCardCanTouch(allowed: boolean) {
-    if (!allowed) this.endDrag();
-    this.bSelfCardCanTouch = allowed;
-  }
 
   setGray(gray: boolean) {
     for (const place of this.selfHandCardArr) finder(place)('shadow').active = gray;
-  }
-
-  /** The raised cards in row order. */
-  getSelectCard() {
-    return this.handCardsData.filter((entry) => entry & RAISED).map(byteOf);
-  }
-
-  gethanddata() {
-    return this.handCardsData.map(byteOf);
-  }
-
-  clearAllCardUp() {
-    if (!this.bSelfCardCanTouch) return;
-    this.lowerAll(RISE_SECONDS);
-    this.node.emit(TOUCH_CARDS);
-  }
-
-  /** At once, and without the event. */
-  clearAllCardUpEx() {
-    if (this.bSelfCardCanTouch) this.lowerAll(0);
-  }
-
-  setCardsUp(cards: Cards, up: boolean, seconds = RISE_SECONDS) {
-    if (!this.bSelfCardCanTouch) return;
-    for (const card of cards) {
-      const k = this.handCardsData.lastIndexOf(up ? card : card | RAISED);
-      if (k >= 0) this.toggle(k, seconds);
-    }
-    this.node.emit(TOUCH_CARDS);
   }
 
   /** At once. */
@@ -138,106 +21,12 @@ export class OwnHand extends Component {
     this.setCardsUp(cards, up, 0);
   }
 
-  /** Also while the hand takes no touch. */
-  lowerAll(seconds: number) {
+  override lowerAll(seconds: number) {
     this.canJumpLine = false;
-    this.handCardsData.forEach((entry, k) => {
-      if (entry & RAISED) this.toggle(k, seconds);
-    });
+    super.lowerAll(seconds);
   }
 
-  private onTouchStart({ detail }: NodeTouch) {
-    if (!this.bSelfCardCanTouch) return;
-    const k = this.cardAt(detail);
-    if (k < 0) this.clearAllCardUp();
-    else this.dragOver(k, k);
-  }
-
-  private onTouchMove({ detail }: NodeTouch) {
-    const k = this.cardAt(detail);
-    if (this.drag && k >= 0 && k !== this.drag.to) this.dragOver(this.drag.from, k);
-  }
-
-  private onTouchEnd() {
-    if (!this.drag) return;
-    for (let k = 0; k < this.handCardsData.length; k++) if (this.isUnderFinger(k)) this.handCardsData[k] ^= RAISED;
-    this.endDrag();
-    this.node.emit(TOUCH_CARDS);
-  }
-
-  /** The topmost card at a point of the world, or -1. */
-  private cardAt(point: Point) {
-    return this.selfHandCardArr.findLastIndex((place) => place.active && place.hits(point));
-  }
-
-  private isUnderFinger(k: number) {
-    return !!this.drag && (k - this.drag.from) * (k - this.drag.to) <= 0;
-  }
-
-  private dragOver(from: number, to: number) {
-    this.drag = { from, to };
-    this.poseAll();
-    AudioUtils.playNoise('select');
-  }
-
-  private endDrag() {
-    if (!this.drag) return;
-    this.drag = undefined;
-    this.poseAll();
-  }
-
-  private toggle(k: number, seconds: number) {
-    this.handCardsData[k] ^= RAISED;
-    this.pose(k, seconds);
-  }
-
-  private poseAll() {
-    for (const k of this.handCardsData.keys()) this.pose(k, RISE_SECONDS);
-  }
-
-  /** Brings a place to the height and colour that its card and the finger ask for. */
-  private pose(k: number, seconds: number) {
-    const place = this.selfHandCardArr[k];
-    const touched = this.isUnderFinger(k);
-    const y = (this.handCardsData[k] & RAISED ? RISE : 0) + (touched ? NUDGE : 0);
-    for (const paper of [place, finder(place)('blank')]) paper.color = touched ? UNDER_FINGER : PLAIN;
-    place.stopActions('rise');
-    if (seconds && place.y !== y) place.run(act.moveTo(seconds, { y }), 'rise');
-    else place.y = y;
-  }
-
-  private xOf(k: number) {
-    const count = this.handCardsData.length;
-    const step = (visibleSize.width - CARD_SIZE.w) / ((count < SPANNING_COUNT ? DEALT_COUNT : count) - 1);
-    return (k - (count - 1) / 2) * step;
-  }
-
-  private spread() {
-    this.selfHandCardArr.forEach((place, k) => {
-      place.stopActions('glide');
-      place.x = this.xOf(k);
-    });
-    this.blankCovered();
-  }
-
-  /** Where the next card would cut a face's large picture, the face shows its index alone: a slice looks like dirt. */
-  private blankCovered() {
-    const slices = this.xOf(1) - this.xOf(0) < PICTURE_END;
-    this.gethanddata().forEach((card, k, cards) => {
-      finder(this.selfHandCardArr[k])('blank').active = slices && card !== 0 && k < cards.length - 1;
-    });
-  }
-
-  /** Shows the cards from the last to the first, and only then lets them be touched. */
-  private reveal(listed: number) {
-    this.setSelfHandCardCanTouch(false);
-    this.spread();
-    for (const k of this.handCardsData.keys()) {
-      const show = () => {
-        this.selfHandCardArr[k].active = true;
-        if (k === 0) this.setSelfHandCardCanTouch(true);
-      };
-      this.selfHandNode.run([act.wait((listed - k) * this.revealSeconds), act.call(show)]);
-    }
+  protected stepFor(count: number) {
+    return (visibleSize.width - CARD_SIZE.w) / ((count < SPANNING_COUNT ? DEALT_COUNT : count) - 1);
   }
 }

@@ -14,20 +14,21 @@ import {
 } from '../engine/index.ts';
 import { AudioUtils } from '../landlord3/AudioUtils106.ts';
 import { CardMgr } from '../landlord3/CardMgr.ts';
-import { CardRow } from '../landlord3/CardRow.ts';
 import { JPQInfo } from '../landlord3/counter/JPQInfo.ts';
 import { counterPrefab, type Opponents } from '../landlord3/counter/prefab.ts';
 import { DDZScene } from '../landlord3/DDZScene.ts';
 import { HeadNodeUI } from '../landlord3/HeadNodeUI106.ts';
 import { g_GameData } from '../landlord3/logic/GameClientData106.ts';
-import { PlayEffects } from '../landlord3/PlayEffects.ts';
-import { cardAtlas, cardRow, ownHand } from '../landlord3/prefabs/cards.ts';
-import { playClips } from '../landlord3/prefabs/effects.ts';
+import { MAX_HAND_CARD } from '../landlord3/logic/vocabulary.ts';
+import { PLAY_EFFECTS, playClips } from '../landlord3/prefabs/effects.ts';
 import { resultPanel } from '../landlord3/prefabs/result.ts';
 import { type SeatPlan, seat } from '../landlord3/prefabs/seat.ts';
 import { SeatMarks } from '../landlord3/SeatMarks.ts';
 import { SettlementLayer } from '../landlord3/SettlementLayer.ts';
 import { ClockFace, TableClock } from '../landlord3/TableClock.ts';
+import { CardRow } from '../Public/cards/CardRow.ts';
+import { PlayEffects } from '../Public/cards/PlayEffects.ts';
+import { cardAtlas, cardRow, ownHand } from '../Public/cards/prefabs.ts';
 import {
   button,
   checkbox,
@@ -137,18 +138,26 @@ function sideCards(view: number, side: number) {
   const [edge, align] = side > 0 ? (['right', 1] as const) : (['left', 0] as const);
   const plays = { align, perLine: 10, step: 22, source: { x: side * 70, y: 44 } };
   return [
-    cardRow(`outCard${view}`, { cardWidth: 66, x: side * 249, y: 108, edge }, plays),
-    cardRow(`otherHand${view}`, { cardWidth: 42, x: side * 290, y: 30, edge }, { align, step: 14 }),
+    cardRow(`outCard${view}`, { cardWidth: 66, places: MAX_HAND_CARD, x: side * 249, y: 108, edge }, plays),
+    cardRow(
+      `otherHand${view}`,
+      { cardWidth: 42, places: MAX_HAND_CARD, x: side * 290, y: 30, edge },
+      { align, step: 14 },
+    ),
   ];
 }
 
 function cards() {
   const tree = node('pokerui', {}, [
-    ownHand(),
+    ownHand(MAX_HAND_CARD),
     cardRow('dipai', { cardWidth: 46, places: 3, y: 275, edge: 'top' }, { step: 52 }),
     sideCards(0, 1),
     sideCards(2, -1),
-    cardRow('outCard1', { cardWidth: 76, y: -38, edge: 'bottom' }, { step: 27, source: { x: 0, y: -130 } }),
+    cardRow(
+      'outCard1',
+      { cardWidth: 76, places: MAX_HAND_CARD, y: -38, edge: 'bottom' },
+      { step: 27, source: { x: 0, y: -130 } },
+    ),
   ]);
   return bind(tree, CardMgr, (at) => ({
     cardAtlas,
@@ -286,6 +295,7 @@ export function build() {
       clock: tree.addComponent(TableClock, { time: g_GameData }),
       effects: at('Effects').addComponent(PlayEffects, {
         players: VIEWS.map((view) => at(`AniNode${view}`).getComponentsBelow(ClipPlayer)),
+        effects: PLAY_EFFECTS,
         shaken: at('pokerui'),
         flash: at('Flash'),
       }),

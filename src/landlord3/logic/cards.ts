@@ -11,9 +11,6 @@ export const DECK: Cards = [
   BIG_JOKER,
 ];
 
-/** The card's frame in the card atlas; "00" is the back. */
-export const frameName = (card: number) => card.toString(16).padStart(2, '0');
-
 export const getColor = (card: number) => card >> 4;
 export const getSize = (card: number) => card & 0x0f;
 

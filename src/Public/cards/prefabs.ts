@@ -1,8 +1,7 @@
-/** The places at which the cards of a landlord table lie. */
+/** The places at which the cards of a table lie. */
 import { Atlas, bind, type NodeProps, node, sprite, times } from '../../engine/index.ts';
-import { CardRow } from '../CardRow.ts';
-import { MAX_HAND_CARD } from '../logic/vocabulary.ts';
-import { CARD_SIZE } from '../OwnHand.ts';
+import { CardRow } from './CardRow.ts';
+import { CARD_SIZE } from './faces.ts';
 
 export const cardAtlas = new Atlas('cards');
 
@@ -10,12 +9,12 @@ export const cardAtlas = new Atlas('cards');
 const blank = (size: NodeProps) => sprite('blank', { ...size, picture: 'cards/blank', active: false });
 
 /** "touchArea/selfHand/card0…". The area is the whole screen, so that a tap on the felt lowers the cards. */
-export const ownHand = () =>
+export const ownHand = (places: number, props: NodeProps = {}) =>
   node('touchArea', { edge: 'all' }, [
     node(
       'selfHand',
-      { y: -221, edge: 'bottom', isolated: true },
-      times(MAX_HAND_CARD, (k) =>
+      { y: -221, edge: 'bottom', isolated: true, ...props },
+      times(places, (k) =>
         sprite(`card${k}`, { ...CARD_SIZE, active: false }, [
           blank(CARD_SIZE),
           sprite('shadow', { ...CARD_SIZE, picture: 'cards/cover', active: false }),
@@ -26,14 +25,10 @@ export const ownHand = () =>
 
 interface RowProps extends NodeProps {
   cardWidth: number;
-  places?: number;
+  places: number;
 }
 
-export function cardRow(
-  name: string,
-  { cardWidth: w, places = MAX_HAND_CARD, ...props }: RowProps,
-  members: Partial<CardRow>,
-) {
+export function cardRow(name: string, { cardWidth: w, places, ...props }: RowProps, members: Partial<CardRow>) {
   const h = (w * CARD_SIZE.h) / CARD_SIZE.w;
   const cards = times(places, (k) =>
     sprite(`card${k}`, { w, h, active: false }, [k + 1 === members.perLine && blank({ w, h })]),

@@ -1,6 +1,6 @@
 /** Small cards that lie on the table: a play, a hand shown open, the bottom cards. */
-import { type Atlas, act, Component, ease, type Point, Sprite } from '../engine/index.ts';
-import { type Cards, frameName } from './logic/cards.ts';
+import { type Atlas, act, Component, ease, type Point, Sprite } from '../../engine/index.ts';
+import { type Cards, frameName } from './faces.ts';
 
 const LANDING_SECONDS = 0.22;
 

@@ -1,33 +1,20 @@
 /** Celebrates the great plays: a clip at the player's seat, its noise, and for bombs a blow to the whole table. */
-import { act, type ClipPlayer, Component, ease, type Node } from '../engine/index.ts';
-import { AudioUtils, type Noise } from './AudioUtils106.ts';
-import { CARD_TYPE } from './logic/vocabulary.ts';
+import { act, type ClipPlayer, Component, ease, type Node } from '../../engine/index.ts';
+import { type Noise, playNoise } from './noises.ts';
 
-/** How long a rocket climbs before it bursts. */
-export const ROCKET_SECONDS = 0.5;
-
-interface Effect {
+export interface Effect {
   clip: string;
   noise?: Noise;
   /** Seconds until the table shakes. */
   blowAfter?: number;
 }
 
-const plane: Effect = { clip: 'aircraft', noise: 'plane' };
-const EFFECTS: Partial<Record<CARD_TYPE, Effect>> = {
-  [CARD_TYPE.CT_ONE_LINE]: { clip: 'oneline' },
-  [CARD_TYPE.CT_DOUBLE_LINE]: { clip: 'liandui' },
-  [CARD_TYPE.CT_THREE_LINE]: plane,
-  [CARD_TYPE.CT_THREE_LINE_TAKE_ONE]: plane,
-  [CARD_TYPE.CT_THREE_LINE_TAKE_TWO]: plane,
-  [CARD_TYPE.CT_BOMB_CARD]: { clip: 'bomb', noise: 'bomb', blowAfter: 0 },
-  [CARD_TYPE.CT_MISSILE_CARD]: { clip: 'rocket', noise: 'rocket', blowAfter: ROCKET_SECONDS },
-};
-
 const QUAKE = [16, -14, 11, -9, 6, -4, 2, 0].map((way, i) => act.moveTo(0.045, { x: way, y: i % 3 ? way / 2 : -way }));
 const FLASH = [act.fadeTo(0.04, 170), act.fadeOut(0.4, ease.out), act.hide()];
 
 export class PlayEffects extends Component {
+  /** By the game's type of play. */
+  effects!: Partial<Record<number, Effect>>;
   /** By view seat. */
   players!: ClipPlayer[][];
   /** What a blow shakes, and the light that it throws over the screen. */
@@ -38,14 +25,14 @@ export class PlayEffects extends Component {
     for (const player of this.players.flat()) player.onEnd = () => this.aniClose();
   }
 
-  play(view: number, type: CARD_TYPE) {
-    const effect = EFFECTS[type];
+  play(view: number, type: number) {
+    const effect = this.effects[type];
     const player = this.players[view].find(({ clips }) => clips.some(({ name }) => name === effect?.clip));
     if (!effect || !player) return;
     this.aniClose();
     player.node.active = true;
     player.play(effect.clip);
-    if (effect.noise) AudioUtils.playNoise(effect.noise);
+    if (effect.noise) playNoise(effect.noise);
     if (effect.blowAfter !== undefined) this.scheduleOnce(this.blow, effect.blowAfter);
   }
 
