@@ -9,8 +9,8 @@ import type { Expression, Game, GameModule, GameTable, Viewer } from '../../room
 import { announceGreatWin } from '../../room/greatWins.ts';
 import type { Series } from '../../room/series.ts';
 import { Turns } from '../../room/turns.ts';
-import { worldShare } from '../../shares.ts';
 import { gbk } from '../../texts.ts';
+import type { World } from '../../world.ts';
 import type { Hearer } from './audience.ts';
 import { DISCARD, Hand, NO_OFFER } from './hand.ts';
 import { balances } from './ledger.ts';
@@ -30,7 +30,8 @@ const REPORTS: Record<number, number | undefined> = {
   [M.BAOJIAO_DANCE]: D.AT_MTING,
 };
 
-const stagesOf = worldShare('mahjongStages', () => ({ dealt: 0 }));
+/** Counted over all tables, and from the first again after a restart. */
+const nextStage = new WeakMap<World, number>();
 
 class Mahjong implements Game {
   readonly seating;
@@ -139,8 +140,9 @@ class Mahjong implements Game {
     const person = seats.find((player) => player && !player.isBot);
     if (!world.switches.deals || !person || this.rules.chairs.length < D.GAME_PLAYER) return undefined;
     const stages = Object.values(STAGES);
-    const first = Math.max(0, Object.keys(STAGES).indexOf(world.switches.firstdeal ?? ''));
-    const stage = stages[(first + stagesOf(world.accounts).dealt++) % stages.length];
+    const at = nextStage.get(world) ?? Math.max(0, Object.keys(STAGES).indexOf(world.switches.firstdeal ?? ''));
+    const stage = stages[at % stages.length];
+    nextStage.set(world, at + 1);
     world.fixedDeals.unshift(fixedDeal(stage, person.chair));
     return stage;
   }
@@ -205,7 +207,7 @@ class Mahjong implements Game {
     const takesBack = !isOn && turns.trusted[chair];
     turns.trust(chair, isOn);
     // A trustee's client has thrown its hints away.
-    if (takesBack) play.offerAgain(chair);
+    if (takesBack) play.remind(chair);
   }
 
   private tellStyle(to: Hearer) {

@@ -74,11 +74,14 @@ export class Play {
 
   restore(viewer: Viewer) {
     this.audience.restore(viewer);
-    if (!viewer.isWatching) this.offerAgain(viewer.chair);
+    if (!viewer.isWatching) this.showOffer(viewer.chair);
   }
 
-  offerAgain(chair: number) {
-    this.audience.offer(chair, this.offers.get(chair));
+  /** The tiles go with the offer, for the client may have taken one out of the hand already. */
+  remind(chair: number) {
+    const player = this.table.seats[chair];
+    if (player) this.audience.tilesAgain(chair, player);
+    this.showOffer(chair);
   }
 
   /** Ends the hand where it stands. */
@@ -93,11 +96,12 @@ export class Play {
   }
 
   private refuse(chair: number, reason: string) {
-    const player = this.table.seats[chair];
-    if (!player) return;
-    player.tell(M.SUB_S_MESSAGE, new M.CMD_S_Message({ szMessage: gbk(reason) }));
-    this.audience.tilesAgain(chair, player);
-    this.offerAgain(chair);
+    this.table.seats[chair]?.tell(M.SUB_S_MESSAGE, new M.CMD_S_Message({ szMessage: gbk(reason) }));
+    this.remind(chair);
+  }
+
+  private showOffer(chair: number) {
+    this.audience.offer(chair, this.offers.get(chair));
   }
 
   /** Asks those of the chairs who have a choice, and answers whether any has. */
@@ -115,7 +119,7 @@ export class Play {
     if (!this.offers.size) return false;
     this.onAnswer = onAnswer;
     this.audience.startClock(clock, pointsAt, CLOCKS[clock]);
-    for (const chair of this.offers.keys()) this.offerAgain(chair);
+    for (const chair of this.offers.keys()) this.showOffer(chair);
     this.turns.beginAll([...this.offers.keys()], CLOCKS[clock], (chair) => this.moveFor(chair));
     return true;
   }
@@ -135,7 +139,7 @@ export class Play {
     }
     if (move.action === D.AT_NONE && offer.discards.length) {
       this.offers.set(chair, { ...offer, actions: offer.actions & (D.AT_TING | D.AT_MTING), kongs: [] });
-      return this.offerAgain(chair);
+      return this.remind(chair);
     }
     this.withdrawOffers([chair]);
     this.onAnswer(chair, move);

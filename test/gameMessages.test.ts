@@ -1,0 +1,21 @@
+import { expect, test } from 'vitest';
+import { WireRecord } from '../src/base/codec/index.ts';
+import * as landlord3 from '../src/landlord3/logic/GameMessage106.ts';
+import * as mahjong from '../src/mahjong/common/GameMessage.ts';
+
+/** Declared with room to spare. */
+const LOOSE: unknown[] = [mahjong.CMD_SendGift];
+
+const records = [landlord3, mahjong].flatMap(Object.entries<unknown>).flatMap(([name, Type]) => {
+  const made = typeof Type === 'function' && !LOOSE.includes(Type) && Reflect.construct(Type, []);
+  return made instanceof WireRecord ? [{ name, made }] : [];
+});
+
+test.each(records)('$name is packed: no gap, no overlap, nothing past its size', ({ made }) => {
+  let end = 0;
+  for (const { offset, width, count } of made.fieldTable) {
+    expect(offset).toBe(end);
+    end += width * (count || 1);
+  }
+  expect(end).toBe(made.fieldSize);
+});
