@@ -32,8 +32,8 @@ test.each(['robbedKong', 'twoWinners', 'dancer'] as const)(
   { timeout: 120_000 },
   async (stage) => {
     const sitting = await (await sitDown()).deal(STAGES[stage]);
-const whim = seeded(1);
-let compared = 0;
+    const whim = seeded(1);
+    let compared = 0;
     while (!g_GameData.m_bEnd2) {
       // One who stayed sees a discard in its row only when it has flown there.
       const { rows, ...before } = picture();

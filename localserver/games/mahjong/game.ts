@@ -16,7 +16,7 @@ import { DISCARD, Hand, NO_OFFER } from './hand.ts';
 import { balances } from './ledger.ts';
 import { drawMissions, type Missions, missionInfo, ticketsFor } from './missions.ts';
 import { Play } from './play.ts';
-import { deckOf, type Rules, rulesOf, ruleText, showsKongTile } from './rules.ts';
+import { deckOf, type Rules, rulesOf, ruleText } from './rules.ts';
 import { fixedDeal, STAGES, type Stage } from './staged.ts';
 import * as view from './views.ts';
 
@@ -196,7 +196,7 @@ class Mahjong implements Game {
   }
 
   private account({ hand, ledger }: Play, chair: number): [sub: number, body: Body] {
-    return this.table.series && !showsKongTile(this.rules)
+    return this.table.series && this.rules.playStyle === D.PLAY_GENNERAL_RULE
       ? [M.ASS_RESP_HULOG2, view.orderedAccount(hand, ledger, chair)]
       : [M.ASS_RESP_HULOG, new M.CMD_S_RespHuLog(view.account(ledger, chair))];
   }
