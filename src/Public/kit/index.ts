@@ -3,6 +3,7 @@ export * from './buttons.ts';
 export * from './choices.ts';
 export * from './dialog.ts';
 export * from './field.ts';
+export * from './pageBar.ts';
 export * from './palette.ts';
 export * from './people.ts';
 export * from './scenery.ts';
