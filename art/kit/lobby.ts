@@ -309,3 +309,24 @@ export const ingot = ({ x = 0, y = 0, size = 80 }: Given) =>
     }),
     shape({ d: 'M-33 -3 C-22 6 22 6 33 -3', stroke: '#FFF1BF', width: 3, alpha: 0.9 }),
   );
+
+/** By kind. Games of one family share a picture. */
+export const pictured: Record<number, Game> = {
+  102: 'landlord',
+  106: 'landlord',
+  197: 'landlord',
+  110: 'duel',
+  107: 'stare',
+  108: 'poker',
+  115: 'poker',
+  119: 'poker',
+  121: 'poker',
+  199: 'poker',
+  205: 'mahjong',
+  212: 'mahjong',
+  298: 'mahjong',
+  299: 'mahjong',
+  311: 'fishing',
+  318: 'contest',
+};
+

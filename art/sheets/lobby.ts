@@ -9,6 +9,7 @@ import {
   gameToken,
   ingot,
   inStone,
+  pictured,
   posterCard,
   roomCard,
   things,
@@ -18,26 +19,6 @@ import { rays } from '../kit/play.ts';
 import { centred, each, picture, type Sheet } from '../sheet.ts';
 
 const { jade, lacquer, gold, plum, sea, leaf, ivory } = material;
-
-/** By kind. Games of one family share a picture. */
-const pictured: Record<number, Game> = {
-  102: 'landlord',
-  106: 'landlord',
-  197: 'landlord',
-  110: 'duel',
-  107: 'stare',
-  108: 'poker',
-  115: 'poker',
-  119: 'poker',
-  121: 'poker',
-  199: 'poker',
-  205: 'mahjong',
-  212: 'mahjong',
-  298: 'mahjong',
-  299: 'mahjong',
-  311: 'fishing',
-  318: 'contest',
-};
 
 /** Enlarged on the wide tile and on the loader. */
 const gamePicture = (game: Game) => picture({ w: 226, h: 130, scale: 2.6 }, games[game].picture());

@@ -1,5 +1,6 @@
 /** One table: who sits and watches, when a hand begins, and what it costs. */
 
+import { countGame } from '../friends/gameRecord.ts';
 import {
   INVALID_CHAIR,
   US_FREE,
@@ -246,6 +247,7 @@ export class Table implements GameTable {
     user.isRetired = true;
     user.account[user.staked > 0 ? 'wins' : user.staked < 0 ? 'losses' : 'draws'] += 1;
     user.account.experience += 1;
+    countGame(user.account, this.room.info.kind, user.staked > 0);
     this.world.accounts.save();
     user.showScore();
   }

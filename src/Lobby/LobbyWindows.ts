@@ -52,7 +52,7 @@ export class LobbyWindows extends class_game_frame {
   m_pcharmKingNode?: Panel;
   m_pDayLayer?: Layer;
   m_pActiveLayer?: Layer;
-  m_pFriendLayer?: Layer;
+  m_pFriendLayer?: Layer & { readonly FriendMainLayer: Layer; readonly OpenRoomLayer: { ShowLayerEx(): void } };
   m_pKeyboardLayer?: Layer;
   m_pBroadcastLayer?: Layer;
   m_pSetLayer?: Layer<[mustBindPhone?: boolean, followUp?: number]>;

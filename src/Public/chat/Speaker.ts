@@ -1,8 +1,8 @@
-/** Who a row is about: face, frame, name and badge. For dark ground. */
+/** Who a row is about: face, frame, name and badge. */
 import { addObservers, removeObservers } from '../../base/events/observers.ts';
 import type { tagUserData } from '../../base/messages/def/GlobalDef.ts';
 import type { CMD_GF_UserRankChatResp } from '../../base/messages/frame/GlobalFrame.ts';
-import { USER_RIGHT_FACE_URL } from '../../base/model/users.ts';
+import { type struct_friend_info, USER_RIGHT_FACE_URL } from '../../base/model/users.ts';
 import { builtInFace } from '../../base/pictures/builtInFaces.ts';
 import { g_the_face_manager } from '../../base/pictures/class_face_manager.ts';
 import { showWornFrame } from '../../base/pictures/userLook.ts';
@@ -25,6 +25,7 @@ export class Speaker extends Component {
   m_pVipInfoBg!: Sprite;
   m_pTxtVipLevel!: Label;
   nameColor!: Color;
+  nameWidth = NAME_WIDTH;
 
   m_iNumid = 0;
   private hasUploadedFace = false;
@@ -51,6 +52,13 @@ export class Speaker extends Component {
     this.showUploadedFace();
   }
 
+  showFriend(friend: struct_friend_info) {
+    const { _int_numid: id, _str_nickname, _int_faceid, _int_txk_id, _int_member_order } = friend;
+    this.show(id, _str_nickname, builtInFace(_int_faceid), `${_int_txk_id}`, _int_member_order);
+    this.hasUploadedFace = !!(friend._int_right & USER_RIGHT_FACE_URL);
+    this.showUploadedFace();
+  }
+
   /** The charm room's lines bring their sender along. */
   showSender({ dwSendUserID: id, nickName, faceUrl, frameItemId, memberOrder }: CMD_GF_UserRankChatResp) {
     this.show(id, base64_decode(nickName), builtInFace(0, WOMAN), `${frameItemId}`, memberOrder);
@@ -66,7 +74,7 @@ export class Speaker extends Component {
     this.hasUploadedFace = false;
     g_the_face_manager.getUserLocalFaceImg(this.m_pImgHead, face);
     showWornFrame(worn, this.m_pImgTKX, this.m_pTKXAni);
-    ToolUtils.nameToShort(name, this.m_pTextName, NAME_WIDTH);
+    ToolUtils.nameToShort(name, this.m_pTextName, this.nameWidth);
     showMembership(id, this.m_pVipInfoBg, this.m_pTxtVipLevel, this.m_pTextName, this.nameColor, months);
   }
 
@@ -77,10 +85,11 @@ export class Speaker extends Component {
 }
 
 /** For a tree with a `portrait`, a `memberBadge` and the label "Name". */
-export const withSpeaker = (tree: Node, nameColor: Color) =>
+export const withSpeaker = (tree: Node, nameColor: Color, nameWidth = NAME_WIDTH) =>
   bind(tree, Speaker, (at) => ({
     ...dressMembers(at),
     m_pImgHead: at('ImageHead', Sprite),
     m_pTextName: at('Name', Label),
     nameColor,
+    nameWidth,
   }));

@@ -13,10 +13,12 @@ import {
   solid,
   visibleSize,
 } from '../../engine/index.ts';
+import { isWeChatGame } from '../../platform/index.ts';
 import { lettering, palette, roundButton, shade } from '../kit/index.ts';
 
 const SLIDE_SECONDS = 0.2;
 const HEADER = 88;
+const MINI_GAME = { scale: 0.88, overhang: 7 };
 
 /** The base of a panel's component; its tree comes from `slidePanel`. */
 export class SlideLayer extends Component {
@@ -25,6 +27,8 @@ export class SlideLayer extends Component {
   m_pImgInfoBack!: Node;
   /** From the start of the way in to the start of the way out. */
   isOpen = false;
+  /** How it keeps clear of the mini-game runtime's own buttons in the upper right corner. */
+  protected readonly miniGameForm: 'left' | 'small' | undefined;
 
   override onAttach() {
     const at = finder(this.node);
@@ -32,6 +36,9 @@ export class SlideLayer extends Component {
     this.m_pImgInfoBack = at('ImageInfoBack');
     at('ImageBack', Button).onClick = () => this.OnClickSpace();
     at('ImageInfoBack/Header/Return', Button).onClick = () => this.OnClickReturn();
+    if (this.takes('small')) this.m_pImgInfoBack.scale = MINI_GAME.scale;
+    if (this.takes('left'))
+      for (const rim of [at('ImageInfoBack/Shadow'), at('ImageInfoBack/Edge')]) rim.x = -rim.x - this.m_pImgInfoBack.width;
     this.settle();
     onApp('resize', this.settle, this);
   }
@@ -73,7 +80,13 @@ export class SlideLayer extends Component {
     playMusic(name);
   }
 
+  private takes(form: SlideLayer['miniGameForm']) {
+    return this.miniGameForm === form && isWeChatGame();
+  }
+
   private restingX() {
+    if (this.takes('left'))
+      return (this.isOpen ? this.m_pImgInfoBack.width - MINI_GAME.overhang : 0) - visibleSize.width / 2;
     return visibleSize.width / 2 + (this.isOpen ? 0 : this.m_pImgInfoBack.width);
   }
 

@@ -32,7 +32,7 @@ const CANCEL_WAY = 60;
 type Host = Component & { m_pTastLayer?: NoticeLine };
 type Source = 'GameLayer' | 'UserChatLayer';
 
-const isNoChatGame = () =>
+export const isNoChatGame = () =>
   isFriendRoom() && g_config.m_mapNoChatGameID.has(g_the_game_room._the_room_data._int_game_id);
 
 export class RecordLayer extends Component {

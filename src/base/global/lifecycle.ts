@@ -5,9 +5,12 @@ import { EXEC_SQL_TYPE } from '../lobby_define.ts';
 import { JavaDLCallBack } from './device.ts';
 import { load_preferences } from './preferences.ts';
 import { state } from './state.ts';
-import { _ptr_sqlite, get_history_msg } from './store.ts';
+import { wholeOf } from '../text/json.ts';
+import { _ptr_sqlite, get_config_value, get_history_msg, set_config_value } from './store.ts';
 
 const { SQLITE_CLOSE, SQLITE_OPEN, SWITCH_DB } = EXEC_SQL_TYPE;
+/** The setting by which the store knows its owner after a restart. */
+const OWNER = 'store_owner';
 
 /** Call it after `g_config.init_parameter`. */
 export function init() {
@@ -31,8 +34,12 @@ function openStore() {
 /** Gives the store to another user. Call it once the server has confirmed them, before storing their account. */
 export function switch_db(userId: number) {
   // The user record only follows when the logon succeeds, so after a failed one it names the wrong owner.
-  const current = state.storeOwner || state._the_user_data._int_user_id;
-  if (current === 0 || current === userId) return;
+  const current = state.storeOwner || state._the_user_data._int_user_id || wholeOf(get_config_value(OWNER));
+  if (current !== 0 && current !== userId) handOver(current, userId);
+  set_config_value(OWNER, userId);
+}
+
+function handOver(current: number, userId: number) {
   state.storeOwner = userId;
   if (isAndroid()) AndroidHelper.execSQL(SWITCH_DB, String(current), String(userId));
   else _ptr_sqlite.SwitchTable(current, userId);

@@ -112,9 +112,10 @@ export const set_last_notice = (id: number, type: number, title: string, content
 export const get_last_notice = () => noticeOf(rowsOf('notice2').at(-1) ?? {});
 export const get_all_notice = () => rowsOf('notice2', []).map(noticeOf);
 
-// Conversations: only the first line of each is kept
+// Conversations: only the latest line of each is kept
 
-export const set_history_msg = (line: struct_history_msg) =>
+export function set_history_msg(line: struct_history_msg) {
+  delete_history_msg(line._int_numid);
   append('chathistory', {
     numid: line._int_numid,
     chattype: line._int_chattype,
@@ -124,6 +125,7 @@ export const set_history_msg = (line: struct_history_msg) =>
     fromnumid: line._int_fromnumid,
     path: line._str_path,
   });
+}
 
 export function get_history_msg(conversations: Map<struct_history_msg[]>) {
   conversations.clear();
@@ -143,9 +145,7 @@ export function get_history_msg(conversations: Map<struct_history_msg[]>) {
 
 export function delete_history_msg(peerId: number) {
   if (isAndroid()) return save('chathistory', { numid: peerId }, SaveMode.remove);
-  const rows = rowsOf('chathistory');
-  const first = rows.find(({ numid }) => numid === peerId);
-  save('chathistory', { val: rows.filter((row) => row !== first) });
+  save('chathistory', { val: rowsOf('chathistory').filter(({ numid }) => numid !== peerId) });
 }
 
 // Orders of the one app market whose answer may lack the order id

@@ -1,0 +1,52 @@
+/** The page for finding new friends: by number, face to face, or by recommending the game. */
+import { g_config } from '../../base/global/class_config.ts';
+import { share_pic_to_wx } from '../../base/global/device.ts';
+import { state } from '../../base/global/state.ts';
+import { CopyAndOpenWX } from '../../base/host/interfaceHelpers.ts';
+import { EditBox, node, randomInt, row } from '../../engine/index.ts';
+import { isAndroid, isIOS, isWeChatGame } from '../../platform/index.ts';
+import { CORVALE, DRUMLOW } from '../../Public/edition.ts';
+import { button, field, figures, label, note, palette, type, well } from '../../Public/kit/index.ts';
+import type { FriendLayer } from './FriendLayer.ts';
+import { ownId } from './friendState.ts';
+import { clickedOnce, FOOT, ROW_WIDTH } from './panel.ts';
+
+/** By the share text that has one of its own. */
+const DRUMLOW_PICTURES: Partial<Record<number, number>> = { 3: 2, 4: 1 };
+const HELP = ['1.点击“推荐游戏”按钮，邀请微信好友加入游戏。', '2.新用户进入游戏，搜索您的游戏ID，加您为牌友。'];
+
+function recommendGame(hub: FriendLayer) {
+  if (isAndroid()) return share_pic_to_wx('1');
+  if (isIOS()) return CopyAndOpenWX(`请在浏览器中打开下载地址：${state.HTTP_H5_SHARE_URL}`);
+  if (!isWeChatGame()) return CopyAndOpenWX(state.HTTP_H5_SHARE_URL, hub.m_pToastLayer);
+  const text = randomInt(g_config.m_strShare.length);
+  const byEdition: Partial<Record<number, number>> = { [CORVALE]: CORVALE, [DRUMLOW]: DRUMLOW_PICTURES[text] };
+  const picture = g_config.m_strShareImgUrl.find(byEdition[state._int_kindid] ?? 0);
+  if (picture) CopyAndOpenWX(g_config.m_strShare[text], '', picture);
+}
+
+export function addFriendPage(hub: FriendLayer) {
+  const search = clickedOnce(() => {
+    const { text } = box.need(EditBox);
+    if (!text) hub.tell('输入的玩家数字ID不能为空');
+    else if (/\D/.test(text)) hub.tell('玩家ID只能输入数字');
+    else hub.SearchFriendLayer.search(Number(text));
+  });
+  const box = field('SearchID', { x: -64, y: 84, w: 324, hint: '搜索用户ID号', mark: 'search', maxLength: 9, onReturn: search });
+  const left = { x: 8 - ROW_WIDTH / 2, align: 'left' } as const;
+  const faceToFace = clickedOnce(() => hub.Face2FaceGuideLayer.ShowLayer(true));
+  return node('AddFriendLayer', {}, [
+    node('Upper', { edge: 'top' }, [
+      note('Hint', { ...left, y: 136, text: '搜索游戏中玩家添加为牌友' }),
+      box,
+      button('Search', { x: 168, y: 80, w: 116, h: 64, size: type.label, text: '搜索', onClick: search }),
+      row('Own', { y: 20, gap: 4 }, [label('Caption', { text: '告诉好友我的ID是：' }), figures('ID', { text: ownId(), size: type.button, color: palette.jade })]),
+      button('FaceToFace', { y: -52, w: ROW_WIDTH, kind: 'secondary', mark: 'user', text: '面对面加好友', onClick: faceToFace }),
+    ]),
+    well('Help', { y: -166, w: ROW_WIDTH, h: 120, edge: 'bottom' }, [
+      label('Question', { ...left, x: left.x + 8, y: 32, text: '如何将微信好友变牌友？' }),
+      HELP.map((text, i) => note(`Step${i}`, { ...left, x: left.x + 8, y: -2 - 30 * i, text })),
+    ]),
+    button('Recommend', { ...FOOT, w: ROW_WIDTH, kind: 'secondary', text: '推荐游戏', onClick: clickedOnce(() => recommendGame(hub)) }),
+  ]);
+}

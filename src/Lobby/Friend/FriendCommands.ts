@@ -1,0 +1,248 @@
+/** What the friend service's commands do to the friend state. It needs no screen. */
+import { g_config } from '../../base/global/class_config.ts';
+import { state } from '../../base/global/state.ts';
+import type { struct_friend_info, struct_history_msg } from '../../base/model/users.ts';
+import { asObject, asText, type JsonObject, rowsIn, textOf, wholeOf } from '../../base/text/json.ts';
+import { FriendLine, refusalIn } from './FriendLine.ts';
+import * as Friends from './friendState.ts';
+import { cardFrom, type Card, personFrom, type struct_invite_info } from './records.ts';
+
+const { FRIEND, ASKED, ASKING, NEW_CHAT, NEW_REQUEST } = Friends;
+/** Its table invites, although it has no friend rooms. */
+const STARING = 107;
+
+export interface FriendView {
+  /** People, their states or their conversations have changed. */
+  refresh(): void;
+  tell(text: string): void;
+  onListFetched(): void;
+  /** The members of the face-to-face group have changed, or it has ended. */
+  onGroup(isOn: boolean): void;
+  onLine(line: struct_history_msg, hasFailed?: boolean): void;
+  onInvitation(nickname: string, game: string, invitation: struct_invite_info): void;
+}
+
+function wordsIn({ msg, url, time }: JsonObject): Friends.Words | undefined {
+  const [text, address] = [asText(msg), asText(url)];
+  if (text !== undefined) return { msg: text };
+  return address === undefined ? undefined : { url: address, time: wholeOf(time) };
+}
+
+export class FriendCommands extends FriendLine {
+  /** The digits of the own face-to-face group; empty outside one. */
+  groupNumber = '';
+  /** Its other members. */
+  readonly m_MapSendUserInfo = new Map<number, struct_friend_info>();
+  /** Who has come so far of the list that is asked for. */
+  private readonly listed = new Set<number>();
+
+  constructor(private readonly view: FriendView) {
+    super();
+  }
+
+  OnWSMessage(cmd: string, message: JsonObject) {
+    const push = this.pushes[cmd];
+    if (!push || push(message) === false) this.answer(cmd, message);
+  }
+
+  readonly refused = (reason: string) => this.view.tell(reason);
+
+  fetchList() {
+    this.listed.clear();
+    this.SendFriendWSMessage('flist', {});
+  }
+
+  askStates() {
+    this.SendFriendWSMessage('fstat', {});
+  }
+
+  /** Accepts where the other has asked first. */
+  befriend(person: struct_friend_info, onAsked: () => void) {
+    const userid = person._int_numid;
+    if (Friends.statusOf(userid) === ASKING) return this.answerRequest(userid, true);
+    const isNew = !Friends.personOf(userid) && userid !== Friends.ownId();
+    const entry = structuredClone(person);
+    if (isNew) Friends.enter(entry, ASKED);
+    const lost = () => {
+      if (Friends.personOf(userid) === entry && entry._int_status === ASKED) Friends.forget(userid);
+      this.view.refresh();
+    };
+    const refused = (reason: string) => {
+      lost();
+      this.refused(reason);
+    };
+    this.view.refresh();
+    this.SendFriendWSMessage('addid', { userid }, { granted: onAsked, refused, lost });
+  }
+
+  answerRequest(userid: number, accepts: boolean) {
+    const granted = () => this.settle(userid, accepts);
+    this.SendFriendWSMessage('opreq', { userid, opcode: +accepts }, { granted, refused: this.refused });
+  }
+
+  remove(userid: number) {
+    const granted = () => {
+      Friends.DeleteHistoryConersation(userid);
+      this.settle(userid, false);
+    };
+    this.SendFriendWSMessage('delf', { userid }, { granted, refused: this.refused });
+  }
+
+  joinGroup(num: string) {
+    this.groupNumber = num;
+    this.m_MapSendUserInfo.clear();
+    this.SendFriendWSMessage('find4num', { num, action: 1 });
+  }
+
+  leaveGroup() {
+    this.SendFriendWSMessage('find4num', { num: this.groupNumber, action: 0 });
+    this.groupNumber = '';
+  }
+
+  addGroup() {
+    this.SendFriendWSMessage('add4num', { num: this.groupNumber });
+  }
+
+  /** The line is shown at once, and enters the history with the server's reply. */
+  say(userid: number, words: Friends.Words) {
+    const line = Friends.lineOf(userid, Friends.ownId(), words);
+    const lost = () => this.view.onLine(line, true);
+    const refused = (reason: string) => {
+      lost();
+      this.refused(reason);
+    };
+    const outcomes = { granted: () => this.keep(line), refused, lost };
+    this.view.onLine(line);
+    if ('msg' in words) this.SendFriendWSMessage('fchat', { userid, ...words }, outcomes);
+    else this.SendFriendWSMessage('fsound', { userid, ...words }, outcomes);
+  }
+
+  /** Gives nothing for a refusal. The user's row takes the fresh values. */
+  askCard(userid: number, take: (card: Card | undefined) => void) {
+    const granted = ({ friendinfo }: JsonObject) => {
+      const wire = asObject(friendinfo);
+      const [card, known] = [wire && cardFrom(wire), Friends.personOf(userid)];
+      if (card && known) Object.assign(known, card.person, { _int_status: known._int_status, _int_online: known._int_online });
+      this.view.refresh();
+      take(card);
+    };
+    const refused = (reason: string) => {
+      take(undefined);
+      this.refused(reason);
+    };
+    this.SendFriendWSMessage('finfo', { userid }, { granted, refused });
+  }
+
+  /** What comes unasked or in several parts. False hands the message on as a reply. */
+  private readonly pushes: Partial<Record<string, (message: JsonObject) => unknown>> = {
+    flist: (message) => this.takeSlice(message),
+    fstat: (message) => this.isRefusal(message) || this.takeStates(message),
+    find4num: (message) => !this.groupNumber || this.isRefusal(message) || this.takeMembers(message),
+    add4num: (message) => this.takeGroup(message),
+    addreq: (message) => this.takeRequest(message),
+    opreq: ({ userid, opcode }) => userid !== undefined && opcode !== undefined && this.settle(wholeOf(userid), wholeOf(opcode) === 1),
+    fchat: (message) => this.hear(message),
+    fsound: (message) => this.hear(message),
+    reqchat: ({ chatlist }) => {
+      for (const entry of rowsIn(chatlist)) this.hear(entry);
+      Friends.reviewUnread();
+    },
+    fnew: ({ chat, addf }) => {
+      if (wholeOf(addf) > 0) Friends.setNews(NEW_REQUEST, true);
+      if (wholeOf(chat) <= 0) return;
+      Friends.setNews(NEW_CHAT, true);
+      if (Friends.isFetched()) this.SendFriendWSMessage('reqchat', {});
+    },
+    finvite: (message) => this.takeInvitation(message),
+  };
+
+  private isRefusal(message: JsonObject) {
+    const refusal = refusalIn(message);
+    if (refusal !== undefined) this.refused(refusal);
+    return refusal !== undefined;
+  }
+
+  private takeSlice({ all, friendlist }: JsonObject) {
+    for (const wire of rowsIn(friendlist)) {
+      const person = personFrom(wire);
+      Friends.enter(person, wholeOf(wire.ftype));
+      this.listed.add(person._int_numid);
+    }
+    if (all === undefined || this.listed.size < wholeOf(all)) return;
+    const hasAnybody = this.listed.size > 0;
+    this.listed.clear();
+    state.m_bIsFirstOpenFriendLayer = false;
+    this.view.onListFetched();
+    this.peopleChanged();
+    if (!hasAnybody) return Friends.reviewUnread();
+    if (Friends.hasNews(NEW_CHAT)) this.SendFriendWSMessage('reqchat', {});
+    this.askStates();
+  }
+
+  private takeStates({ slist }: JsonObject) {
+    if (!Array.isArray(slist)) return;
+    const states = new Map(rowsIn(slist).map(({ userid, online }) => [wholeOf(userid), wholeOf(online)]));
+    for (const person of Friends.everybody()) person._int_online = states.get(person._int_numid) ?? 0;
+    this.view.refresh();
+  }
+
+  private takeMembers({ friendlist, del }: JsonObject) {
+    for (const member of rowsIn(friendlist).map(personFrom))
+      if (member._int_numid !== Friends.ownId()) this.m_MapSendUserInfo.set(member._int_numid, member);
+    if (!friendlist) this.m_MapSendUserInfo.delete(wholeOf(del));
+    this.view.onGroup(true);
+  }
+
+  private takeGroup({ userids }: JsonObject) {
+    if (!Array.isArray(userids)) return;
+    const people = userids.map(wholeOf).flatMap((id) => Friends.personOf(id) ?? this.m_MapSendUserInfo.get(id) ?? []);
+    if (!people.length) return;
+    for (const person of people) Friends.enter(person, FRIEND);
+    this.groupNumber = '';
+    this.m_MapSendUserInfo.clear();
+    this.view.onGroup(false);
+    this.peopleChanged();
+  }
+
+  private takeRequest({ friendinfo }: JsonObject) {
+    const wire = asObject(friendinfo);
+    if (!wire) return;
+    Friends.enter(personFrom(wire), ASKING, state.m_MapNoticeAddFriend);
+    this.peopleChanged();
+  }
+
+  private settle(userid: number, isFriend: boolean) {
+    const person = Friends.personOf(userid);
+    if (person && isFriend) Friends.enter(person, FRIEND);
+    else Friends.forget(userid);
+    this.peopleChanged();
+  }
+
+  private peopleChanged() {
+    Friends.reviewRequests();
+    this.view.refresh();
+  }
+
+  /** Whether it is a friend's line. It is filed under the sender whom the server names. */
+  private hear(message: JsonObject) {
+    const [peer, words] = [wholeOf(message.userid), wordsIn(message)];
+    if (!peer || !words || refusalIn(message) !== undefined) return false;
+    state.m_sNoticeConv.add(peer);
+    Friends.reviewUnread();
+    this.keep(Friends.lineOf(peer, peer, words));
+    return true;
+  }
+
+  private keep(line: struct_history_msg) {
+    Friends.keepLine(line);
+    this.view.onLine(line);
+    this.view.refresh();
+  }
+
+  private takeInvitation({ userid, nick, kindid, serverid, pwd }: JsonObject) {
+    const m_iKindID = wholeOf(kindid);
+    const game = (m_iKindID === STARING ? g_config.m_MapProfile : g_config.m_MapSelectGame).find(m_iKindID);
+    const invitation = { m_iNumID: wholeOf(userid), m_iKindID, m_iServerID: wholeOf(serverid), m_strPwd: textOf(pwd) };
+    if (game) this.view.onInvitation(textOf(nick), game, invitation);
+  }
+}

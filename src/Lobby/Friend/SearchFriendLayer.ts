@@ -1,0 +1,49 @@
+/** The user who was searched for by number. */
+import type { struct_friend_info } from '../../base/model/users.ts';
+import { asObject, type JsonObject } from '../../base/text/json.ts';
+import { smallButton } from '../../Public/kit/index.ts';
+import { ASKED, FRIEND, statusOf } from './friendState.ts';
+import { between, clicked, FriendPanel } from './panel.ts';
+import { personFrom } from './records.ts';
+import { type RowPart, userList } from './UserItemNode.ts';
+
+export class SearchFriendLayer extends FriendPanel {
+  /** Each search has a list of its own, so that a late reply to an earlier one shows nothing. */
+  private found: struct_friend_info[] = [];
+
+  private readonly addButton: RowPart = (shown) => {
+    const add = smallButton('Add', { x: 166, y: -2, text: '添加', onClick: clicked(() => this.hub.befriend(shown())) });
+    const fill = () => {
+      const status = statusOf(shown()._int_numid);
+      add.active = status !== FRIEND && status !== ASKED;
+    };
+    return { nodes: [add], fill };
+  };
+
+  private readonly m_pSVSearchFriend = userList('Found', between(220, -312), {
+    parts: [this.addButton],
+    onTap: ({ _int_numid }) => this.hub.FriendInfoLayer.ShowLayer(true, _int_numid),
+    isOneLine: true,
+  });
+
+  built() {
+    return this.frame('SearchFriendLayer', '添加朋友', [this.m_pSVSearchFriend.node]);
+  }
+
+  search(userid: number) {
+    const found: struct_friend_info[] = [];
+    const granted = ({ friendinfo }: JsonObject) => {
+      const wire = asObject(friendinfo);
+      if (wire) found.push(personFrom(wire));
+      this.refresh();
+    };
+    this.found = found;
+    this.ShowLayer(true);
+    this.refresh();
+    this.hub.commands.SendFriendWSMessage('findid', { userid }, { granted, refused: (reason) => this.hub.toast(reason) });
+  }
+
+  refresh() {
+    this.m_pSVSearchFriend.show(this.found);
+  }
+}

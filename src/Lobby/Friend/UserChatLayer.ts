@@ -1,0 +1,125 @@
+/** Writing and speaking to one friend. */
+import { addObservers, type Observers, removeObservers } from '../../base/events/observers.ts';
+import type { struct_friend_info, struct_history_msg } from '../../base/model/users.ts';
+import { MSG_FINISH_AUDIO_RECORD } from '../../base/vocabulary/index.ts';
+import { Button, EditBox, finder, Label, type Node, node, ScrollView, sprite } from '../../engine/index.ts';
+import { ChatNode2, chatRowPrefab } from '../../Public/chat/ChatNode2.ts';
+import { button, field, list, palette, patch, roundButton, type } from '../../Public/kit/index.ts';
+import { ToolUtils } from '../../Public/ToolUtils.ts';
+import { voiceObservers } from '../../Public/voice/PushToTalk.ts';
+import { Record } from '../../Public/voice/Record.ts';
+import { isNoChatGame, RecordLayer, recordLayerPrefab } from '../../Public/voice/RecordLayer.ts';
+import { linesWith, markRead, VOICE } from './friendState.ts';
+import { between, clicked, FOOT, FriendPanel, ROW_WIDTH } from './panel.ts';
+import { ownPerson } from './records.ts';
+
+const SHOWN_LINES = 30;
+const MOST_SIGNS = 150;
+
+export class UserChatLayer extends FriendPanel {
+  private partner!: struct_friend_info;
+  /** For whom the last voice message was spoken. */
+  private m_iToNumid = 0;
+  /** The oldest first. */
+  private readonly m_qChatNode = new Map<struct_history_msg, ChatNode2>();
+
+  private readonly m_pSVChat = list('Lines', { ...between(216, -222), gap: 10, padding: 10 }).need(ScrollView);
+  private readonly box: EditBox = field('Words', { x: -22, w: 284, hint: '说点什么…', maxLength: MOST_SIGNS, onReturn: () => this.sendAndGoOn() }).need(EditBox);
+  private readonly m_pBtnSpeak = button('Speak', { x: 32, y: -3, w: 388, h: 64, kind: 'secondary', size: type.label, text: '按住说话' });
+
+  private readonly voice = voiceObservers(this, this.m_pBtnSpeak, {
+    onReady: ({ url, sec }) => this.hub.commands.say(this.m_iToNumid, { url, time: sec }),
+    onError: (message) => this.hub.tell(message),
+  });
+  private readonly release: Observers = {
+    [MSG_FINISH_AUDIO_RECORD]: (sender: Node) => {
+      if (sender === this.m_pBtnSpeak) this.m_iToNumid = this.partner._int_numid;
+    },
+  };
+
+  built() {
+    const switchTo = (name: string, mark: 'mic' | 'talk') =>
+      roundButton(name, { x: -200, y: -3, size: 52, kind: 'secondary', mark, onClick: clicked(swap) });
+    const swap = () => {
+      for (const mode of modes) mode.active = !mode.active;
+    };
+    const send = button('Send', { x: 178, y: -3, w: 98, h: 64, size: type.label, text: '发送', onClick: clicked(() => this.OnClickSend()) });
+    const modes: Node[] = [
+      node('Writing', FOOT, [switchTo('Voice', 'mic'), this.box.node, send]),
+      node('Speaking', { ...FOOT, active: false }, [switchTo('Chat', 'talk'), this.m_pBtnSpeak]),
+    ];
+    this.frame('UserChatLayer', '', [patch('Ground', { ...between(220, -226), w: ROW_WIDTH, color: palette.jadeDeep }), this.m_pSVChat.node, modes]);
+    this.node.add(recordLayerPrefab()).need(RecordLayer).serve(this, this.m_pBtnSpeak, 'UserChatLayer', this.hub.m_pTIpNodeComponent);
+    return this;
+  }
+
+  /** It listens also while closed, for an upload may end then. */
+  override onLoad() {
+    for (const observers of [this.release, this.voice]) addObservers(this, observers);
+  }
+
+  override onDestroy() {
+    for (const observers of [this.release, this.voice]) removeObservers(this, observers);
+  }
+
+  talkTo(partner: struct_friend_info) {
+    if (partner._int_numid !== this.partner?._int_numid) this.box.text = '';
+    this.partner = partner;
+    ToolUtils.nameToShort(partner._str_nickname, finder(this.node)('Header/Title', Label), 310);
+    this.keepLines(0);
+    this.ShowLayer(true);
+    for (const line of linesWith(partner._int_numid).slice(-SHOWN_LINES)) this.AddChat(line);
+  }
+
+  override ShowLayer(show: boolean) {
+    super.ShowLayer(show);
+    markRead(this.partner._int_numid);
+    this.hub.refresh();
+  }
+
+  /** An own line comes twice: when it is sent, and with its outcome. */
+  AddChat(line: struct_history_msg, hasFailed = false) {
+    if (!this.isOpen || line._int_numid !== this.partner._int_numid) return;
+    const entry = this.m_qChatNode.get(line) ?? this.addRow(line);
+    if (!hasFailed) return;
+    const { x, y, width } = line._int_chattype === VOICE ? entry.m_pBtnVoice : entry.m_pImgBack;
+    entry.node.add(sprite('Failed', { picture: 'friends/failed', x: x - width / 2 - 20, y }));
+  }
+
+  OnClickSend() {
+    const msg = this.box.text;
+    if (isNoChatGame()) return this.hub.tell('为防止作弊，游戏中不允许发送文字聊天');
+    if (!msg) return;
+    this.box.text = '';
+    this.hub.commands.say(this.partner._int_numid, { msg });
+  }
+
+  private sendAndGoOn() {
+    this.OnClickSend();
+    this.box.beginEditing();
+  }
+
+  private addRow(line: struct_history_msg) {
+    const { m_pSVChat: view, partner } = this;
+    const isOwn = line._int_fromnumid !== partner._int_numid;
+    const follows = isOwn || view.atEnd;
+    this.keepLines(SHOWN_LINES - 1);
+    const entry = view.content.add(chatRowPrefab(palette.celadon)).need(ChatNode2);
+    this.m_qChatNode.set(line, entry);
+    entry.speaker.showFriend(isOwn ? ownPerson() : partner);
+    entry.m_pBtnVoice.need(Button).onClick = () => Record.playRecordByUrl(line._str_path);
+    if (line._int_chattype === VOICE) entry.SetVoice(line._str_path, line._int_voicetime);
+    else entry.SetChat(line._str_msg);
+    view.content.layout?.arrange();
+    if (follows) view.scrollToEnd();
+    return entry;
+  }
+
+  private keepLines(count: number) {
+    for (const [line, entry] of this.m_qChatNode) {
+      if (this.m_qChatNode.size <= count) return;
+      entry.node.destroy();
+      this.m_qChatNode.delete(line);
+    }
+  }
+}

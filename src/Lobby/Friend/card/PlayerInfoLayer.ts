@@ -1,0 +1,160 @@
+/** The card's portrait page. Without a reply it is blank, and so has no button that could act on anybody. */
+import { NotificationCenter } from '../../../base/events/NotificationCenter.ts';
+import { g_the_global_data } from '../../../base/global/class_global_data.ts';
+import * as Words from '../../../base/vocabulary/index.ts';
+import { Button, bind, Component, finder, Label, node, rgb, row, Sprite, sprite } from '../../../engine/index.ts';
+import { Speaker, withSpeaker } from '../../../Public/chat/Speaker.ts';
+import * as kit from '../../../Public/kit/index.ts';
+import { memberBadge, portrait } from '../../../Public/table/headParts.ts';
+import type { FriendLayer } from '../FriendLayer.ts';
+import { FRIEND, statusOf } from '../friendState.ts';
+import { clicked, ROW_WIDTH } from '../panel.ts';
+import type { Card } from '../records.ts';
+
+const { palette, type } = kit;
+export const [OP_DISLIKE, OP_LIKE] = [0, 1];
+const [KICK, BLACKLIST] = [1, 2];
+const NAME_COLOR = rgb(216, 168, 81);
+const BESIDE_FACE = { x: -72, align: 'left' } as const;
+
+export class PlayerInfoLayer extends Component {
+  private card: Card | undefined;
+
+  constructor(private readonly hub: FriendLayer) {
+    super();
+  }
+
+  private get at() {
+    return finder(this.node);
+  }
+
+  built() {
+    const { hub } = this;
+    const give = this.acting(({ person }) => hub.PresentLayer.ShowLayer(true, person._int_numid));
+    const chat = this.acting(({ person }) => hub.UserChatLayer.talkTo(person));
+    const add = this.acting(({ person }) => hub.befriend(person));
+    const cover = kit.shade('Cover', { block: false });
+    cover.addComponent(Button, { onClick: clicked(() => this.enlarge(false)) });
+    const tree = node('PlayerInfoLayer', { edge: 'top' }, [
+      node('Body', { active: false }, [
+        this.portraitPlate(),
+        kit.well('Wealth', { y: -96, w: ROW_WIDTH, h: 104 }, [
+          (['coin', 'diamond', 'charm'] as const).map((money, i) => kit.amount(money, { money, x: -210, y: 32 - 32 * i, anchor: [0, 0.5] })),
+          kit.figures('GoldLevel', { x: 100, y: 32, align: 'right', size: type.body, color: palette.amber }),
+          kit.pictureButton('Present', { x: 168, w: 80, h: 80, picture: Words.presentPicture(-1), onClick: give }),
+        ]),
+        row('Buttons', { y: -184, gap: 12 }, [
+          kit.smallButton('TopUp', { w: 130, h: 56, text: '代 充', enabled: false, onClick: give }),
+          kit.smallButton('Chat', { w: 130, h: 56, text: '私 聊', active: false, onClick: chat }),
+          kit.smallButton('AddFriend', { w: 220, h: 56, text: '加 为 朋 友', onClick: add }),
+        ]),
+        this.tableActions(),
+      ]),
+      node('Enlarged', { active: false }, [cover, sprite('BigFace', { y: -30, w: 360, h: 360 })]),
+    ]);
+    bind<PlayerInfoLayer>(tree, this);
+    return this;
+  }
+
+  override onEnable() {
+    NotificationCenter.addObserver(Words.MSG_UPDATE_SELF_PROPS, this, this.update_self_props);
+    this.update_self_props();
+    this.enlarge(false);
+  }
+
+  override onDisable() {
+    NotificationCenter.removeObserver(Words.MSG_UPDATE_SELF_PROPS, this);
+  }
+
+  SetValue(card: Card | undefined) {
+    const { at } = this;
+    this.card = card;
+    at('Body').active = !!card;
+    this.enlarge(false);
+    if (!card) return;
+    const { person } = card;
+    const texts = {
+      Signature: card.signature || ' ',
+      Level: `LV${card.level}`,
+      GoldLevel: `${card.goldLevel}级`,
+      IP: `IP:${card.ip}`,
+      'coin/Label': person._long_long_gold,
+      'diamond/Label': person._int_diamond,
+      'charm/Label': person._int_charm,
+    };
+    for (const [path, text] of Object.entries(texts)) at(path, Label).text = text;
+    at('Plate', Speaker).showFriend(person);
+    at('Progress/Bar', Sprite).fill = card.progress;
+    at('Present', Sprite).load(Words.presentPicture(card.present));
+    at('AddFriend').active = !card.isFriend;
+    at('AtTable').active = !this.hub.isInLobby;
+  }
+
+  /** A request may be accepted while the card is open. */
+  showRelation() {
+    if (this.card && statusOf(this.card.person._int_numid) === FRIEND) this.at('AddFriend').active = false;
+  }
+
+  UpdatePresent(userId: number, present: number, diamonds: number) {
+    const { card } = this;
+    if (card?.person._int_numid !== userId) return;
+    card.person._int_diamond = diamonds;
+    this.SetValue({ ...card, present });
+  }
+
+  /** Likes or dislikes the user. The page has no control for it. */
+  rate(opcode: number) {
+    const person = this.card?.person;
+    if (!person) return;
+    const { commands } = this.hub;
+    const granted = () => {
+      person._int_charm += opcode === OP_LIKE ? 1 : -1;
+      this.SetValue(this.card);
+    };
+    commands.SendFriendWSMessage('goodbad', { userid: person._int_numid, opcode }, { granted, refused: commands.refused });
+  }
+
+  update_self_props() {
+    const owned = Math.max(0, g_the_global_data.getPropCntEndTimeByID(Words.TRK_1_TIME));
+    for (const name of ['KickStock', 'BlacklistStock']) this.at(name, Label).text = `已拥有:${owned}`;
+  }
+
+  private enlarge(isLarge: boolean) {
+    const { at } = this;
+    at('Enlarged').active = isLarge;
+    if (isLarge) at('BigFace', Sprite).frame = at('ImageHead', Sprite).frame;
+  }
+
+  private acting(act: (card: Card) => unknown) {
+    return clicked(() => this.card && act(this.card));
+  }
+
+  private portraitPlate() {
+    const plate = kit.patch('Plate', { y: 60, w: ROW_WIDTH, h: 192, color: palette.jadeDeep }, [
+      kit.pictureButton('Face', { x: -150, y: 22, w: 124, h: 124, onClick: clicked(() => this.enlarge(true)) }, portrait(124)),
+      row('NameLine', { x: BESIDE_FACE.x, y: 62, anchor: [0, 0.5], gap: 6 }, [kit.label('Name', { size: type.button }), memberBadge({ y: -2 })]),
+      kit.figures('Level', { ...BESIDE_FACE, y: 20, size: type.body, color: palette.gold }),
+      kit.progress('Progress', { x: 100, y: 20, w: 212 }),
+      kit.note('IP', { ...BESIDE_FACE, y: -16, color: palette.celadon }),
+      kit.note('Signature', { x: -208, y: -68, align: 'left', wrap: 416, lineHeight: 22, color: palette.ivory }),
+    ]);
+    return withSpeaker(plate, NAME_COLOR, 232);
+  }
+
+  private tableActions() {
+    const post = (event: string, payload: (userid: number) => unknown) =>
+      this.acting(({ person }) => NotificationCenter.postNotification(event, payload(person._int_numid)));
+    const punishment = (name: string, x: number, text: string, price: string, type: number) => [
+      kit.smallButton(name, { x: x - 62, y: -244, w: 92, kind: 'danger', text, onClick: post(Words.MSG_TIREN_ACTION, (userid) => ({ type, userid })) }),
+      kit.note(`${name}Price`, { x: x - 8, y: -230, align: 'left', text: price }),
+      kit.note(`${name}Stock`, { x: x - 8, y: -252, align: 'left' }),
+    ];
+    const topic = (name: string, x: number, text: string) => kit.link(name, { x, y: -294, text, onClick: post(Words.MSG_LAHEI_ACTION, () => name) });
+    return node('AtTable', {}, [
+      punishment('Kick', -114, '踢走', '(1张/次)', KICK),
+      punishment('Blacklist', 114, '拉黑', '(3张/次)', BLACKLIST),
+      topic('shuoming', -114, '使 用 说 明'),
+      topic('xiangqing', 114, '拉 黑 详 情'),
+    ]);
+  }
+}

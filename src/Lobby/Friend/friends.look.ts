@@ -1,0 +1,52 @@
+import { openFriends } from '../../../test/fixtures/friendVisit.ts';
+import { go } from '../../../test/fixtures/lobbyVisit.ts';
+import type { Looks } from '../../../test/looks.ts';
+import { isShown, pass, type, until } from '../../../test/stage.ts';
+import type { PlatformKind } from '../../platform/index.ts';
+import { personOf } from './friendState.ts';
+
+async function after(taps: string[], kind?: PlatformKind) {
+  const visit = await openFriends('player1', kind);
+  await until(() => personOf(901001)?._int_online);
+  go(...taps);
+  return visit;
+}
+
+async function card(...taps: string[]) {
+  const visit = await after(['TabFriends', 'Friends/view/content/903003']);
+  await until(() => isShown('Plate'));
+  go(...taps);
+  return visit;
+}
+
+export default {
+  add: () => after([]),
+  list: () => after(['TabFriends']),
+  request: () => after(['TabFriends', '903006/Answer']),
+  conversations: () => after(['TabConversations']),
+  chat: async () => {
+    const { hub } = await after(['TabConversations', 'Conversations/view/content/901001']);
+    type('Writing/Words', '今晚八点老地方，三缺一，就等你了！'.repeat(3), 'enter');
+    hub.commands.say(901001, { url: 'x'.repeat(2000), time: 7 });
+  },
+  faceToFace: () => after(['FaceToFace']),
+  group: async () => {
+    const { world } = await after(['FaceToFace']);
+    pass(1);
+    type('Digits', '2468', 'enter');
+    await until(() => isShown('AddAll'));
+    world.clock.advance(3);
+    await until(() => isShown('Members/view/content/901001'));
+    pass(0.5);
+  },
+  card: () => card(),
+  props: () => card('TabProps'),
+  games: () => card('TabProfile'),
+  invite: async () => {
+    (await after([])).hub.InviteLayer.ShowLayer(true);
+    pass(0.5);
+  },
+  guests: () => after(['TabFriends', 'OpenRoom', 'OpenRoomLayer/ImageInfoBack/Image_base/Friends/view/content/901001']),
+  game: () => after(['TabFriends', 'OpenRoom', 'Next', 'Games/view/content/106']),
+  miniGame: () => after(['TabConversations', 'Conversations/view/content/100002'], 'minigame'),
+} satisfies Looks;

@@ -1,0 +1,63 @@
+/** Reads the people in the friend service's messages. */
+import { getUsedDressByType, getVIPLevel } from '../../base/global/ownUser.ts';
+import { state } from '../../base/global/state.ts';
+import { struct_friend_info } from '../../base/model/users.ts';
+import { asNumber, asWhole, type JsonObject, textOf, wholeOf } from '../../base/text/json.ts';
+import { clamp } from '../../engine/numbers.ts';
+
+const HEAD_FRAMES = 1;
+
+export const personFrom = (wire: JsonObject): struct_friend_info =>
+  Object.assign(new struct_friend_info(), {
+    _int_numid: wholeOf(wire.userid),
+    _int_faceid: wholeOf(wire.faceid),
+    _int_right: wholeOf(wire.uright),
+    _int_pay: wholeOf(wire.pay),
+    _str_nickname: textOf(wire.nick),
+    _long_long_gold: wholeOf(wire.gold),
+    _int_gift: wholeOf(wire.gift),
+    _str_city: textOf(wire.city),
+    _int_diamond: wholeOf(wire.diamond),
+    _int_txk_id: wholeOf(wire.frameItemId),
+    _int_member_order: wholeOf(wire.memberOrder),
+    _int_charm: wholeOf(wire.usercharm ?? wire.userCharm),
+  });
+
+export const cardFrom = (wire: JsonObject) => ({
+  person: personFrom(wire),
+  signature: textOf(wire.sig),
+  level: wholeOf(wire.el),
+  progress: clamp(asNumber(wire.gp) ?? 0, 0, 1),
+  goldLevel: wholeOf(wire.gl),
+  isFriend: wholeOf(wire.isf) === 1,
+  present: asWhole(wire.pid) ?? -1,
+  ip: textOf(wire.ip),
+});
+export type Card = ReturnType<typeof cardFrom>;
+
+export function gameDetailFrom({ kindid, allcnt, wincnt }: JsonObject) {
+  const playcnt = wholeOf(allcnt);
+  return { kind: wholeOf(kindid), playcnt, winloss: playcnt && wholeOf(wincnt) / playcnt };
+}
+export type struct_game_detail_info = ReturnType<typeof gameDetailFrom>;
+
+export interface struct_invite_info {
+  m_iNumID: number;
+  m_iKindID: number;
+  m_iServerID: number;
+  m_strPwd: string;
+}
+
+/** The own user, as the others are told of him. */
+export function ownPerson() {
+  const own = state._the_user_data;
+  const membership = getVIPLevel();
+  return personFrom({
+    userid: own._int_user_id,
+    nick: own._str_nick_name_utf8,
+    faceid: own._int_face_id || (own._int_sex === 0 ? 2 : 1),
+    uright: own._int_user_right,
+    frameItemId: getUsedDressByType(HEAD_FRAMES, own._str_now_useing_dress),
+    memberOrder: membership ? membership.level * (membership.vipType === 'year' ? 12 : 1) : 0,
+  });
+}

@@ -1,0 +1,69 @@
+/** The first step to a room with friends: who is to come. */
+import { ScrollView, scroll, Toggle } from '../../../engine/index.ts';
+import type { struct_friend_info } from '../../../base/model/users.ts';
+import { button, checkbox, note, type, well } from '../../../Public/kit/index.ts';
+import { byStatus, friends } from '../friendState.ts';
+import { between, clicked, FOOT, FriendPanel, ROW_WIDTH } from '../panel.ts';
+import { lamp, type RowPart, UserHeadNode, userList } from '../UserItemNode.ts';
+
+export class OpenRoomLayer extends FriendPanel {
+  private offered: struct_friend_info[] = [];
+  private readonly chosen = new Set<number>();
+
+  private readonly tick: RowPart = (shown) => {
+    const box = checkbox('Chosen', { x: 194, onClick: clicked(() => this.flip(shown())) });
+    return { nodes: [box], fill: ({ _int_numid }) => box.need(Toggle).setSilently(this.chosen.has(_int_numid)) };
+  };
+
+  private readonly m_pSVFriendList = userList('Friends', between(136, -232), {
+    parts: [lamp(96, 0), this.tick],
+    onTap: (friend) => this.flip(friend),
+    isOneLine: true,
+  });
+  private readonly m_pSVFriendImage = scroll('Heads', { w: ROW_WIDTH - 20, h: 72, axis: 'x' }).need(ScrollView);
+  private readonly m_pTxtTip = note('Tip', { text: '选择朋友组局', size: type.label });
+
+  built() {
+    return this.frame('OpenRoomLayer', '和朋友开房', [
+      well('Strip', { y: 182, w: ROW_WIDTH, h: 76, edge: 'top' }, [this.m_pSVFriendImage.node, this.m_pTxtTip]),
+      this.m_pSVFriendList.node,
+      button('Cancel', { ...FOOT, x: -116, w: 220, kind: 'secondary', text: '取消', onClick: clicked(() => this.close()) }),
+      button('Next', { ...FOOT, x: 116, w: 220, text: '下一步', onClick: clicked(() => this.OnBtnNext()) }),
+    ]);
+  }
+
+  /** Without friends the step is skipped. */
+  begin() {
+    this.offered = byStatus(friends());
+    if (!this.offered.length) return this.ShowLayerEx();
+    this.chosen.clear();
+    for (const head of [...this.m_pSVFriendImage.content.children]) head.destroy();
+    this.ShowLayer(true);
+    this.showChoice();
+  }
+
+  /** Straight to the second step. */
+  ShowLayerEx() {
+    this.hub.SelectGameLayer.SetValue(this.isOpen ? this.chosen : []);
+  }
+
+  OnBtnNext() {
+    this.ShowLayerEx();
+    this.close();
+  }
+
+  private flip(friend: struct_friend_info) {
+    const { content } = this.m_pSVFriendImage;
+    if (this.chosen.delete(friend._int_numid)) content.child(`${friend._int_numid}`)?.destroy();
+    else {
+      this.chosen.add(friend._int_numid);
+      content.add(UserHeadNode(friend, false));
+    }
+    this.showChoice();
+  }
+
+  private showChoice() {
+    this.m_pTxtTip.active = !this.chosen.size;
+    this.m_pSVFriendList.show(this.offered);
+  }
+}

@@ -1,0 +1,67 @@
+/** The second step to a room with friends: the game. The lobby does the rest. */
+import { NotificationCenter } from '../../../base/events/NotificationCenter.ts';
+import { g_config } from '../../../base/global/class_config.ts';
+import { find_room_list } from '../../../base/global/scenes.ts';
+import { state } from '../../../base/global/state.ts';
+import { Set as KeyedSet } from '../../../base/util/keyed.ts';
+import { OPENROOMMESSAGE } from '../../../base/vocabulary/index.ts';
+import { finder, ScrollView, Toggle } from '../../../engine/index.ts';
+import { CORVALE, DRUMLOW, ELMSBY } from '../../../Public/edition.ts';
+import { button, label, list, pressable, radio, type } from '../../../Public/kit/index.ts';
+import { gameRow } from '../gameRow.ts';
+import { between, clicked, FOOT, FriendPanel, ownDiamonds } from '../panel.ts';
+
+const TWO_PLAYER_LANDLORD = 110;
+const USUAL_EXPERIENCE = 10;
+
+/** A beginner is offered only the edition's own mahjong. */
+function isOffered(kind: number) {
+  if (kind === TWO_PLAYER_LANDLORD) return false;
+  const isBeginner = state._the_user_data._int_experience < (state.m_MapHideList.find(kind) ?? USUAL_EXPERIENCE);
+  return isBeginner ? [DRUMLOW, CORVALE, ELMSBY].includes(kind) : find_room_list(kind, true);
+}
+
+export class SelectGameLayer extends FriendPanel {
+  /** 0 while no game is chosen. */
+  m_iSelectKindID = 0;
+  readonly m_sSelectNumids = new KeyedSet<number>();
+
+  private readonly m_pSVGameList = list('Games', between(160, -232)).need(ScrollView);
+  private readonly m_pBtnOK = button('OK', { ...FOOT, x: 116, w: 220, text: '确定', onClick: clicked(() => this.OnBtnOK()) });
+
+  built() {
+    return this.frame('SelectGameLayer', '和朋友开房', [
+      label('Caption', { x: -218, y: 196, edge: 'top', align: 'left', size: type.label, text: '选择游戏' }),
+      ownDiamonds({ x: 138, y: 196, edge: 'top' }),
+      this.m_pSVGameList.node,
+      button('Cancel', { ...FOOT, x: -116, w: 220, kind: 'secondary', text: '取消', onClick: clicked(() => this.close()) }),
+      this.m_pBtnOK,
+    ]);
+  }
+
+  /** Opens it for these guests. */
+  SetValue(guests: Iterable<number>) {
+    const { content } = this.m_pSVGameList;
+    this.m_sSelectNumids.clear();
+    for (const id of guests) this.m_sSelectNumids.add(id);
+    for (const game of [...content.children]) game.destroy();
+    for (const kind of g_config.m_vSelectGame.filter(isOffered).reverse()) {
+      const onClick = clicked(() => this.choose(kind === this.m_iSelectKindID ? 0 : kind));
+      const game = gameRow(kind, g_config.m_MapSelectGame.find(kind) ?? '', 0, [radio('Chosen', { x: 190, onClick })]);
+      content.add(pressable(game, { onClick }));
+    }
+    this.choose(0);
+    this.ShowLayer(true);
+  }
+
+  OnBtnOK() {
+    NotificationCenter.postNotification(OPENROOMMESSAGE, this);
+    this.close();
+  }
+
+  private choose(kind: number) {
+    this.m_iSelectKindID = kind;
+    this.m_pBtnOK.active = kind !== 0;
+    for (const game of this.m_pSVGameList.content.children) finder(game)('Chosen', Toggle).setSilently(game.name === `${kind}`);
+  }
+}

@@ -1,0 +1,16 @@
+import type { TableScene } from '../../Public/table/index.ts';
+import type { LobbyScene } from '../LobbyScene.ts';
+import { friendHub } from './FriendLayer.ts';
+
+/** At once, for a push without a listener is lost. */
+function addHub(scene: LobbyScene | TableScene) {
+  const hub = friendHub();
+  scene.node.add(hub.node);
+  scene.m_pFriendLayer = hub;
+}
+
+export const inLobby = addHub;
+
+export function atTable(table: TableScene) {
+  if (table.has('friends')) addHub(table);
+}
