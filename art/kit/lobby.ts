@@ -329,4 +329,3 @@ export const pictured: Record<number, Game> = {
   311: 'fishing',
   318: 'contest',
 };
-

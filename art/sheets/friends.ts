@@ -5,7 +5,12 @@ import { disc, shape } from '../kit/pen.ts';
 import { centred, picture, type Sheet } from '../sheet.ts';
 
 const lamp = (fill: string) =>
-  centred({ w: 18 }, disc({ r: 9, fill, alpha: 0.25 }), disc({ r: 7, fill }), disc({ x: -2, y: -2.5, r: 2, fill: '#FFFFFF', alpha: 0.5 }));
+  centred(
+    { w: 18 },
+    disc({ r: 9, fill, alpha: 0.25 }),
+    disc({ r: 7, fill }),
+    disc({ x: -2, y: -2.5, r: 2, fill: '#FFFFFF', alpha: 0.5 }),
+  );
 
 const tokens = Object.entries(pictured).map(([kind, game]) => [
   `textures/lobby/friend/Icon_${kind}`,

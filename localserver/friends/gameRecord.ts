@@ -9,4 +9,5 @@ export function countGame(account: Account, kind: number, hasWon: boolean) {
   recordOf(account)[kind] = { allcnt: allcnt + 1, wincnt: wincnt + Number(hasWon) };
 }
 
-export const gamesOf = (account: Account) => Object.entries(recordOf(account)).map(([kind, counts]) => ({ kindid: Number(kind), ...counts }));
+export const gamesOf = (account: Account) =>
+  Object.entries(recordOf(account)).map(([kind, counts]) => ({ kindid: Number(kind), ...counts }));

@@ -28,5 +28,12 @@ export function cardOf(account: Account, now: number) {
   const { usercharm: userCharm, ...person } = described(account, now);
   const level = 1 + Math.sqrt(account.experience / 4);
   const levels = { el: Math.floor(level), gp: level % 1, gl: `${account.gold}`.length };
-  return { ...person, ...levels, userCharm, sig: aboutOf(account).signature, pid: presentOf(account).pid, ip: '127.0.*.*' };
+  return {
+    ...person,
+    ...levels,
+    userCharm,
+    sig: aboutOf(account).signature,
+    pid: presentOf(account).pid,
+    ip: '127.0.*.*',
+  };
 }

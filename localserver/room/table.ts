@@ -1,6 +1,5 @@
 /** One table: who sits and watches, when a hand begins, and what it costs. */
 
-import { countGame } from '../friends/gameRecord.ts';
 import {
   INVALID_CHAIR,
   US_FREE,
@@ -12,6 +11,7 @@ import {
 } from '../../src/base/messages/def/GlobalDef.ts';
 import type { Body } from '../../src/base/wire/packetStream.ts';
 import { seeded } from '../chance.ts';
+import { countGame } from '../friends/gameRecord.ts';
 import { letBotBless } from './blessings.ts';
 import { nextBotMove } from './bots.ts';
 import { Company } from './company.ts';

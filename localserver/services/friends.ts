@@ -29,11 +29,16 @@ export const service: Service = (world) => {
   }
 
   /** A command about the user whom it names. */
-  const about = (act: (own: Account, other: Account, message: JsonObject) => Outcome) => (message: JsonObject, session: Session) => {
-    const other = accounts.byId(wholeOf(message.userid));
-    const outcome = other ? act(session.account, other, message) : '用户不存在';
-    session.send({ cmd: message.cmd, ...(typeof outcome === 'string' ? refused(1, outcome) : { rescode: 0, ...outcome }) });
-  };
+  const about =
+    (act: (own: Account, other: Account, message: JsonObject) => Outcome) =>
+    (message: JsonObject, session: Session) => {
+      const other = accounts.byId(wholeOf(message.userid));
+      const outcome = other ? act(session.account, other, message) : '用户不存在';
+      session.send({
+        cmd: message.cmd,
+        ...(typeof outcome === 'string' ? refused(1, outcome) : { rescode: 0, ...outcome }),
+      });
+    };
 
   gate.on('logOff', ({ account }) => circle.leave(account));
   gate.on('userdata', (session) => {
@@ -45,12 +50,16 @@ export const service: Service = (world) => {
   return {
     gate: {
       findid: about((_, other) => ({ friendinfo: circle.describe(other) })),
-      finfo: about((own, other) => ({ friendinfo: { ...cardOf(other, clock.now()), isf: Number(tieOf(own, other) === FRIEND) } })),
+      finfo: about((own, other) => ({
+        friendinfo: { ...cardOf(other, clock.now()), isf: Number(tieOf(own, other) === FRIEND) },
+      })),
       reqgamedata: about((_, other) => ({ gamedata: gamesOf(other) })),
       addid: about((own, other) => circle.ask(own, other)),
       opreq: about((own, other, { opcode }) => circle.answer(own, other, opcode === 1)),
       delf: about((own, other) => circle.remove(own, other)),
-      fchat: about((own, other, { msg }) => (textOf(msg) ? circle.say(own, other, { msg: textOf(msg) }) : '消息不能为空')),
+      fchat: about((own, other, { msg }) =>
+        textOf(msg) ? circle.say(own, other, { msg: textOf(msg) }) : '消息不能为空',
+      ),
       fsound: about((own, other, { url, time }) => circle.say(own, other, { url: textOf(url), time: wholeOf(time) })),
       goodbad: about((own, other, { opcode }) => {
         if (own === other) return '不能评价自己';
@@ -58,7 +67,10 @@ export const service: Service = (world) => {
       }),
 
       flist(_, session) {
-        const all = known(session.account).map((other) => ({ ...circle.describe(other), ftype: tieOf(session.account, other) }));
+        const all = known(session.account).map((other) => ({
+          ...circle.describe(other),
+          ftype: tieOf(session.account, other),
+        }));
         for (let from = 0; from === 0 || from < all.length; from += SLICE)
           session.send({ cmd: 'flist', rescode: 0, all: all.length, friendlist: all.slice(from, from + SLICE) });
       },
@@ -78,7 +90,9 @@ export const service: Service = (world) => {
       },
       add4num: (_, { account }) => circle.befriendGroup(account),
       finvite({ userids, kindid, serverid, pwd }, { account }) {
-        const guests = [...new Set(Array.isArray(userids) ? userids.map(wholeOf) : [])].flatMap((id) => accounts.byId(id) ?? []);
+        const guests = [...new Set(Array.isArray(userids) ? userids.map(wholeOf) : [])].flatMap(
+          (id) => accounts.byId(id) ?? [],
+        );
         for (const guest of guests) circle.invite(account, guest, wholeOf(kindid), wholeOf(serverid), textOf(pwd));
       },
     },

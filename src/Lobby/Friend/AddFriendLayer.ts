@@ -4,9 +4,9 @@ import { share_pic_to_wx } from '../../base/global/device.ts';
 import { state } from '../../base/global/state.ts';
 import { CopyAndOpenWX } from '../../base/host/interfaceHelpers.ts';
 import { EditBox, node, randomInt, row } from '../../engine/index.ts';
-import { isAndroid, isIOS, isWeChatGame } from '../../platform/index.ts';
 import { CORVALE, DRUMLOW } from '../../Public/edition.ts';
 import { button, field, figures, label, note, palette, type, well } from '../../Public/kit/index.ts';
+import { isAndroid, isIOS, isWeChatGame } from '../../platform/index.ts';
 import type { FriendLayer } from './FriendLayer.ts';
 import { ownId } from './friendState.ts';
 import { clickedOnce, FOOT, ROW_WIDTH } from './panel.ts';
@@ -32,7 +32,15 @@ export function addFriendPage(hub: FriendLayer) {
     else if (/\D/.test(text)) hub.tell('玩家ID只能输入数字');
     else hub.SearchFriendLayer.search(Number(text));
   });
-  const box = field('SearchID', { x: -64, y: 84, w: 324, hint: '搜索用户ID号', mark: 'search', maxLength: 9, onReturn: search });
+  const box = field('SearchID', {
+    x: -64,
+    y: 84,
+    w: 324,
+    hint: '搜索用户ID号',
+    mark: 'search',
+    maxLength: 9,
+    onReturn: search,
+  });
   const left = { x: 8 - ROW_WIDTH / 2, align: 'left' } as const;
   const faceToFace = clickedOnce(() => hub.Face2FaceGuideLayer.ShowLayer(true));
   return node('AddFriendLayer', {}, [
@@ -40,13 +48,29 @@ export function addFriendPage(hub: FriendLayer) {
       note('Hint', { ...left, y: 136, text: '搜索游戏中玩家添加为牌友' }),
       box,
       button('Search', { x: 168, y: 80, w: 116, h: 64, size: type.label, text: '搜索', onClick: search }),
-      row('Own', { y: 20, gap: 4 }, [label('Caption', { text: '告诉好友我的ID是：' }), figures('ID', { text: ownId(), size: type.button, color: palette.jade })]),
-      button('FaceToFace', { y: -52, w: ROW_WIDTH, kind: 'secondary', mark: 'user', text: '面对面加好友', onClick: faceToFace }),
+      row('Own', { y: 20, gap: 4 }, [
+        label('Caption', { text: '告诉好友我的ID是：' }),
+        figures('ID', { text: ownId(), size: type.button, color: palette.jade }),
+      ]),
+      button('FaceToFace', {
+        y: -52,
+        w: ROW_WIDTH,
+        kind: 'secondary',
+        mark: 'user',
+        text: '面对面加好友',
+        onClick: faceToFace,
+      }),
     ]),
     well('Help', { y: -166, w: ROW_WIDTH, h: 120, edge: 'bottom' }, [
       label('Question', { ...left, x: left.x + 8, y: 32, text: '如何将微信好友变牌友？' }),
       HELP.map((text, i) => note(`Step${i}`, { ...left, x: left.x + 8, y: -2 - 30 * i, text })),
     ]),
-    button('Recommend', { ...FOOT, w: ROW_WIDTH, kind: 'secondary', text: '推荐游戏', onClick: clickedOnce(() => recommendGame(hub)) }),
+    button('Recommend', {
+      ...FOOT,
+      w: ROW_WIDTH,
+      kind: 'secondary',
+      text: '推荐游戏',
+      onClick: clickedOnce(() => recommendGame(hub)),
+    }),
   ]);
 }

@@ -5,7 +5,7 @@ import type { struct_friend_info, struct_history_msg } from '../../base/model/us
 import { asObject, asText, type JsonObject, rowsIn, textOf, wholeOf } from '../../base/text/json.ts';
 import { FriendLine, refusalIn } from './FriendLine.ts';
 import * as Friends from './friendState.ts';
-import { cardFrom, type Card, personFrom, type struct_invite_info } from './records.ts';
+import { type Card, cardFrom, personFrom, type struct_invite_info } from './records.ts';
 
 const { FRIEND, ASKED, ASKING, NEW_CHAT, NEW_REQUEST } = Friends;
 /** Its table invites, although it has no friend rooms. */
@@ -122,7 +122,8 @@ export class FriendCommands extends FriendLine {
     const granted = ({ friendinfo }: JsonObject) => {
       const wire = asObject(friendinfo);
       const [card, known] = [wire && cardFrom(wire), Friends.personOf(userid)];
-      if (card && known) Object.assign(known, card.person, { _int_status: known._int_status, _int_online: known._int_online });
+      if (card && known)
+        Object.assign(known, card.person, { _int_status: known._int_status, _int_online: known._int_online });
       this.view.refresh();
       take(card);
     };
@@ -140,7 +141,8 @@ export class FriendCommands extends FriendLine {
     find4num: (message) => !this.groupNumber || this.isRefusal(message) || this.takeMembers(message),
     add4num: (message) => this.takeGroup(message),
     addreq: (message) => this.takeRequest(message),
-    opreq: ({ userid, opcode }) => userid !== undefined && opcode !== undefined && this.settle(wholeOf(userid), wholeOf(opcode) === 1),
+    opreq: ({ userid, opcode }) =>
+      userid !== undefined && opcode !== undefined && this.settle(wholeOf(userid), wholeOf(opcode) === 1),
     fchat: (message) => this.hear(message),
     fsound: (message) => this.hear(message),
     reqchat: ({ chatlist }) => {

@@ -11,9 +11,9 @@ import { TipNode, tipPrefab } from '../../Public/dialogs/TipScript.ts';
 import { ToastLayer, toastPrefab } from '../../Public/dialogs/ToastLayer.ts';
 import { PresentLayer, presentPrefab } from '../../Public/gifts/PresentLayer.ts';
 import { FriendInfoLayer } from './card/FriendInfoLayer.ts';
-import { Face2FaceAddFriendLayer, Face2FaceGuideLayer } from './faceToFace.ts';
 import { FriendCommands, type FriendView } from './FriendCommands.ts';
 import { FriendMainLayer } from './FriendMainLayer.ts';
+import { Face2FaceAddFriendLayer, Face2FaceGuideLayer } from './faceToFace.ts';
 import { InviteLayer } from './InviteLayer.ts';
 import { ORDER } from './panel.ts';
 import type { struct_invite_info } from './records.ts';
@@ -45,7 +45,8 @@ export class FriendLayer extends IWSCallBack implements FriendView {
 
   /** What the windows outside the overlay ask of it. */
   private readonly requests: Partial<Record<number, (payload: never) => unknown>> = {
-    [NotifyType.LOOKONNODEONCLICKITEM]: (row: { m_iNumID: number }) => this.FriendInfoLayer.ShowLayer(true, row.m_iNumID),
+    [NotifyType.LOOKONNODEONCLICKITEM]: (row: { m_iNumID: number }) =>
+      this.FriendInfoLayer.ShowLayer(true, row.m_iNumID),
     [NotifyType.PRESENTLAYERONCLICKSEND]: (gift: struct_friend_ws_msg) => this.sendPresent(gift),
   };
 
@@ -113,7 +114,8 @@ export class FriendLayer extends IWSCallBack implements FriendView {
   }
 
   onListFetched() {
-    for (const name of ['FriendMainLayer', 'InviteLayer'] as const) ifBuilt(this, name)?.m_pLoadingLayer.ShowLoading(false);
+    for (const name of ['FriendMainLayer', 'InviteLayer'] as const)
+      ifBuilt(this, name)?.m_pLoadingLayer.ShowLoading(false);
   }
 
   onGroup(isOn: boolean) {
@@ -127,7 +129,8 @@ export class FriendLayer extends IWSCallBack implements FriendView {
 
   onInvitation(nickname: string, game: string, invitation: struct_invite_info) {
     const ending = this.isInLobby ? '，是否前往?' : '，游戏结束后返回大厅才能接受好友邀请';
-    const answer = (id: number) => () => NotificationCenter.postNotification(Words.DIALOGMESSAGE, new NotifyData(id, invitation));
+    const answer = (id: number) => () =>
+      NotificationCenter.postNotification(Words.DIALOGMESSAGE, new NotifyData(id, invitation));
     const [OnDialogYes, OnDialogNo] = [NotifyType.DIALOGLAYERONBTNYES, NotifyType.DIALOGLAYERONBTNNO].map(answer);
     this.m_pTIpNodeComponent.confirm(`${nickname}邀请你进入${game}${ending}`, OnDialogYes, OnDialogNo);
   }

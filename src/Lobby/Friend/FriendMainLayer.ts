@@ -21,7 +21,14 @@ export class FriendMainLayer extends FriendListPanel {
   private readonly actionButton: RowPart = (shown) => {
     const keys = (['secondary', 'primary'] as const).map((kind, i) => {
       const onClick = clicked(() => this.hub.UserActionLayer.SetValue(shown(), keys[i]));
-      return roundButton(i ? 'Answer' : 'Action', { x: ROW_WIDTH / 2 - 32, y: -3, size: 46, kind, mark: i ? 'check' : 'more', onClick });
+      return roundButton(i ? 'Answer' : 'Action', {
+        x: ROW_WIDTH / 2 - 32,
+        y: -3,
+        size: 46,
+        kind,
+        mark: i ? 'check' : 'more',
+        onClick,
+      });
     });
     const fill = () => {
       keys[1].active = shown()._int_status === Friends.ASKING;
@@ -42,7 +49,13 @@ export class FriendMainLayer extends FriendListPanel {
   });
   private readonly m_pImgHintCardFriend = hintDot('HintFriends', { x: -100, y: 20 });
   private readonly m_pImgHintConvr = hintDot('HintConversations', { x: 50, y: 20 });
-  private readonly m_pBtnOpenRoom = button('OpenRoom', { ...FOOT, x: 116, w: 220, text: '和朋友开房', onClick: clicked(() => this.hub.OpenRoomLayer.begin()) });
+  private readonly m_pBtnOpenRoom = button('OpenRoom', {
+    ...FOOT,
+    x: 116,
+    w: 220,
+    text: '和朋友开房',
+    onClick: clicked(() => this.hub.OpenRoomLayer.begin()),
+  });
 
   built() {
     const onChange = ({ checked }: Toggle, data: string) => {
@@ -51,11 +64,16 @@ export class FriendMainLayer extends FriendListPanel {
       this.SwitchPage(PAGES[Number(data)][0]);
     };
     return this.frame('FriendMainLayer', '我的好友', [
-      tabs('Tabs', { y: 194, w: ROW_WIDTH, edge: 'top', tabs: PAGES.map(([, , name, text]) => [name, text]), chosen: 2, onChange }, [
-        this.m_pImgHintCardFriend,
-        this.m_pImgHintConvr,
+      tabs(
+        'Tabs',
+        { y: 194, w: ROW_WIDTH, edge: 'top', tabs: PAGES.map(([, , name, text]) => [name, text]), chosen: 2, onChange },
+        [this.m_pImgHintCardFriend, this.m_pImgHintConvr],
+      ),
+      node('CardFriendLayer', {}, [
+        this.m_pLVCardFriend.node,
+        ownDiamonds({ ...FOOT, x: -132, y: -270 }),
+        this.m_pBtnOpenRoom,
       ]),
-      node('CardFriendLayer', {}, [this.m_pLVCardFriend.node, ownDiamonds({ ...FOOT, x: -132, y: -270 }), this.m_pBtnOpenRoom]),
       node('ConversationLayer', {}, [this.m_pLVConver.node]),
       addFriendPage(this.hub),
       this.m_pLoadingLayer.node,

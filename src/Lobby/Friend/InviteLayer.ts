@@ -3,9 +3,9 @@ import { NotificationCenter } from '../../base/events/NotificationCenter.ts';
 import { gettimestamp } from '../../base/util/time.ts';
 import { COPYROOMNUMMESSAGE, INVITEMESSAGE, ONBTNCOPYINVITEFRIEND } from '../../base/vocabulary/index.ts';
 import { row } from '../../engine/index.ts';
-import { isAndroid } from '../../platform/index.ts';
 import { TYPE_FRIEND_INVITE, TYPE_WX_INVITE } from '../../Public/invitations/Invitations.ts';
 import { button, type Kind, label, note, smallButton, type } from '../../Public/kit/index.ts';
+import { isAndroid } from '../../platform/index.ts';
 import { byStatus, friends } from './friendState.ts';
 import { between, clicked, FOOT, FriendListPanel } from './panel.ts';
 import { lamp, type RowPart, userList, wealth } from './UserItemNode.ts';
@@ -21,7 +21,10 @@ export class InviteLayer extends FriendListPanel {
 
   private readonly inviteButton: RowPart = (shown) => {
     const onClick = clicked(() => this.invite(shown()._int_numid));
-    return { nodes: [smallButton('Invite', { x: 186, y: -2, w: 68, text: '邀请', size: type.small, onClick })], fill() {} };
+    return {
+      nodes: [smallButton('Invite', { x: 186, y: -2, w: 68, text: '邀请', size: type.small, onClick })],
+      fill() {},
+    };
   };
 
   private readonly m_pLVFriendList = userList('Friends', between(184, -200), {
@@ -31,7 +34,8 @@ export class InviteLayer extends FriendListPanel {
   });
 
   built() {
-    const key = (name: string, text: string, kind: Kind, act: () => unknown) => button(name, { w: 144, size: type.label, text, kind, onClick: clicked(act) });
+    const key = (name: string, text: string, kind: Kind, act: () => unknown) =>
+      button(name, { w: 144, size: type.label, text, kind, onClick: clicked(act) });
     return this.frame('InviteLayer', '邀请好友', [
       label('Heading', { y: 207, edge: 'top', text: '邀请你的朋友加入游戏' }),
       this.m_pLVFriendList.node,

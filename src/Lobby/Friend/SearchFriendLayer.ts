@@ -40,7 +40,11 @@ export class SearchFriendLayer extends FriendPanel {
     this.found = found;
     this.ShowLayer(true);
     this.refresh();
-    this.hub.commands.SendFriendWSMessage('findid', { userid }, { granted, refused: (reason) => this.hub.toast(reason) });
+    this.hub.commands.SendFriendWSMessage(
+      'findid',
+      { userid },
+      { granted, refused: (reason) => this.hub.toast(reason) },
+    );
   }
 
   refresh() {

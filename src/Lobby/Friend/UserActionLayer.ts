@@ -35,7 +35,9 @@ export class UserActionLayer extends Component {
         label('Title', { y: 36 }),
         node('Friend', {}, [
           key('Delete', -58, '删除', 'danger', (id) => commands.remove(id)),
-          key('See', 58, '旁观', 'secondary', (m_iNumid) => NotificationCenter.postNotification(MSG_UPDATE_FRIEND_SEE, { m_iNumid, ...positionOf(this.person) })),
+          key('See', 58, '旁观', 'secondary', (m_iNumid) =>
+            NotificationCenter.postNotification(MSG_UPDATE_FRIEND_SEE, { m_iNumid, ...positionOf(this.person) }),
+          ),
         ]),
         node('Request', {}, [
           key('Refuse', -58, '拒绝', 'danger', (id) => commands.answerRequest(id, false)),

@@ -24,8 +24,22 @@ export class UserChatLayer extends FriendPanel {
   private readonly m_qChatNode = new Map<struct_history_msg, ChatNode2>();
 
   private readonly m_pSVChat = list('Lines', { ...between(216, -222), gap: 10, padding: 10 }).need(ScrollView);
-  private readonly box: EditBox = field('Words', { x: -22, w: 284, hint: '说点什么…', maxLength: MOST_SIGNS, onReturn: () => this.sendAndGoOn() }).need(EditBox);
-  private readonly m_pBtnSpeak = button('Speak', { x: 32, y: -3, w: 388, h: 64, kind: 'secondary', size: type.label, text: '按住说话' });
+  private readonly box: EditBox = field('Words', {
+    x: -22,
+    w: 284,
+    hint: '说点什么…',
+    maxLength: MOST_SIGNS,
+    onReturn: () => this.sendAndGoOn(),
+  }).need(EditBox);
+  private readonly m_pBtnSpeak = button('Speak', {
+    x: 32,
+    y: -3,
+    w: 388,
+    h: 64,
+    kind: 'secondary',
+    size: type.label,
+    text: '按住说话',
+  });
 
   private readonly voice = voiceObservers(this, this.m_pBtnSpeak, {
     onReady: ({ url, sec }) => this.hub.commands.say(this.m_iToNumid, { url, time: sec }),
@@ -43,13 +57,28 @@ export class UserChatLayer extends FriendPanel {
     const swap = () => {
       for (const mode of modes) mode.active = !mode.active;
     };
-    const send = button('Send', { x: 178, y: -3, w: 98, h: 64, size: type.label, text: '发送', onClick: clicked(() => this.OnClickSend()) });
+    const send = button('Send', {
+      x: 178,
+      y: -3,
+      w: 98,
+      h: 64,
+      size: type.label,
+      text: '发送',
+      onClick: clicked(() => this.OnClickSend()),
+    });
     const modes: Node[] = [
       node('Writing', FOOT, [switchTo('Voice', 'mic'), this.box.node, send]),
       node('Speaking', { ...FOOT, active: false }, [switchTo('Chat', 'talk'), this.m_pBtnSpeak]),
     ];
-    this.frame('UserChatLayer', '', [patch('Ground', { ...between(220, -226), w: ROW_WIDTH, color: palette.jadeDeep }), this.m_pSVChat.node, modes]);
-    this.node.add(recordLayerPrefab()).need(RecordLayer).serve(this, this.m_pBtnSpeak, 'UserChatLayer', this.hub.m_pTIpNodeComponent);
+    this.frame('UserChatLayer', '', [
+      patch('Ground', { ...between(220, -226), w: ROW_WIDTH, color: palette.jadeDeep }),
+      this.m_pSVChat.node,
+      modes,
+    ]);
+    this.node
+      .add(recordLayerPrefab())
+      .need(RecordLayer)
+      .serve(this, this.m_pBtnSpeak, 'UserChatLayer', this.hub.m_pTIpNodeComponent);
     return this;
   }
 

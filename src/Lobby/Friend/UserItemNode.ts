@@ -3,7 +3,18 @@ import { state } from '../../base/global/state.ts';
 import type { struct_friend_info } from '../../base/model/users.ts';
 import { convert_gold_tostring2 } from '../../base/text/moneyText.ts';
 import { gethourtime, getmonthtime, gettimestamp } from '../../base/util/time.ts';
-import { type Children, finder, Label, type Node, node, rgb, row, type ScrollProps, Sprite, sprite } from '../../engine/index.ts';
+import {
+  type Children,
+  finder,
+  Label,
+  type Node,
+  node,
+  rgb,
+  row,
+  type ScrollProps,
+  Sprite,
+  sprite,
+} from '../../engine/index.ts';
 import { Speaker, withSpeaker } from '../../Public/chat/Speaker.ts';
 import { type Row, rowList } from '../../Public/dialogs/RowList.ts';
 import { amount, hintDot, label, listRow, note, palette, pressable, type } from '../../Public/kit/index.ts';
@@ -41,7 +52,10 @@ export const lamp =
 /** Gold and charm, or what the user waits for. */
 export const wealth: RowPart = () => {
   const size = type.small;
-  const sums = row('Wealth', { x: LEFT, y: LOWER, anchor: [0, 0.5], gap: 12 }, [amount('Gold', { size }), amount('Charm', { size, money: 'charm' })]);
+  const sums = row('Wealth', { x: LEFT, y: LOWER, anchor: [0, 0.5], gap: 12 }, [
+    amount('Gold', { size }),
+    amount('Charm', { size, money: 'charm' }),
+  ]);
   const title = note('Title', { x: LEFT, y: LOWER, align: 'left', color: palette.lacquer });
   const at = finder(sums);
   const fill = ({ _int_status, _long_long_gold, _int_charm }: Person) => {
@@ -55,7 +69,8 @@ export const wealth: RowPart = () => {
 
 export const city: RowPart = () => {
   const place = note('City', { x: 87, y: LOWER, align: 'left' });
-  const fill = ({ _str_city }: Person) => ToolUtils.nameToShort(_str_city && _str_city !== 'null' ? _str_city : '未知', place.need(Label), 78);
+  const fill = ({ _str_city }: Person) =>
+    ToolUtils.nameToShort(_str_city && _str_city !== 'null' ? _str_city : '未知', place.need(Label), 78);
   return { nodes: [place], fill };
 };
 
@@ -96,7 +111,10 @@ class UserItemNode implements Row<Person> {
     this.parts = parts.map((part) => part(() => this.person));
     const tree = listRow('UserItemNode', { w: ROW_WIDTH, h: 80 }, [
       node('Head', { x: LEFT - 44 }, portrait(64)),
-      row('NameLine', { x: LEFT, y: isOneLine ? 0 : UPPER, anchor: [0, 0.5], gap: 4 }, [label('Name'), memberBadge({ y: -2 })]),
+      row('NameLine', { x: LEFT, y: isOneLine ? 0 : UPPER, anchor: [0, 0.5], gap: 4 }, [
+        label('Name'),
+        memberBadge({ y: -2 }),
+      ]),
       this.parts.map(({ nodes }) => nodes),
     ]);
     this.node = withSpeaker(pressable(tree, { onClick: clicked(() => onTap(this.person)) }), NAME_COLOR, 168);
@@ -110,7 +128,12 @@ class UserItemNode implements Row<Person> {
 }
 
 export const userList = (name: string, props: ScrollProps, plan: ListPlan) =>
-  rowList<Person>(name, props, { pitch: 88, keyOf: ({ _int_numid }) => _int_numid, make: () => new UserItemNode(plan), empty: plan.empty });
+  rowList<Person>(name, props, {
+    pitch: 88,
+    keyOf: ({ _int_numid }) => _int_numid,
+    make: () => new UserItemNode(plan),
+    empty: plan.empty,
+  });
 
 /** A face with its name below, or the face alone. */
 export function UserHeadNode(person: Person, withName = true) {

@@ -12,7 +12,16 @@ export class Face2FaceGuideLayer extends FriendPanel {
     if (/^\d{4}$/.test(text)) this.hub.commands.joinGroup(text);
     else this.hub.tell('请输入4位数字');
   });
-  private readonly m_pTextNum: EditBox = field('Digits', { y: -30, w: 300, h: 72, size: type.title, hint: '输入4个数字', kind: 'digits', maxLength: 4, onReturn: this.OnBtnOK }).need(EditBox);
+  private readonly m_pTextNum: EditBox = field('Digits', {
+    y: -30,
+    w: 300,
+    h: 72,
+    size: type.title,
+    hint: '输入4个数字',
+    kind: 'digits',
+    maxLength: 4,
+    onReturn: this.OnBtnOK,
+  }).need(EditBox);
 
   built() {
     return this.frame('Face2FaceGuideLayer', TITLE, [
@@ -21,7 +30,13 @@ export class Face2FaceGuideLayer extends FriendPanel {
           lineMark('Mark', { mark: 'user', size: 52, color: palette.ivory }),
         ]),
       ),
-      note('Tip', { y: 62, size: type.body, lineHeight: 30, wrap: 326, text: '和身边的朋友输入同样的四个数字， 快速互加朋友。' }),
+      note('Tip', {
+        y: 62,
+        size: type.body,
+        lineHeight: 30,
+        wrap: 326,
+        text: '和身边的朋友输入同样的四个数字， 快速互加朋友。',
+      }),
       this.m_pTextNum.node,
       button('OK', { y: -124, w: 300, text: '确定', onClick: this.OnBtnOK }),
     ]);
@@ -33,8 +48,20 @@ export class Face2FaceGuideLayer extends FriendPanel {
 }
 
 export class Face2FaceAddFriendLayer extends FriendPanel {
-  private readonly m_pTextID = figures('Number', { y: 184, size: 56, spacing: 12, color: palette.jade, edge: 'top' }).need(Label);
-  private readonly heads = scroll('Members', { ...between(104, -228), w: 432, layout: 'grid', gap: 10, lineGap: 20 }).need(ScrollView);
+  private readonly m_pTextID = figures('Number', {
+    y: 184,
+    size: 56,
+    spacing: 12,
+    color: palette.jade,
+    edge: 'top',
+  }).need(Label);
+  private readonly heads = scroll('Members', {
+    ...between(104, -228),
+    w: 432,
+    layout: 'grid',
+    gap: 10,
+    lineGap: 20,
+  }).need(ScrollView);
 
   built() {
     return this.frame('Face2FaceAddFriendLayer', TITLE, [

@@ -82,7 +82,11 @@ export function lineOf(peer: number, author: number, words: Words): struct_histo
     'msg' in words
       ? { _int_chattype: TEXT, _str_msg: words.msg }
       : { _int_chattype: VOICE, _str_msg: VOICE_TEXT, _str_path: words.url, _int_voicetime: words.time };
-  return Object.assign(new struct_history_msg(), said, { _int_numid: peer, _int_fromnumid: author, _int_chattime: gettimestamp() });
+  return Object.assign(new struct_history_msg(), said, {
+    _int_numid: peer,
+    _int_fromnumid: author,
+    _int_chattime: gettimestamp(),
+  });
 }
 
 export const linesWith = (peer: number) => state.m_MapHistoryMsg.find(peer) ?? [];
@@ -101,7 +105,8 @@ export function DeleteHistoryConersation(peer: number) {
 /** Half a list would take the conversations of the other half. */
 export function dropStrangersConversations() {
   if (!isFetched()) return;
-  for (const peer of state.m_MapHistoryMsg.keys().map(Number)) if (statusOf(peer) !== FRIEND) DeleteHistoryConersation(peer);
+  for (const peer of state.m_MapHistoryMsg.keys().map(Number))
+    if (statusOf(peer) !== FRIEND) DeleteHistoryConersation(peer);
 }
 
 /** The friends who have a conversation, the newest first. */

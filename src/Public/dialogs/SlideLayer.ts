@@ -38,7 +38,8 @@ export class SlideLayer extends Component {
     at('ImageInfoBack/Header/Return', Button).onClick = () => this.OnClickReturn();
     if (this.takes('small')) this.m_pImgInfoBack.scale = MINI_GAME.scale;
     if (this.takes('left'))
-      for (const rim of [at('ImageInfoBack/Shadow'), at('ImageInfoBack/Edge')]) rim.x = -rim.x - this.m_pImgInfoBack.width;
+      for (const rim of [at('ImageInfoBack/Shadow'), at('ImageInfoBack/Edge')])
+        rim.x = -rim.x - this.m_pImgInfoBack.width;
     this.settle();
     onApp('resize', this.settle, this);
   }

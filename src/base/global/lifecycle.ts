@@ -2,10 +2,10 @@
 import { AndroidHelper } from '../../android/AndroidHelper.ts';
 import { isAndroid, isWeChatGame } from '../../platform/index.ts';
 import { EXEC_SQL_TYPE } from '../lobby_define.ts';
+import { wholeOf } from '../text/json.ts';
 import { JavaDLCallBack } from './device.ts';
 import { load_preferences } from './preferences.ts';
 import { state } from './state.ts';
-import { wholeOf } from '../text/json.ts';
 import { _ptr_sqlite, get_config_value, get_history_msg, set_config_value } from './store.ts';
 
 const { SQLITE_CLOSE, SQLITE_OPEN, SWITCH_DB } = EXEC_SQL_TYPE;

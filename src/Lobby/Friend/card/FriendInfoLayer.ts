@@ -24,7 +24,11 @@ export class FriendInfoLayer extends FriendPanel {
   private readonly props = gamePropPrefab().need(GamePropLayer);
   private readonly profile = new ProfileLayer();
   private readonly m_pLoadingLayer = this.busyOverlay();
-  private readonly m_mapPages = [this.info.node, node('PropPage', { y: -70, scale: 1.1 }, [this.props.node]), this.profile.node];
+  private readonly m_mapPages = [
+    this.info.node,
+    node('PropPage', { y: -70, scale: 1.1 }, [this.props.node]),
+    this.profile.node,
+  ];
 
   built() {
     const onChange = ({ checked }: Toggle, data: string) => {
@@ -67,7 +71,9 @@ export class FriendInfoLayer extends FriendPanel {
 
   private askGames() {
     this.profile.SetValue([]);
-    const granted = this.awaiting(({ gamedata }: JsonObject) => this.profile.SetValue(rowsIn(gamedata).map(gameDetailFrom)));
+    const granted = this.awaiting(({ gamedata }: JsonObject) =>
+      this.profile.SetValue(rowsIn(gamedata).map(gameDetailFrom)),
+    );
     const refused = (reason: string) => {
       granted({});
       this.hub.tell(reason);

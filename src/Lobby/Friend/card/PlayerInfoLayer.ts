@@ -39,7 +39,9 @@ export class PlayerInfoLayer extends Component {
       node('Body', { active: false }, [
         this.portraitPlate(),
         kit.well('Wealth', { y: -96, w: ROW_WIDTH, h: 104 }, [
-          (['coin', 'diamond', 'charm'] as const).map((money, i) => kit.amount(money, { money, x: -210, y: 32 - 32 * i, anchor: [0, 0.5] })),
+          (['coin', 'diamond', 'charm'] as const).map((money, i) =>
+            kit.amount(money, { money, x: -210, y: 32 - 32 * i, anchor: [0, 0.5] }),
+          ),
           kit.figures('GoldLevel', { x: 100, y: 32, align: 'right', size: type.body, color: palette.amber }),
           kit.pictureButton('Present', { x: 168, w: 80, h: 80, picture: Words.presentPicture(-1), onClick: give }),
         ]),
@@ -111,7 +113,11 @@ export class PlayerInfoLayer extends Component {
       person._int_charm += opcode === OP_LIKE ? 1 : -1;
       this.SetValue(this.card);
     };
-    commands.SendFriendWSMessage('goodbad', { userid: person._int_numid, opcode }, { granted, refused: commands.refused });
+    commands.SendFriendWSMessage(
+      'goodbad',
+      { userid: person._int_numid, opcode },
+      { granted, refused: commands.refused },
+    );
   }
 
   update_self_props() {
@@ -131,8 +137,15 @@ export class PlayerInfoLayer extends Component {
 
   private portraitPlate() {
     const plate = kit.patch('Plate', { y: 60, w: ROW_WIDTH, h: 192, color: palette.jadeDeep }, [
-      kit.pictureButton('Face', { x: -150, y: 22, w: 124, h: 124, onClick: clicked(() => this.enlarge(true)) }, portrait(124)),
-      row('NameLine', { x: BESIDE_FACE.x, y: 62, anchor: [0, 0.5], gap: 6 }, [kit.label('Name', { size: type.button }), memberBadge({ y: -2 })]),
+      kit.pictureButton(
+        'Face',
+        { x: -150, y: 22, w: 124, h: 124, onClick: clicked(() => this.enlarge(true)) },
+        portrait(124),
+      ),
+      row('NameLine', { x: BESIDE_FACE.x, y: 62, anchor: [0, 0.5], gap: 6 }, [
+        kit.label('Name', { size: type.button }),
+        memberBadge({ y: -2 }),
+      ]),
       kit.figures('Level', { ...BESIDE_FACE, y: 20, size: type.body, color: palette.gold }),
       kit.progress('Progress', { x: 100, y: 20, w: 212 }),
       kit.note('IP', { ...BESIDE_FACE, y: -16, color: palette.celadon }),
@@ -145,11 +158,19 @@ export class PlayerInfoLayer extends Component {
     const post = (event: string, payload: (userid: number) => unknown) =>
       this.acting(({ person }) => NotificationCenter.postNotification(event, payload(person._int_numid)));
     const punishment = (name: string, x: number, text: string, price: string, type: number) => [
-      kit.smallButton(name, { x: x - 62, y: -244, w: 92, kind: 'danger', text, onClick: post(Words.MSG_TIREN_ACTION, (userid) => ({ type, userid })) }),
+      kit.smallButton(name, {
+        x: x - 62,
+        y: -244,
+        w: 92,
+        kind: 'danger',
+        text,
+        onClick: post(Words.MSG_TIREN_ACTION, (userid) => ({ type, userid })),
+      }),
       kit.note(`${name}Price`, { x: x - 8, y: -230, align: 'left', text: price }),
       kit.note(`${name}Stock`, { x: x - 8, y: -252, align: 'left' }),
     ];
-    const topic = (name: string, x: number, text: string) => kit.link(name, { x, y: -294, text, onClick: post(Words.MSG_LAHEI_ACTION, () => name) });
+    const topic = (name: string, x: number, text: string) =>
+      kit.link(name, { x, y: -294, text, onClick: post(Words.MSG_LAHEI_ACTION, () => name) });
     return node('AtTable', {}, [
       punishment('Kick', -114, '踢走', '(1张/次)', KICK),
       punishment('Blacklist', 114, '拉黑', '(3张/次)', BLACKLIST),

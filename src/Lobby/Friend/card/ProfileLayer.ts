@@ -17,7 +17,12 @@ export class ProfileLayer {
     .keys()
     .map(Number)
     .filter((kind) => find_room_list(kind))
-    .map((kind) => gameRow(kind, g_config.m_MapProfile.find(kind) ?? '', 18, [fact('Played', '盘数:', -98), fact('Won', '胜率:', 56)]));
+    .map((kind) =>
+      gameRow(kind, g_config.m_MapProfile.find(kind) ?? '', 18, [
+        fact('Played', '盘数:', -98),
+        fact('Won', '胜率:', 56),
+      ]),
+    );
   readonly node = list('ProfileLayer', between(152, -312), this.m_arrProfileNode);
 
   SetValue(details: struct_game_detail_info[]) {

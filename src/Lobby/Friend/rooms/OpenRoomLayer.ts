@@ -1,6 +1,7 @@
 /** The first step to a room with friends: who is to come. */
-import { ScrollView, scroll, Toggle } from '../../../engine/index.ts';
+
 import type { struct_friend_info } from '../../../base/model/users.ts';
+import { ScrollView, scroll, Toggle } from '../../../engine/index.ts';
 import { button, checkbox, note, type, well } from '../../../Public/kit/index.ts';
 import { byStatus, friends } from '../friendState.ts';
 import { between, clicked, FOOT, FriendPanel, ROW_WIDTH } from '../panel.ts';
@@ -27,7 +28,14 @@ export class OpenRoomLayer extends FriendPanel {
     return this.frame('OpenRoomLayer', '和朋友开房', [
       well('Strip', { y: 182, w: ROW_WIDTH, h: 76, edge: 'top' }, [this.m_pSVFriendImage.node, this.m_pTxtTip]),
       this.m_pSVFriendList.node,
-      button('Cancel', { ...FOOT, x: -116, w: 220, kind: 'secondary', text: '取消', onClick: clicked(() => this.close()) }),
+      button('Cancel', {
+        ...FOOT,
+        x: -116,
+        w: 220,
+        kind: 'secondary',
+        text: '取消',
+        onClick: clicked(() => this.close()),
+      }),
       button('Next', { ...FOOT, x: 116, w: 220, text: '下一步', onClick: clicked(() => this.OnBtnNext()) }),
     ]);
   }

@@ -27,14 +27,27 @@ export class SelectGameLayer extends FriendPanel {
   readonly m_sSelectNumids = new KeyedSet<number>();
 
   private readonly m_pSVGameList = list('Games', between(160, -232)).need(ScrollView);
-  private readonly m_pBtnOK = button('OK', { ...FOOT, x: 116, w: 220, text: '确定', onClick: clicked(() => this.OnBtnOK()) });
+  private readonly m_pBtnOK = button('OK', {
+    ...FOOT,
+    x: 116,
+    w: 220,
+    text: '确定',
+    onClick: clicked(() => this.OnBtnOK()),
+  });
 
   built() {
     return this.frame('SelectGameLayer', '和朋友开房', [
       label('Caption', { x: -218, y: 196, edge: 'top', align: 'left', size: type.label, text: '选择游戏' }),
       ownDiamonds({ x: 138, y: 196, edge: 'top' }),
       this.m_pSVGameList.node,
-      button('Cancel', { ...FOOT, x: -116, w: 220, kind: 'secondary', text: '取消', onClick: clicked(() => this.close()) }),
+      button('Cancel', {
+        ...FOOT,
+        x: -116,
+        w: 220,
+        kind: 'secondary',
+        text: '取消',
+        onClick: clicked(() => this.close()),
+      }),
       this.m_pBtnOK,
     ]);
   }
@@ -62,6 +75,7 @@ export class SelectGameLayer extends FriendPanel {
   private choose(kind: number) {
     this.m_iSelectKindID = kind;
     this.m_pBtnOK.active = kind !== 0;
-    for (const game of this.m_pSVGameList.content.children) finder(game)('Chosen', Toggle).setSilently(game.name === `${kind}`);
+    for (const game of this.m_pSVGameList.content.children)
+      finder(game)('Chosen', Toggle).setSilently(game.name === `${kind}`);
   }
 }
