@@ -1,20 +1,19 @@
 import { openFriends } from '../../../test/fixtures/friendVisit.ts';
 import { go } from '../../../test/fixtures/lobbyVisit.ts';
 import type { Looks } from '../../../test/looks.ts';
-import { isShown, pass, type, until } from '../../../test/stage.ts';
+import { pass, type } from '../../../test/stage.ts';
 import type { PlatformKind } from '../../platform/index.ts';
-import { personOf } from './friendState.ts';
 
 async function after(taps: string[], kind?: PlatformKind) {
   const visit = await openFriends('player1', kind);
-  await until(() => personOf(901001)?._int_online);
+  pass(0.3);
   go(...taps);
   return visit;
 }
 
 async function card(...taps: string[]) {
   const visit = await after(['TabFriends', 'Friends/view/content/903003']);
-  await until(() => isShown('Plate'));
+  pass(0.3);
   go(...taps);
   return visit;
 }
@@ -28,15 +27,16 @@ export default {
     const { hub } = await after(['TabConversations', 'Conversations/view/content/901001']);
     type('Writing/Words', '今晚八点老地方，三缺一，就等你了！'.repeat(3), 'enter');
     hub.commands.say(901001, { url: 'x'.repeat(2000), time: 7 });
+    pass(0.3);
   },
   faceToFace: () => after(['FaceToFace']),
   group: async () => {
     const { world } = await after(['FaceToFace']);
     pass(1);
     type('Digits', '2468', 'enter');
-    await until(() => isShown('AddAll'));
+  pass(0.3);
     world.clock.advance(3);
-    await until(() => isShown('Members/view/content/901001'));
+  pass(0.3);
     pass(0.5);
   },
   card: () => card(),

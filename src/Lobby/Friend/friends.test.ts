@@ -1,0 +1,124 @@
+import { expect, test, vi } from 'vitest';
+import { seeded } from '../../../localserver/chance.ts';
+import { circleOf } from '../../../localserver/friends/Circle.ts';
+import { openFriends } from '../../../test/fixtures/friendVisit.ts';
+import { go } from '../../../test/fixtures/lobbyVisit.ts';
+import { isShown, pass, shown, tap, texts, type } from '../../../test/stage.ts';
+import { NotificationCenter } from '../../base/events/NotificationCenter.ts';
+import { g_the_web_socket } from '../../base/gate/class_web_socket.ts';
+import { state } from '../../base/global/state.ts';
+import { get_history_msg } from '../../base/global/store.ts';
+import type { JsonObject } from '../../base/text/json.ts';
+import { OPENROOMMESSAGE } from '../../base/vocabulary/index.ts';
+import { ScrollView } from '../../engine/index.ts';
+import { ASKED, everybody, FRIEND, linesWith, statusOf } from './friendState.ts';
+import { personFrom } from './records.ts';
+
+const [PLAYER2, PLAYER3, TALKER, GAMBLER] = [100002, 100003, 901001, 901002];
+const said = (peer: number) => linesWith(peer).map(({ _str_msg }) => _str_msg);
+
+test('a regular is found and asked, accepts and says hello; the other one refuses', async () => {
+  const { world, hub } = await openFriends('player3');
+  pass(1);
+  type('SearchID', `00${TALKER}`, 'enter');
+  pass(0.5);
+  go(`${TALKER}/Add`);
+  expect(texts()).toContain('你的好友申请已发送, 等待对方确认!');
+  hub.befriend(personFrom({ userid: GAMBLER }));
+  hub.befriend(personFrom({ userid: 5 }));
+  pass(0.5);
+  expect([TALKER, GAMBLER, 5].map(statusOf)).toEqual([ASKED, ASKED, undefined]);
+  world.clock.advance(2);
+  pass(0.5);
+  expect([TALKER, GAMBLER].map(statusOf)).toEqual([FRIEND, undefined]);
+  expect([said(TALKER).length, state.m_iNewMessageType]).toEqual([1, 1]);
+});
+
+test('answers that overlap each reach their own request, and the red point goes with the last news', async () => {
+  const { hub } = await openFriends();
+  expect(state.m_iNewMessageType).toBe(3);
+  go('TabFriends', '903003/Answer');
+  tap('Accept');
+  hub.commands.answerRequest(903006, false);
+  pass(0.5);
+  expect([statusOf(903003), statusOf(903006), state.m_iNewMessageType]).toEqual([FRIEND, undefined, 1]);
+  go('TabConversations');
+  for (const peer of [PLAYER2, TALKER]) go(`Conversations/view/content/${peer}`, 'UserChatLayer/ImageInfoBack/Header/Return');
+  expect(state.m_iNewMessageType).toBe(0);
+});
+
+test('a line waits for one who is away and comes once, the latest is stored, and a lost one is marked', async () => {
+  const { world, gate, logOn } = await openFriends();
+  const line = '"%s" <b>😀</b>\'';
+  go('TabConversations', `Conversations/view/content/${PLAYER2}`);
+  type('Writing/Words', line, 'enter');
+  pass(0.5);
+  const heard: JsonObject[] = [];
+  const send = logOn(world.accounts.ready('player2'), heard);
+  for (let i = 0; i < 2; i++) send({ cmd: 'reqchat' });
+  expect(heard.slice(-2)).toMatchObject([{ chatlist: [{}, { msg: line }] }, { chatlist: [] }]);
+
+  gate.carry = () => {};
+  type('Writing/Words', 'lost', 'enter');
+  expect(isShown('Failed')).toBe(false);
+  g_the_web_socket.m_bIsAuthSuccess = false;
+  pass(0.1);
+  expect(isShown('Failed')).toBe(true);
+  get_history_msg(state.m_MapHistoryMsg);
+  expect(said(PLAYER2)).toEqual([line]);
+});
+
+test('the card is blank for a new user until his own reply', async () => {
+  const { hub, gate } = await openFriends();
+  hub.FriendInfoLayer.ShowLayer(true, PLAYER2);
+  pass(0.5);
+  expect([texts('Plate').includes('桂花糕'), isShown('AddFriend')]).toEqual([true, false]);
+  for (const user of [TALKER, PLAYER3]) hub.FriendInfoLayer.ShowLayer(true, user);
+  const late = gate.queue.splice(1);
+  pass(0.5);
+  expect(isShown('Plate')).toBe(false);
+  gate.queue.push(...late);
+  pass(0.5);
+  expect([texts('Plate').includes('一壶龙井'), isShown('AddFriend')]).toEqual([true, true]);
+});
+
+test('300 friends take a screenful of rows, and those chosen for a room go with its game', async () => {
+  await openFriends('popular');
+  go('TabFriends');
+  const list = shown('CardFriendLayer/Friends').need(ScrollView);
+  list.scrollToEnd();
+  pass(0.1);
+  expect([isShown('903300'), list.content.children.length < 10]).toEqual([true, true]);
+  const opened = vi.fn();
+  NotificationCenter.addAutoObserver(OPENROOMMESSAGE, null, opened);
+  go('OpenRoom', '903003', '903002/Chosen', '903001', '903001/Chosen', 'Next', 'Games/view/content/106', 'OK');
+  const { m_iSelectKindID, m_sSelectNumids } = opened.mock.calls[0][0];
+  expect([m_iSelectKindID, m_sSelectNumids.values()]).toEqual([106, [903002, 903003]]);
+});
+
+test('after 500 seeded actions of three players friendship is mutual, and a fresh list is the server’s', async () => {
+  const { world, account, hub, logOn } = await openFriends('player3');
+  const people = [account, world.accounts.ready('player4'), world.accounts.ready('king')];
+  const others = people.slice(1).map((player) => logOn(player));
+  const random = seeded(7);
+  const below = (count: number) => Math.floor(random() * count);
+  const { commands } = hub;
+  for (let i = 0; i < 500; i++) {
+    const [userid, opcode] = [people[below(3)].id, below(2)];
+    const [cmd, own] = ([
+      ['addid', () => commands.befriend(personFrom({ userid }), () => {})],
+      ['opreq', () => commands.answerRequest(userid, !!opcode)],
+      ['delf', () => commands.remove(userid)],
+      ['find4num', () => (opcode ? commands.joinGroup('1234') : commands.leaveGroup())],
+      ['add4num', () => commands.addGroup()],
+    ] as const)[below(5)];
+    (others[below(3)] ?? own)({ cmd, userid, opcode, action: opcode, num: '1234' });
+    pass(below(4) / 60);
+    for (const a of people) for (const b of people) expect(circleOf(a).ties[b.id]).toBe([0, 2, 1][circleOf(b).ties[a.id] ?? 3]);
+  }
+  pass(2);
+  state.m_MapFriendInfo.clear();
+  commands.fetchList();
+  pass(0.5);
+  expect(Object.fromEntries(everybody().map((person) => [person._int_numid, person._int_status]))).toEqual(circleOf(account).ties);
+});
