@@ -23,6 +23,11 @@ export async function measure(): Promise<Figure[]> {
   const scrolling = frames(600, () => (list.offset += 30));
   return [
     { name: 'slowest frame while 300 friends arrive', value: Math.max(...arriving), unit: 'ms', limit: 50 },
-    { name: 'a frame of scrolling them', value: scrolling.reduce((sum, ms) => sum + ms) / scrolling.length, unit: 'ms', limit: 2 },
+    {
+      name: 'a frame of scrolling them',
+      value: scrolling.reduce((sum, ms) => sum + ms) / scrolling.length,
+      unit: 'ms',
+      limit: 2,
+    },
   ];
 }

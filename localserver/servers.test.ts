@@ -141,7 +141,8 @@ describe('the gate', () => {
     /** Opening is always answered, so its answer shows that nothing else was on its way. */
     const isQuiet = async () => act(Gate.AT_CONNECT) ?? (await next()).nActionType === Gate.AT_CONNECT;
     await isQuiet();
-    send({ cmd: 'login', userid: PLAYER, passwd });
+    // player3, for whom no news of friends waits.
+    send({ cmd: 'login', userid: PLAYER + 2, passwd });
     return { ...client, send, next, read, isQuiet, first: await read() };
   }
 

@@ -5,7 +5,7 @@ import { logOn } from './logOn.ts';
 
 test('player3 finds player2, who accepts, and answers the line of player1', async () => {
   const [asker, asked] = await Promise.all(['player3', 'player2'].map(async (name) => logOn(await openPage(), name)));
-  for (const player of [asker, asked]) await player.tap('好友');
+  for (const player of [asker, asked]) await player.tap('ButtonFriend');
   await asker.type('SearchID', '100002');
   await asker.tap('Upper/Search');
   await asker.tap('100002/Add');
@@ -24,6 +24,6 @@ test('player3 finds player2, who accepts, and answers the line of player1', asyn
   await asked.shot('friends-chat');
   await asked.page.reload();
   await asked.reaches('LobbyScene');
-  for (const path of ['好友', 'TabConversations']) await asked.tap(path);
+  for (const path of ['ButtonFriend', 'TabConversations']) await asked.tap(path);
   await asked.reads('好啊 😀', 'Conversations');
 });

@@ -34,9 +34,9 @@ export default {
     const { world } = await after(['FaceToFace']);
     pass(1);
     type('Digits', '2468', 'enter');
-  pass(0.3);
+    pass(0.3);
     world.clock.advance(3);
-  pass(0.3);
+    pass(0.3);
     pass(0.5);
   },
   card: () => card(),

@@ -43,7 +43,8 @@ test('answers that overlap each reach their own request, and the red point goes 
   pass(0.5);
   expect([statusOf(903003), statusOf(903006), state.m_iNewMessageType]).toEqual([FRIEND, undefined, 1]);
   go('TabConversations');
-  for (const peer of [PLAYER2, TALKER]) go(`Conversations/view/content/${peer}`, 'UserChatLayer/ImageInfoBack/Header/Return');
+  for (const peer of [PLAYER2, TALKER])
+    go(`Conversations/view/content/${peer}`, 'UserChatLayer/ImageInfoBack/Header/Return');
   expect(state.m_iNewMessageType).toBe(0);
 });
 
@@ -72,14 +73,14 @@ test('the card is blank for a new user until his own reply', async () => {
   const { hub, gate } = await openFriends();
   hub.FriendInfoLayer.ShowLayer(true, PLAYER2);
   pass(0.5);
-  expect([texts('Plate').includes('桂花糕'), isShown('AddFriend')]).toEqual([true, false]);
+  expect([texts('Body/Plate').includes('桂花糕'), isShown('AddFriend')]).toEqual([true, false]);
   for (const user of [TALKER, PLAYER3]) hub.FriendInfoLayer.ShowLayer(true, user);
   const late = gate.queue.splice(1);
   pass(0.5);
-  expect(isShown('Plate')).toBe(false);
+  expect(isShown('Body/Plate')).toBe(false);
   gate.queue.push(...late);
   pass(0.5);
-  expect([texts('Plate').includes('一壶龙井'), isShown('AddFriend')]).toEqual([true, true]);
+  expect([texts('Body/Plate').includes('一壶龙井'), isShown('AddFriend')]).toEqual([true, true]);
 });
 
 test('300 friends take a screenful of rows, and those chosen for a room go with its game', async () => {
@@ -105,20 +106,25 @@ test('after 500 seeded actions of three players friendship is mutual, and a fres
   const { commands } = hub;
   for (let i = 0; i < 500; i++) {
     const [userid, opcode] = [people[below(3)].id, below(2)];
-    const [cmd, own] = ([
-      ['addid', () => commands.befriend(personFrom({ userid }), () => {})],
-      ['opreq', () => commands.answerRequest(userid, !!opcode)],
-      ['delf', () => commands.remove(userid)],
-      ['find4num', () => (opcode ? commands.joinGroup('1234') : commands.leaveGroup())],
-      ['add4num', () => commands.addGroup()],
-    ] as const)[below(5)];
+    const [cmd, own] = (
+      [
+        ['addid', () => commands.befriend(personFrom({ userid }), () => {})],
+        ['opreq', () => commands.answerRequest(userid, !!opcode)],
+        ['delf', () => commands.remove(userid)],
+        ['find4num', () => (opcode ? commands.joinGroup('1234') : commands.leaveGroup())],
+        ['add4num', () => commands.addGroup()],
+      ] as const
+    )[below(5)];
     (others[below(3)] ?? own)({ cmd, userid, opcode, action: opcode, num: '1234' });
     pass(below(4) / 60);
-    for (const a of people) for (const b of people) expect(circleOf(a).ties[b.id]).toBe([0, 2, 1][circleOf(b).ties[a.id] ?? 3]);
+    for (const a of people)
+      for (const b of people) expect(circleOf(a).ties[b.id]).toBe([0, 2, 1][circleOf(b).ties[a.id] ?? 3]);
   }
   pass(2);
   state.m_MapFriendInfo.clear();
   commands.fetchList();
   pass(0.5);
-  expect(Object.fromEntries(everybody().map((person) => [person._int_numid, person._int_status]))).toEqual(circleOf(account).ties);
+  expect(Object.fromEntries(everybody().map((person) => [person._int_numid, person._int_status]))).toEqual(
+    circleOf(account).ties,
+  );
 });
