@@ -2,6 +2,7 @@
 import { pixelsPerUnit, visibleSize } from './app.ts';
 import { matches } from './bind.ts';
 import { isEcho } from './doubleTap.ts';
+import { Figures } from './figures.ts';
 import { Label } from './label.ts';
 import type { Node } from './node.ts';
 import { comingScene, sceneName, sceneRoot } from './scenes.ts';
@@ -26,9 +27,9 @@ export function shown(target: Target) {
 /** What the active labels say, in the order of the tree. */
 export const texts = (target: Target = sceneRoot()) =>
   shown(target)
-    .getComponentsBelow(Label)
-    .filter((label) => label.node.activeInTree && label.text)
-    .map((label) => label.text);
+    .subtree()
+    .filter((node) => node.activeInTree)
+    .flatMap((node) => (node.getComponent(Label) ?? node.getComponent(Figures))?.text || []);
 
 /** The middle of a node in the world. It throws where a finger could not reach the node there. */
 export function spot(target: Target) {

@@ -8,4 +8,5 @@ export * from './palette.ts';
 export * from './people.ts';
 export * from './scenery.ts';
 export * from './surfaces.ts';
+export * from './tally.ts';
 export * from './words.ts';
