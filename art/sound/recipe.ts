@@ -32,3 +32,7 @@ export const spoken = (texts: Record<string, string>): Bank =>
       [`${stem}_1`, { who: 'man', text }],
     ]),
   );
+
+/** Names the texts "<stem>_<first>" and onwards. */
+export const numbered = (stem: string, first: number, texts: string[]) =>
+  Object.fromEntries(texts.map((text, i) => [`${stem}_${first + i}`, text]));

@@ -1,10 +1,9 @@
 /** Settling the landlord and the stake: offers the own choices, sends them, and shows everybody's. */
-import { AudioUtils } from './AudioUtils106.ts';
+import { Auction } from '../landlord/Auction.ts';
 import type { DDZScene } from './DDZScene.ts';
 import { g_GameData } from './logic/GameClientData106.ts';
-import { Audio_Type, INVALID_BYTE_CHAIR, Opt_Type } from './logic/GameDefine106.ts';
+import { INVALID_BYTE_CHAIR, Opt_Type } from './logic/GameDefine106.ts';
 import * as M from './logic/GameMessage106.ts';
-import type { Word } from './SeatMarks.ts';
 
 const look = (bAction: number) => [M.SUB_C_KANPAI_MENZHUA, new M.CMD_C_KanPai_MenZhua({ bAction })] as const;
 const grab = (bZhuaLand: number) => [M.SUB_C_ZHUALAND, new M.CMD_C_ZhuaLand({ bZhuaLand })] as const;
@@ -27,9 +26,10 @@ const BIDS = {
 export type Bid = keyof typeof BIDS;
 export const isBid = (name: string): name is Bid => Object.hasOwn(BIDS, name);
 
-export class Bidding {
-  constructor(private readonly table: DDZScene) {}
+/** What a bidder can say. Each names the node that shows it. */
+export type Word = 'KanPai' | 'MenZhua' | 'ZhuaLand' | 'BuZhua' | 'Dao' | 'BuDao' | 'La' | 'BuLa';
 
+export class Bidding extends Auction<DDZScene> {
   /** The buttons stay until the server announces the choice, but for the one of a player who must. */
   send(bid: Bid) {
     const [sub, message] = BIDS[bid];
@@ -44,7 +44,7 @@ export class Bidding {
       if (this.table.mayAct(bCurrentUser)) this.offerGrab(report.bIsMustZhuaLand, report.bExceedMaxTimes);
     } else if (bAction === M.ACTION_GRAB_BLIND) {
       this.announce(bActionUser, 'MenZhua');
-      this.crown(bActionUser, true, report.bHandCardData.slice(0, report.bHandCardCount));
+      this.grabbed(bActionUser, true, report.bHandCardData.slice(0, report.bHandCardCount));
       if (this.table.mayAct(bCurrentUser)) this.offerDouble(report.bIsMustDao);
     }
   }
@@ -52,7 +52,7 @@ export class Bidding {
   OnSubZhuaLand(report: M.CMD_S_ZhuaLand) {
     const { bZhuaLand, bActionUser, bCurrentUser } = report;
     this.announce(bActionUser, bZhuaLand ? 'ZhuaLand' : 'BuZhua', bCurrentUser);
-    if (bZhuaLand) this.crown(bActionUser, false, report.bHandCardData);
+    if (bZhuaLand) this.grabbed(bActionUser, false, report.bHandCardData);
     if (!this.table.mayAct(bCurrentUser)) return;
     if (bZhuaLand) this.offerDouble(report.bIsMustDao);
     else this.offerLook(report.noPlayerCatchLand);
@@ -89,13 +89,6 @@ export class Bidding {
     else if (step === M.SUB_S_LA) this.offerRedouble();
   }
 
-  /** A chair of 255 is nobody, and changes nothing. */
-  ShowLandFarmerFlag(chair: number) {
-    if ((chair & 0xff) === INVALID_BYTE_CHAIR) return;
-    const landlord = this.table.seatOf(chair);
-    for (const seat of this.table.marks) seat.showRole(seat === landlord ? 'landlord' : 'farmer');
-  }
-
   private offerGrab(must: number, mayNotDecline: number) {
     const { buttons } = this.table;
     if (must) {
@@ -117,21 +110,13 @@ export class Bidding {
   }
 
   /** `next` is about to speak, so what he said before is taken away. */
-  private announce(chair: number, word: Exclude<Word, 'BuChu'>, next = INVALID_BYTE_CHAIR) {
-    const { table } = this;
-    const user = table.get_user_data(chair);
-    table.removeClock();
-    if (table.isOwnChair(chair)) table.buttons.withdraw();
-    table.seatOf(next)?.hideTableFlag();
-    table.seatOf(chair)?.say(word);
-    if (user) AudioUtils.playEffect(Audio_Type.Opt_Card, Opt_Type[`Opt_${word}`], user.cbGender);
+  private announce(chair: number, word: Word, next = INVALID_BYTE_CHAIR) {
+    this.table.seatOf(next)?.hideTableFlag();
+    this.showBid(chair, word, Opt_Type[`Opt_${word}`]);
   }
 
-  /** `hand` includes the bottom cards; only the landlord is sent its faces. */
-  private crown(chair: number, blind: boolean, hand: number[]) {
+  private grabbed(chair: number, blind: boolean, hand: number[]) {
     g_GameData.m_bIsMenZhua = blind;
-    g_GameData.m_nBanker = chair;
-    this.ShowLandFarmerFlag(chair);
-    if (this.table.isOwnChair(chair)) this.table.tricks.takeHand(hand);
+    this.crown(chair, hand);
   }
 }

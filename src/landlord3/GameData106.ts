@@ -1,15 +1,1 @@
-/** The trick in progress. It lives and dies with its table scene. */
-import type { Combo } from './logic/vocabulary.ts';
-
-export class GameData {
-  /** The play to beat; none on a new trick. */
-  preCombo: Combo | null = null;
-
-  reset() {
-    this.resetRound();
-  }
-
-  resetRound() {
-    this.preCombo = null;
-  }
-}
+export { GameData } from '../landlord/GameData.ts';

@@ -1,4 +1,4 @@
-import { HintList } from './logic/HintList.ts';
+import { HintList } from '../landlord/logic/HintList.ts';
 
 /** The hints of the three-player table: one list for the whole process. */
 export const HintData = new HintList();

@@ -1,117 +1,17 @@
-/** The result of a hand: who won what, and why it was so much. */
-
-import { showWornFrame } from '../base/pictures/userLook.ts';
-import type { baseHeadNodeImgUI } from '../baseHeadImg/baseHeadNodeImgUI.ts';
-import { type ClipPlayer, Component, type Label, type Node, rgb, type Sprite } from '../engine/index.ts';
-import { dressOf, isFriendRoom, isWatching } from '../Public/table/index.ts';
-import { showMembership } from '../Public/table/memberLook.ts';
-import { AudioUtils } from './AudioUtils106.ts';
+/** The result of a three-player hand. */
+import { isWorthSharing } from '../landlord/logic/result.ts';
+import { ResultPanel } from '../landlord/ResultPanel.ts';
+import { isFriendRoom } from '../Public/table/index.ts';
 import type { DDZScene } from './DDZScene.ts';
-import { g_GameData } from './logic/GameClientData106.ts';
-import { type DetailGameMul, SELFVIEWSEAT } from './logic/GameMessage106.ts';
-import { breakdownLines, isWorthSharing, starsOf } from './logic/result.ts';
-import type { ClockFace } from './TableClock.ts';
+import type { DetailGameMul } from './logic/GameMessage106.ts';
+import { breakdownLines } from './logic/result.ts';
 
-const [GAIN, LOSS, NAME_COLOR] = [rgb(250, 216, 0), rgb(166, 252, 155), rgb(255, 255, 255)];
-
-/** One player's line. */
-export interface ResultRow {
-  nickName: Label;
-  score: Label;
-  scoreIcon: Node;
-  goldIcon: Node;
-  landlordHat: Node;
-  baseHeadNodeUI: baseHeadNodeImgUI;
-  m_pImgTKX: Sprite;
-  m_pTKXAni: ClipPlayer;
-  m_pVipInfoBg: Sprite;
-  m_pTxtVipLevel: Label;
-}
-
-export class SettlementLayer extends Component {
+export class SettlementLayer extends ResultPanel {
   static override id = 'SettlementLayer';
 
-  /** By view seat. */
-  rows!: ResultRow[];
-  imgWin!: Node;
-  imgLose!: Node;
-  /** One, two and three stars. */
-  imgStars!: Node[];
-  /** Rays and confetti. */
-  celebration!: Node[];
-  /** The names and values of the breakdown's lines. */
-  textm!: Label[];
-  textmul!: Label[];
-  basePoint!: Label;
-  beiNum!: Label;
-  /** What the own player has left, and its signs for gold and for score. */
-  shengNum!: Label;
-  shengGold!: Node;
-  shengFen!: Node;
-  shareBtn!: Node;
-  readyBtn!: Node;
-  /** Repeats the own clock, which the panel covers. */
-  clock!: ClockFace;
-  /** The table's own buttons between hands. They lie where the play button was, and must not catch a late tap. */
-  freeButtons!: Node;
-
-  scene: DDZScene | undefined;
-
-  override onEnable() {
-    this.freeButtons.active = false;
-  }
-
-  override onDisable() {
-    this.freeButtons.active = true;
-  }
-
   ShowLayer(detail: DetailGameMul, scene: DDZScene) {
-    const stars = starsOf(g_GameData);
-    this.scene = scene;
-    this.node.active = true;
-    for (const [view, row] of this.rows.entries()) this.showPlayer(row, view, scene);
-    this.showBreakdown(detail, scene.seatOf(g_GameData.m_nBanker)?.view === SELFVIEWSEAT);
-    this.showStars(stars);
-    this.shengGold.active = !isFriendRoom();
-    this.shengFen.active = isFriendRoom();
-    this.readyBtn.active = !scene.isWatching;
-    this.shareBtn.active = !scene.isWatching && (isFriendRoom() || isWorthSharing(g_GameData));
-    AudioUtils.playWinOrLose(stars > 0);
-  }
-
-  OnClickEvent(_sender: unknown, data: string) {
-    AudioUtils.playBtnClick();
-    if (data === 'close') this.node.active = false;
-    if (data === 'ready') this.scene?.hands.playOn();
-  }
-
-  private showPlayer(row: ResultRow, view: number, scene: DDZScene) {
-    const { m_nUserID, m_pTextNick } = scene.headNode[view];
-    const result = (isFriendRoom() ? g_GameData.m_nWinLoseScore : g_GameData.m_nWinLoseGold)[view];
-    row.nickName.text = m_pTextNick.text;
-    row.score.text = result;
-    row.score.color = result > 0 ? GAIN : LOSS;
-    row.scoreIcon.active = isFriendRoom();
-    row.goldIcon.active = !isFriendRoom();
-    row.landlordHat.active = scene.seatOf(g_GameData.m_nBanker)?.view === view;
-
-    const user = scene.get_user_data_by_user_id(m_nUserID);
-    if (!user) return;
-    if (!isWatching(user)) row.baseHeadNodeUI.SetUserData(user);
-    showWornFrame(dressOf(m_nUserID), row.m_pImgTKX, row.m_pTKXAni);
-    showMembership(m_nUserID, row.m_pVipInfoBg, row.m_pTxtVipLevel, row.nickName, NAME_COLOR);
-  }
-
-  private showBreakdown(detail: DetailGameMul, isLandlord: boolean) {
-    const lines = breakdownLines(detail, isLandlord, g_GameData.m_bIsMenZhua);
-    for (const slot of this.textm.keys()) [this.textm[slot].text, this.textmul[slot].text] = lines[slot] ?? ['', ''];
-    this.beiNum.text = g_GameData.m_nGameMul;
-    this.basePoint.text = g_GameData.m_nBasePoint;
-  }
-
-  private showStars(stars: number) {
-    this.imgLose.active = stars === 0;
-    for (const node of [this.imgWin, ...this.celebration]) node.active = stars > 0;
-    for (const [i, node] of this.imgStars.entries()) node.active = i + 1 === stars;
+    const { client } = scene;
+    const lines = breakdownLines(detail, scene.isOwnChair(client.m_nBanker), client.m_bIsMenZhua);
+    this.show(lines, isFriendRoom() || isWorthSharing(client), scene);
   }
 }

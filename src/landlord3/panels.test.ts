@@ -12,7 +12,7 @@ import { g_the_global_data } from '../base/global/class_global_data.ts';
 import { SUB_GR_USER_REQ_NEW_TABLE } from '../base/messages/game/CMD_Game.ts';
 import * as Words from '../base/vocabulary/index.ts';
 import { Button, finder, type Point, times } from '../engine/index.ts';
-import { timeLeftText } from './counter/JPQInfo.ts';
+import { timeLeftText } from '../landlord/counter/JPQInfo.ts';
 import * as M from './logic/GameMessage106.ts';
 
 const MIXED = '3 44 55 6 7 88 9 TT J QQ K A | 2 w | 22 | A 2 W';

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { cards, faces } from '../../../test/fixtures/cards.ts';
-import { choosePlay } from './bot.ts';
+import { choosePlay } from '../landlord/bot.ts';
 import { Hand } from './hand.ts';
 
 test.each([

@@ -4,7 +4,7 @@ import { US_SIT } from '../../../src/base/messages/def/GlobalDef.ts';
 import { CMD_GF_AllowLook, CMD_GF_Option } from '../../../src/base/messages/frame/GlobalFrame.ts';
 import { CMD_GR_UserScore } from '../../../src/base/messages/game/CMD_Game.ts';
 import { CMD_GP_TranGameGold } from '../../../src/base/messages/plaza/CMD_Plaza.ts';
-import { DECK } from '../../../src/landlord3/logic/cards.ts';
+import { DECK } from '../../../src/landlord/logic/cards.ts';
 import * as M from '../../../src/landlord3/logic/GameMessage106.ts';
 import { cards, faces } from '../../../test/fixtures/cards.ts';
 import { forget, Guest, openRooms, read } from '../../../test/fixtures/roomGuests.ts';

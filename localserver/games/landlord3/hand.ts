@@ -1,45 +1,29 @@
 /** One hand of three-player landlord, from the deal to the multiples. It judges; it knows no messages and no time. */
-import { type Cards, getSameSizeCard, isHaveRocket, sortCardsBySizeDown } from '../../../src/landlord3/logic/cards.ts';
-import { CARD_TYPE, type Combo, MAX_PLAYER, SIZE } from '../../../src/landlord3/logic/GameDefine106.ts';
+import { type Cards, getSameSizeCard, isHaveRocket } from '../../../src/landlord/logic/cards.ts';
+import { MAX_PLAYER, SIZE } from '../../../src/landlord3/logic/GameDefine106.ts';
 import { GameLogic } from '../../../src/landlord3/logic/GameLogic106.ts';
+import { type Step as AnyStep, Tricks } from '../landlord/tricks.ts';
 
 export const rules = new GameLogic();
 export const CHAIRS = [0, 1, 2];
 
 /** "look" asks for a look or a blind grab; the three bids after it ask for yes or no. */
 export type Bid = 'look' | 'grab' | 'double' | 'redouble';
-export type Step = Bid | 'settled' | 'play' | 'over';
+export type Step = AnyStep<Bid>;
 
 export const nextOf = (chair: number) => (chair + 1) % MAX_PLAYER;
 
-export class Hand {
-  readonly cards: number[][];
-  readonly bottom: number[];
-  /** Whose cards are face up before them. */
-  readonly seen = [false, false, false];
-  step: Step = 'look';
-  /** Whose move it is; nobody's once the bids are settled, and at the end. */
-  turn: number | undefined;
-  landlord: number | undefined;
+export class Hand extends Tricks<Bid> {
+  readonly rules = rules;
   blind = false;
   readonly doubled = [false, false, false];
   redoubled = false;
-  bombs = 0;
-  /** The play to beat. */
-  last: { chair: number; play: Combo } | undefined;
-  readonly passed = [false, false, false];
-  private readonly plays = [0, 0, 0];
   private declines = 0;
 
   /** A heap for each chair, then the bottom cards. */
   constructor(heaps: readonly Cards[], firstBidder: number) {
-    this.cards = CHAIRS.map((chair) => sortCardsBySizeDown([...heaps[chair]]));
-    this.bottom = [...heaps[MAX_PLAYER]];
-    this.turn = firstBidder;
-  }
-
-  get isBidding() {
-    return this.step !== 'play' && this.step !== 'over';
+    super(MAX_PLAYER, heaps, 'look', firstBidder);
+    this.seen.fill(false);
   }
 
   /** All three have declined: the first bidder has to take it blind. */
@@ -56,17 +40,6 @@ export class Hand {
     return mighty && (this.step === 'grab' || this.step === 'double');
   }
 
-  get landlordWon() {
-    return this.landlord !== undefined && this.cards[this.landlord].length === 0;
-  }
-
-  /** The losers never came to play, but for the landlord's opening lead. */
-  get spring() {
-    if (this.step !== 'over') return false;
-    const losers = CHAIRS.filter((chair) => (chair === this.landlord) !== this.landlordWon);
-    return losers.every((chair) => this.plays[chair] === (this.landlordWon ? 0 : 1));
-  }
-
   /** To "look", yes is the blind grab. False when the bid is not this chair's to make. */
   bid(chair: number, bid: Bid, yes: boolean) {
     if (this.turn !== chair || this.step !== bid || (this.obliged && !yes)) return false;
@@ -75,40 +48,6 @@ export class Hand {
     else if (yes) this.crown(chair, bid === 'look');
     else if (bid === 'look') this.look(chair);
     else this.decline(chair);
-    return true;
-  }
-
-  /** After the bids: the landlord leads. */
-  open() {
-    this.ask('play', this.landlord);
-  }
-
-  /** False unless it is the chair's turn, and the cards are held, make a play and beat the last one. */
-  play(chair: number, cards: Cards) {
-    if (this.step !== 'play' || this.turn !== chair) return false;
-    const rest = this.cards[chair].filter((card) => !cards.includes(card));
-    const areHeld = rest.length + cards.length === this.cards[chair].length;
-    const play = areHeld && rules.canPlay(cards, this.last?.play) && rules.playOf(cards);
-    if (!play) return false;
-    this.cards[chair] = rest;
-    this.plays[chair] += 1;
-    if (play.type >= CARD_TYPE.CT_BOMB_CARD) this.bombs += 1;
-    this.last = { chair, play };
-    this.passed[chair] = false;
-    if (rest.length) this.ask('play', nextOf(chair));
-    else this.ask('over');
-    return true;
-  }
-
-  /** Who leads may not pass. */
-  pass(chair: number) {
-    if (this.step !== 'play' || this.turn !== chair || !this.last) return false;
-    this.passed[chair] = true;
-    this.turn = nextOf(chair);
-    if (this.turn === this.last.chair) {
-      this.last = undefined;
-      this.passed.fill(false);
-    }
     return true;
   }
 
@@ -145,9 +84,8 @@ export class Hand {
   }
 
   private crown(chair: number, blind: boolean) {
-    this.landlord = chair;
+    this.takeBottom(chair);
     this.blind = blind;
-    this.cards[chair] = sortCardsBySizeDown([...this.cards[chair], ...this.bottom]);
     this.seen.fill(true);
     this.ask('double', nextOf(chair));
   }
@@ -162,10 +100,5 @@ export class Hand {
   private redouble(yes: boolean) {
     this.redoubled = yes;
     this.ask('settled');
-  }
-
-  private ask(step: Step, turn?: number) {
-    this.step = step;
-    this.turn = turn;
   }
 }

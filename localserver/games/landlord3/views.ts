@@ -1,8 +1,8 @@
-/** A hand as the records that one viewer is sent. All cards pass through `facesFor`, so that nobody sees another's. */
-import { INVALID_CHAIR } from '../../../src/base/messages/def/GlobalDef.ts';
+/** A three-player hand as the records that one viewer is sent. */
 import { INVALID_BYTE_CHAIR } from '../../../src/landlord3/logic/GameDefine106.ts';
 import * as M from '../../../src/landlord3/logic/GameMessage106.ts';
 import type { Viewer } from '../../room/game.ts';
+import { countsOf, endOf, heldBy, trickOf, turnOf } from '../landlord/views.ts';
 import type { Bid, Hand, Step } from './hand.ts';
 
 /** A step goes by the number of the message that reports it. */
@@ -16,27 +16,9 @@ export const STEP_NUMBERS: Record<Step, number> = {
   over: M.SUB_S_GAME_START,
 };
 
-/** The cards of the viewer's chair; none while they lie face down, and none for a watcher without leave. */
-function facesFor(hand: Hand, { chair, isWatching, mayLook }: Viewer) {
-  return hand.seen[chair] && (!isWatching || mayLook) ? hand.cards[chair] : [];
-}
-
-const heldBy = (hand: Hand, viewer: Viewer) => ({
-  bCardData: facesFor(hand, viewer),
-  bCardCount: hand.cards[viewer.chair].length,
-});
-
 /** To be obliged gives away a mighty hand, so only its holder is told. */
 const isObliged = (hand: Hand, viewer: Viewer, step: Step) =>
   +(hand.step === step && hand.turn === viewer.chair && !viewer.isWatching && hand.obliged);
-
-const countsOf = (hand: Hand) => hand.cards.map((cards) => cards.length);
-
-export const ownHand = (hand: Hand, viewer: Viewer) =>
-  new M.CMD_S_RefreshHandData({ ...heldBy(hand, viewer), bShowCard: 1 });
-
-export const watchedHand = (hand: Hand, watcher: Viewer) =>
-  new M.CMD_S_LookOnData({ ...heldBy(hand, watcher), bAllow: +watcher.mayLook });
 
 export const counts = (hand: Hand) => new M.CMD_S_HandCardCount({ bHandCardCount: countsOf(hand) });
 
@@ -61,11 +43,7 @@ export function bidReport(hand: Hand, viewer: Viewer, bid: Bid, chair: number, y
   return reports[bid]();
 }
 
-const stateOf = (hand: Hand) => ({
-  wCurrentUser: hand.turn ?? INVALID_CHAIR,
-  wLandUser: hand.landlord ?? INVALID_CHAIR,
-  bIsMenZhua: +hand.blind,
-});
+const stateOf = (hand: Hand) => ({ ...turnOf(hand), bIsMenZhua: +hand.blind });
 
 export const opening = (hand: Hand) => new M.CMD_S_GameStart({ ...stateOf(hand), bBackCard: hand.bottom });
 
@@ -85,20 +63,7 @@ export const playingScene = (hand: Hand, viewer: Viewer, dwGameMultiple: number[
     ...stateOf(hand),
     wBombTime: hand.bombs,
     dwGameMultiple,
-    bBackCard: hand.bottom,
-    bCardData: facesFor(hand, viewer),
-    bCardCount: countsOf(hand),
-    wLastOutUser: hand.last?.chair ?? hand.turn,
-    bTurnCardCount: hand.last?.play.cards.length,
-    bTurnCardData: hand.last?.play.cards,
-    bIsPassCard: hand.passed.map(Number),
+    ...trickOf(hand, viewer),
   });
 
-export const result = (hand: Hand, lGameScore: number[]) =>
-  new M.CMD_S_GameEnd({
-    lGameScore,
-    bCardCount: countsOf(hand),
-    bCardData: hand.cards.flat(),
-    wSpring: hand.spring ? 2 : 1,
-    wBomb: hand.bombs,
-  });
+export const result = (hand: Hand, lGameScore: number[]) => new M.CMD_S_GameEnd({ ...endOf(hand), lGameScore });

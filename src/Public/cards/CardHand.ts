@@ -58,6 +58,11 @@ export abstract class CardHand extends Component {
   /** An animated draw has shown its last card. */
   protected onRevealed() {}
 
+  /** The finger has come down beside the cards. */
+  protected onFeltTap() {
+    this.clearAllCardUp();
+  }
+
   override onLoad() {
     this.touchArea.on('touchstart', this.onTouchStart, this);
     this.touchArea.on('touchmove', this.onTouchMove, this);
@@ -140,7 +145,7 @@ export abstract class CardHand extends Component {
   private onTouchStart({ detail }: NodeTouch) {
     if (!this.bSelfCardCanTouch) return;
     const k = this.cardAt(detail);
-    if (k < 0) this.clearAllCardUp();
+    if (k < 0) this.onFeltTap();
     else this.dragOver(k, k);
   }
 

@@ -1,5 +1,5 @@
 /** The definitions of the two-player game. */
-export * from '../../landlord3/logic/vocabulary.ts';
+export * from '../../landlord/logic/vocabulary.ts';
 
 export const MAX_PLAYER = 2;
 

@@ -8,8 +8,8 @@ import {
   isJoker,
   isRun,
   sortCardsBySizeDown,
-} from '../../landlord3/logic/cards.ts';
-import { offering, rulesOf } from '../../landlord3/logic/rules.ts';
+} from '../../landlord/logic/cards.ts';
+import { offering, rulesOf } from '../../landlord/logic/rules.ts';
 import { BCT_TYPE, WEIGHT } from './GameDefine110.ts';
 
 export class GameLogic extends offering(rulesOf({ refused: [], fourTakesPair: true })) {

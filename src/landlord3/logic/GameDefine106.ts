@@ -1,5 +1,5 @@
 /** The definitions of the three-player game. */
-export * from './vocabulary.ts';
+export * from '../../landlord/logic/vocabulary.ts';
 
 export const MAX_PLAYER = 3;
 

@@ -1,42 +1,17 @@
 /** What the three-player table and its room server say to each other. All records are packed. */
-import { i32, nested, record, text, u8, u16, u32 } from '../../base/codec/index.ts';
+import { i32, nested, record, u8, u16, u32 } from '../../base/codec/index.ts';
+
+export * from '../../landlord/logic/messages.ts';
 
 export const KIND_ID = 106;
 export const GAME_PLAYER = 3;
-/** The view seat of the own player. */
-export const SELFVIEWSEAT = 1;
-
-export const GS_WK_FREE = 0;
-/** Dealt; the landlord is being settled. */
-export const GS_WK_CONFIRMLAND = 100;
-export const GS_WK_PLAYING = 101;
 
 // Server to client. The numbers 103 to 107 also name the step of the hand that is in progress.
-export const SUB_S_SEND_CARD = 102;
 export const SUB_S_KANPAI_MENZHUA = 103;
 export const SUB_S_ZHUALAND = 104;
 export const SUB_S_DAO = 105;
 export const SUB_S_LA = 106;
-export const SUB_S_GAME_START = 107;
-export const SUB_S_OUT_CARD = 108;
-export const SUB_S_PASS_CARD = 109;
-export const SUB_S_GAME_END = 110;
-export const SUB_S_QUIT = 111;
-export const SUB_S_GAMEMULINFO = 112;
-export const SUB_S_GAMERULEMESSAGE = 113;
-export const SUB_S_HANDCARDCOUNT = 114;
-export const SUB_S_CLOCK = 115;
-export const SUB_S_EMOTION = 116;
-export const SUB_S_ROBOTSTATUS = 117;
-export const SUB_S_TUOGUAN = 118;
-export const SUB_S_SOUNDCHAT = 119;
-export const SUB_S_DETAILGAMEMUL = 120;
-export const SUB_S_BASEPOINT = 121;
-export const SUB_S_LOOKONDATA = 122;
-export const SUB_S_GAMEEND2 = 123;
-export const SUB_S_GAMEDISMISS = 124;
 export const SUB_S_ZHUADAOSTATUS = 125;
-export const SUB_S_REFRESHHANDDATA = 126;
 export const SUB_S_MING_CARDS = 127;
 export const SUB_S_JIPAIQI_DATA = 128;
 export const SUB_S_RECD_CARDS = 129;
@@ -46,13 +21,6 @@ export const SUB_C_KANPAI_MENZHUA = 1;
 export const SUB_C_ZHUALAND = 2;
 export const SUB_C_LA = 3;
 export const SUB_C_DAO = 4;
-export const SUB_C_OUT_CART = 5;
-export const SUB_C_PASS_CARD = 6;
-export const SUB_C_QUIT = 7;
-export const SUB_C_EMOTION = 8;
-export const SUB_C_TUOGUAN = 9;
-export const SUB_C_SOUNDCHAT = 10;
-export const SUB_C_SENDGIFT = 11;
 
 /** The values of `bAction`. */
 export const ACTION_LOOK = 1;
@@ -159,17 +127,6 @@ export class CMD_S_GameStart extends record(8, {
   bIsMenZhua: u8(7),
 }) {}
 
-/** A play. `wCurrentUser` is 65535 after the last one. */
-export class CMD_S_OutCard extends record(25, {
-  bCardCount: u8(0),
-  wCurrentUser: u16(1),
-  wOutCardUser: u16(3),
-  bCardData: u8(5, 20),
-}) {}
-
-/** A pass. With `bNewTurn` the next player leads a new trick. */
-export class CMD_S_PassCard extends record(5, { bNewTurn: u8(0), wPassUser: u16(1), wCurrentUser: u16(3) }) {}
-
 /** The end of a hand. `bCardData` holds the cards left, one chair's after the other's. */
 export class CMD_S_GameEnd extends record(77, {
   lGameTax: i32(0),
@@ -199,27 +156,10 @@ export class CMD_S_GameMulInfo extends record(6, { dwMultiple: u32(0), MulChair:
 
 export class CMD_S_HandCardCount extends record(63, { bHandCardCount: u8(0, 3), bHandCard: u8(3, 3, 20) }) {}
 
-/** The table's rule text. */
-export class CMD_S_Message extends record(200, { szMessage: text(0, 200) }) {}
-
-export class CMD_S_Clock extends record(2, { nSec: u8(0), nChair: u8(1) }) {}
 export class CMD_S_BasePoint extends record(4, { lBasePoint: i32(0) }) {}
-export class CMD_S_Emotion extends record(2, { Chair: u8(0), bEmotionID: u8(1) }) {}
-export class CMD_S_SoundChat extends record(2, { Chair: u8(0), bSoundChatID: u8(1) }) {}
-export class CMD_S_RobotStatus extends record(1, { bStatus: u8(0) }) {}
 
 /** The chairs that the server plays for, and the step in progress. */
 export class CMD_S_TuoGuan extends record(5, { bTuoGuan: u8(0, 3), currentUser: u8(3), gameStatus: u8(4) }) {}
-
-/** For a watcher: the watched hand, as backs unless `bAllow`. */
-export class CMD_S_LookOnData extends record(22, { bCardData: u8(0, 20), bCardCount: u8(20), bAllow: u8(21) }) {}
-
-/** The own hand as the server holds it. */
-export class CMD_S_RefreshHandData extends record(22, {
-  bCardData: u8(0, 20),
-  bCardCount: u8(20),
-  bShowCard: u8(21),
-}) {}
 
 /** A hand shown open. */
 export class CMD_S_MingPai extends record(28, {
@@ -229,28 +169,10 @@ export class CMD_S_MingPai extends record(28, {
   nBackCard: u8(25, 3),
 }) {}
 
-/** The card counter: the cards still out, by face. Chair 99 says that the player has no counter. */
-export class struct_jipaiqi_data extends record(16, { _chair_id: u8(0), _byte_less_cards: u8(1, 15) }) {}
-
-/** The card counter: one chair's plays, a row each. */
-export class struct_spec_recdcards extends record(402, {
-  _chair_id: u8(0),
-  _card_num: u8(1),
-  _recd_cards: u8(2, 20, 20),
-}) {}
-
-// No message of this game carries the next three.
-const chairAndIndex = { _int_chair_id: i32(0), _int_index: i32(4) };
-export class struct_play_chat extends record(8, chairAndIndex) {}
-export class struct_play_emotion extends record(8, chairAndIndex) {}
-export class CMD_SendGift extends record(16, { from: i32(0), to: i32(4), gift: i32(8), touserid: i32(12) }) {}
+/** No message carries it. */
+export class struct_play_emotion extends record(8, { _int_chair_id: i32(0), _int_index: i32(4) }) {}
 
 export class CMD_C_KanPai_MenZhua extends record(1, { bAction: u8(0) }) {}
 export class CMD_C_ZhuaLand extends record(1, { bZhuaLand: u8(0) }) {}
 export class CMD_C_La extends record(1, { bLa: u8(0) }) {}
 export class CMD_C_Dao extends record(1, { bDao: u8(0) }) {}
-export class CMD_C_OutCard extends record(21, { bCardCount: u8(0), bCardData: u8(1, 20) }) {}
-export class CMD_C_Emotion extends record(1, { bEmotionID: u8(0) }) {}
-export class CMD_C_SoundChat extends record(1, { bSoundChatID: u8(0) }) {}
-export class CMD_C_TuoGuan extends record(1, { bTuoGuan: u8(0) }) {}
-export class CMD_QUIT_GAME extends record(2, { length: u8(0), cc: u8(1) }) {}

@@ -1,7 +1,8 @@
 import { expect, test } from 'vitest';
+import { isWorthSharing, starsOf } from '../../landlord/logic/result.ts';
 import { CGameClientData } from './GameClientData106.ts';
 import { DetailGameMul } from './GameMessage106.ts';
-import { breakdownLines, isWorthSharing, starsOf } from './result.ts';
+import { breakdownLines } from './result.ts';
 
 test.each([
   [0, 2, 256, 0, false],

@@ -2,7 +2,7 @@
 import { act, Component, type Label, type Sprite } from '../engine/index.ts';
 import { palette } from '../Public/kit/index.ts';
 import { Countdown } from '../Public/table/Countdown.ts';
-import { AudioUtils } from './AudioUtils106.ts';
+import { AudioUtils } from './AudioUtils.ts';
 
 const LATE_SECONDS = 5;
 /** So many pictures show the ring from nearly gone to whole. */

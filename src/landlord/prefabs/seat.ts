@@ -14,8 +14,8 @@ import {
   type,
 } from '../../Public/kit/index.ts';
 import { headMembers, namePlate, portrait, Spring } from '../../Public/table/headParts.ts';
-import { HeadNodeUI } from '../HeadNodeUI106.ts';
-import { SeatMarks, type Word } from '../SeatMarks.ts';
+import type { SeatHead } from '../../Public/table/SeatHead.ts';
+import { SeatMarks } from '../SeatMarks.ts';
 import { ClockFace } from '../TableClock.ts';
 
 type At = readonly [x: number, y: number];
@@ -33,19 +33,16 @@ export interface SeatPlan
 
 const xy = ([x, y]: At) => ({ x, y });
 
-const bold = { color: '#FFE27A', rim: palette.wine };
-const meek = { color: '#DDF3EA', rim: palette.night };
-const WORDS: Record<Word, { text: string; color: string; rim: string }> = {
-  KanPai: { text: '看牌', ...meek },
-  MenZhua: { text: '闷抓', ...bold },
-  ZhuaLand: { text: '抓', ...bold },
-  BuZhua: { text: '不抓', ...meek },
-  Dao: { text: '倒', ...bold },
-  BuDao: { text: '不倒', ...meek },
-  La: { text: '拉', ...bold },
-  BuLa: { text: '不拉', ...meek },
-  BuChu: { text: '不出', ...meek },
-};
+/** How the words look that raise the stake, and those that do not. */
+export const bold = (text: string) => ({ text, color: '#FFE27A', rim: palette.wine });
+export const meek = (text: string) => ({ text, color: '#DDF3EA', rim: palette.night });
+type WordLook = Record<'text' | 'color' | 'rim', string>;
+
+/** What a game's seats have in common: the component of the head, and the bids by the names of their nodes. */
+export interface SeatKind {
+  Head: typeof SeatHead;
+  bids: Record<string, WordLook>;
+}
 
 /** The skins shrink it by a quarter at most. */
 export const clockFace = (props: NodeProps) =>
@@ -96,9 +93,10 @@ function head(view: number, plan: SeatPlan, onClick: Button['onClick']) {
   ]);
 }
 
-/** "Player_<view>", with `SeatMarks`; its "Head" has the `HeadNodeUI`. */
-export function seat(view: number, plan: SeatPlan, onClick: Button['onClick']) {
-  const word = (name: string, look: (typeof WORDS)[Word] & { size?: number }, at = plan.word) =>
+/** "Player_<view>", with `SeatMarks`; its "Head" has the `SeatHead`. */
+export function seat(view: number, plan: SeatPlan, { Head, bids }: SeatKind, onClick: Button['onClick']) {
+  const words = { ...bids, BuChu: meek('不出') };
+  const word = (name: string, look: WordLook & { size?: number }, at = plan.word) =>
     bind(lettering(name, { ...xy(at), size: 46, spacing: 2, active: false, ...look }), Spring);
   const widget = head(view, plan, onClick);
   const tree = node(`Player_${view}`, { edge: plan.edge, isolated: true }, [
@@ -111,17 +109,17 @@ export function seat(view: number, plan: SeatPlan, onClick: Button['onClick']) {
       { text: '准备', size: type.title, color: material.leaf.scene[0], rim: material.leaf.base },
       plan.ready,
     ),
-    Object.entries(WORDS).map(([name, look]) => word(name, look)),
+    Object.entries(words).map(([name, look]) => word(name, look)),
     clockFace(xy(plan.clock)),
   ]);
   return bind(tree, SeatMarks, (at) => {
-    widget.addComponent(HeadNodeUI, {
+    widget.addComponent(Head, {
       ...headMembers(at),
       viewChair: view,
     });
     return {
       view,
-      words: Object.keys(WORDS).map((name) => at(name)),
+      words: Object.keys(words).map((name) => at(name)),
       m_pLandFlag: at('LandFlag'),
       m_pFarmerFlag: at('FarmerFlag'),
       m_MutipleIcon: at('beiSp'),

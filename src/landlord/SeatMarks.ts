@@ -1,9 +1,6 @@
 /** What a hand adds to a seat: the player's last word, the role, the multiple and the cards left. */
 import { act, Component, type Label, type Node } from '../engine/index.ts';
 
-/** What a player can say. Each names the node that shows it. */
-export type Word = 'KanPai' | 'MenZhua' | 'ZhuaLand' | 'BuZhua' | 'Dao' | 'BuDao' | 'La' | 'BuLa' | 'BuChu';
-
 const PULSE = act.forever(act.scaleTo(0.3, 1.8), act.scaleTo(0.3, 1));
 
 export class SeatMarks extends Component {
@@ -20,8 +17,8 @@ export class SeatMarks extends Component {
   jumpNum1!: Node;
   jumpNum2!: Node;
 
-  /** In place of the one before. */
-  say(word: Word) {
+  /** In place of the one before. A word goes by the name of its node. */
+  say(word: string) {
     for (const node of this.words) node.active = node.name === word;
   }
 

@@ -11,8 +11,8 @@ import { HN_MODE_INVITE, HN_MODE_NORMAL, HN_MODE_SIT } from '../Public/Constant.
 import { handsPlayed, isFriendRoom, isMatchRoom, isNoCheatRoom } from '../Public/table/index.ts';
 import { isWeChatGame } from '../platform/index.ts';
 import { COUNTER } from './counter/JPQInfo.ts';
-import type { DDZScene } from './DDZScene.ts';
-import { type CMD_S_Message, SELFVIEWSEAT } from './logic/GameMessage106.ts';
+import type { LandlordScene } from './LandlordScene.ts';
+import { type CMD_S_Message, SELFVIEWSEAT } from './logic/messages.ts';
 
 const RULE_MARGIN = 30;
 
@@ -23,15 +23,20 @@ export class TableStatus extends Component {
   dissolveMatchButton!: Node;
   /** Says where the dissolve button has gone in the mini-game runtime. */
   dissolveTip!: Node;
-  waitingHint!: Node;
+  /** Only a table that has it follows the ways of a no-cheat room. */
+  waitingHint: Node | undefined;
   watchingSign!: Node;
   /** The base score. */
   m_Mutiple!: Label;
   m_RuleBack!: Node;
   rule!: Label;
 
-  constructor(private readonly table: DDZScene) {
+  constructor(private readonly table: LandlordScene) {
     super();
+  }
+
+  private get seeksCompany() {
+    return !!this.waitingHint && isNoCheatRoom();
   }
 
   private get others() {
@@ -44,11 +49,11 @@ export class TableStatus extends Component {
     const own = table.get_self_user_data();
     if (!own) return;
     const isIdle = own.cbUserStatus < US_READY;
-    const isSeatFixed = isNoCheatRoom() || isFriendRoom() || (isMatchRoom() && handsPlayed() > 0);
+    const isSeatFixed = this.seeksCompany || isFriendRoom() || (isMatchRoom() && handsPlayed() > 0);
     const mayDissolve = isFriendRoom() && !table.isWatching;
-    this.m_pBtnStart.active = isIdle && !(restoring && isNoCheatRoom()) && !table.isSeriesOver();
+    this.m_pBtnStart.active = isIdle && !(restoring && this.seeksCompany) && !table.isSeriesOver();
     this.m_pBtnChange.active = table.get_game_status() === GS_FREE && !isSeatFixed;
-    if (isIdle && isNoCheatRoom()) this.waitingHint.active = true;
+    if (isIdle && this.seeksCompany) this.showWaiting(true);
     this.dissolveButton.active = mayDissolve && !isWeChatGame();
     this.dissolveTip.active = mayDissolve && isWeChatGame();
     this.dissolveMatchButton.active = isMatchRoom() && !isFriendRoom();
@@ -82,25 +87,26 @@ export class TableStatus extends Component {
 
   /** A hand is under way, newly dealt or restored. */
   showDeal() {
-    for (const node of [this.m_pBtnStart, this.m_pBtnChange, this.waitingHint, ...this.table.m_pImgReady]) {
-      node.active = false;
-    }
+    for (const node of [this.m_pBtnStart, this.m_pBtnChange, ...this.table.m_pImgReady]) node.active = false;
+    this.showWaiting(false);
     for (const seat of this.others) seat.cardBack.active = true;
   }
 
-  showBase(score: number) {
+  showBase(score: number | string) {
     this.m_Mutiple.text = `底分：${score}`;
   }
 
   /** A no-cheat room shows the other players only while a hand runs. */
   preOfCheating_HeadNode_visable(isShown: boolean) {
-    if (isNoCheatRoom()) for (const seat of this.others) seat.node.active = isShown;
+    if (this.seeksCompany) for (const seat of this.others) seat.node.active = isShown;
   }
 
   OnSubGameRule({ szMessage }: CMD_S_Message) {
     const { m_pGameRankLayer, m_pJPQInfo } = this.table;
     const text = gbkText(szMessage);
-    this.rule.text = isFriendRoom() ? `${text}|房号${g_the_game_room._the_table_info2.pass}` : text;
+    this.rule.text = isFriendRoom()
+      ? `${text}${this.table.beforeRoomNumber()}房号${g_the_game_room._the_table_info2.pass}`
+      : text;
     this.m_RuleBack.width = this.rule.textWidth + RULE_MARGIN;
     this.m_RuleBack.active = true;
     if (!isFriendRoom()) return;
@@ -111,11 +117,15 @@ export class TableStatus extends Component {
     m_pJPQInfo.notUseJPQFlag = 1;
   }
 
+  private showWaiting(isShown: boolean) {
+    if (this.waitingHint) this.waitingHint.active = isShown;
+  }
+
   private showPlayer(view: number, player: tagUserData) {
     const head = this.table.headNode[view];
     head.SetMode(HN_MODE_NORMAL);
     head.SetUserData(player);
-    if (view !== SELFVIEWSEAT) this.waitingHint.active = false;
+    if (view !== SELFVIEWSEAT) this.showWaiting(false);
     if (player.cbUserStatus === US_READY) this.table.cardMgr.resetCardTopback();
     if (player.cbUserStatus === US_OFFLINE && !(player.dwUserRight & USER_RIGHT_ROBOT)) head.SetOffline();
   }

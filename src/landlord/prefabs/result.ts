@@ -5,6 +5,7 @@ import {
   animation,
   type Button,
   bind,
+  type Children,
   type Clip,
   ClipPlayer,
   Component,
@@ -35,15 +36,15 @@ import {
   well,
 } from '../../Public/kit/index.ts';
 import { dressMembers, memberBadge, portrait } from '../../Public/table/headParts.ts';
-import { type ResultRow, SettlementLayer } from '../SettlementLayer.ts';
+import type { ResultPanel, ResultRow } from '../ResultPanel.ts';
 import { ClockFace } from '../TableClock.ts';
 import { clockFace } from './seat.ts';
 
 /** The cards that the others were left with stay in plain view for so long. */
 const LOOK_SECONDS = 0.7;
 const LINES = 5;
-/** The own row stands first. */
-const ROW_Y = [-62, 102, 20];
+/** The three lines on the left. */
+export const resultLine = (line: number) => ({ x: -114, y: 102 - 82 * line, order: line, w: 444, h: 74 });
 
 /** The panel comes in after a look at the table, and its banner drops. */
 class Entrance extends Component {
@@ -92,10 +93,10 @@ function rays() {
   return made;
 }
 
-function player(view: number) {
+function player(view: number, line: number) {
   const color = view === 1 ? palette.jade : palette.jadeDeep;
   const icon = (name: string, picture: string) => sprite(name, { picture, w: 28, h: 28 });
-  return patch(`Player${view}`, { x: -114, y: ROW_Y[view], order: ROW_Y[1] - ROW_Y[view], w: 444, h: 74, color }, [
+  return patch(`Player${view}`, { ...resultLine(line), color }, [
     bind(node('Portrait', { x: -180 }, portrait(62)), baseHeadNodeImgUI),
     sprite('Hat', { picture: 'table/hat/landlord', x: -184, y: 34, scale: 0.7 }),
     row('Who', { x: -136, anchor: [0, 0.5], gap: 6 }, [label('Name', { size: 22 }), memberBadge({ y: -2 })]),
@@ -144,15 +145,16 @@ const footer = () => [
   ]),
 ];
 
-export function resultPanel(seats: number) {
-  const layer = new SettlementLayer();
+/** `own` is what a game adds to the panel. */
+export function resultPanel(layer: ResultPanel, seats: number, own: Children = []) {
   const onClick: Button['onClick'] = (sender, data) => layer.OnClickEvent(sender, data);
   const tree = node('SettlementLayer', { order: 50, active: false, isolated: true }, [
     shade('Shade', { opacity: 200 }),
     rays(),
     node('ImageBack', { y: -22 }, [
       panel('Panel', { y: 10, w: 720, h: 372 }),
-      times(seats, player),
+      // The own row stands first.
+      times(seats, (view) => player(view, (view + seats - 1) % seats)),
       breakdown(),
       footer(),
       node('Banner', {}, [
@@ -166,6 +168,7 @@ export function resultPanel(seats: number) {
         button('ShareBtn', { kind: 'secondary', text: '分享', data: 'share', onClick }),
         button('ReadyBtn', { text: '再来一局', w: 230, data: 'ready', onClick }),
       ]),
+      own,
     ]),
     animation('Confetti', { clips: [confetti] }),
   ]);

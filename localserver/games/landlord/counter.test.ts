@@ -1,11 +1,11 @@
 import { expect, test } from 'vitest';
-import { CMD_GF_DeductItem, CMD_GF_Message } from '../../src/base/messages/frame/GlobalFrame.ts';
-import { SMT_BROADCAST_INFO } from '../../src/base/messages/game/CMD_Game.ts';
-import { DECK } from '../../src/landlord3/logic/cards.ts';
-import * as M from '../../src/landlord3/logic/GameMessage106.ts';
-import { cards, faces } from '../../test/fixtures/cards.ts';
-import { type Guest, openRooms, read } from '../../test/fixtures/roomGuests.ts';
-import type { World } from '../world.ts';
+import { CMD_GF_DeductItem, CMD_GF_Message } from '../../../src/base/messages/frame/GlobalFrame.ts';
+import { SMT_BROADCAST_INFO } from '../../../src/base/messages/game/CMD_Game.ts';
+import { DECK } from '../../../src/landlord/logic/cards.ts';
+import * as M from '../../../src/landlord3/logic/GameMessage106.ts';
+import { cards, faces } from '../../../test/fixtures/cards.ts';
+import { type Guest, openRooms, read } from '../../../test/fixtures/roomGuests.ts';
+import type { World } from '../../world.ts';
 
 const HOLDER = { gold: 50_000_000, items: { 1001: { count: 1, until: 0 } } };
 const YEARLY = { memberOrder: 1, memberUntil: 2 ** 32 };

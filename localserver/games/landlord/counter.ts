@@ -1,9 +1,9 @@
 /** The card counter of both landlord games. It knows only what has been played and what the viewer holds himself. */
-import { JPQ_1_DAY } from '../../src/base/vocabulary/items.ts';
-import type { Cards } from '../../src/landlord3/logic/cards.ts';
-import { countByFace, NO_COUNTER } from '../../src/landlord3/logic/counting.ts';
-import { struct_jipaiqi_data, struct_spec_recdcards } from '../../src/landlord3/logic/GameMessage106.ts';
-import type { GameTable, Viewer } from '../room/game.ts';
+import { JPQ_1_DAY } from '../../../src/base/vocabulary/items.ts';
+import type { Cards } from '../../../src/landlord/logic/cards.ts';
+import { countByFace, NO_COUNTER } from '../../../src/landlord/logic/counting.ts';
+import { struct_jipaiqi_data, struct_spec_recdcards } from '../../../src/landlord/logic/messages.ts';
+import type { GameTable, Viewer } from '../../room/game.ts';
 
 const YEAR = 12;
 const MOST_PLAYS = 20;

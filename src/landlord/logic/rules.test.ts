@@ -2,9 +2,9 @@ import { describe, expect, test } from 'vitest';
 import { cards, faces } from '../../../test/fixtures/cards.ts';
 import { BCT_TYPE } from '../../landlord2/logic/GameDefine110.ts';
 import { GameLogic as GameLogic110 } from '../../landlord2/logic/GameLogic110.ts';
+import { CARD_TYPE, type Combo } from '../../landlord3/logic/GameDefine106.ts';
+import { GameLogic } from '../../landlord3/logic/GameLogic106.ts';
 import { DECK } from './cards.ts';
-import { CARD_TYPE, type Combo } from './GameDefine106.ts';
-import { GameLogic } from './GameLogic106.ts';
 import { HintList } from './HintList.ts';
 
 const three = new GameLogic();

@@ -84,3 +84,5 @@ export const offering = <Functions extends object>(functions: Functions) =>
       Object.assign(this, functions);
     }
   } as new () => Functions;
+
+export type Rules = ReturnType<typeof rulesOf>;

@@ -1,13 +1,11 @@
 /** The tricks: shows each play and pass, and offers the own turn. Its timers end with their cause or with the hand. */
 import { INVALID_CHAIR } from '../base/messages/def/GlobalDef.ts';
 import { Component } from '../engine/index.ts';
-import { AudioUtils } from './AudioUtils106.ts';
-import type { DDZScene } from './DDZScene.ts';
-import { HintData } from './HintData.ts';
+import { AudioUtils } from './AudioUtils.ts';
+import type { LandlordScene } from './LandlordScene.ts';
 import { type Cards, getCardSize } from './logic/cards.ts';
-import { g_GameData } from './logic/GameClientData106.ts';
-import { Audio_Type, CARD_TYPE, DEALT_COUNT, MAX_HAND_CARD } from './logic/GameDefine106.ts';
-import * as M from './logic/GameMessage106.ts';
+import * as M from './logic/messages.ts';
+import { Audio_Type, CARD_TYPE, MAX_HAND_CARD } from './logic/vocabulary.ts';
 
 const LOWER_SECONDS = 0.15;
 const LAST_PLAY_SECONDS = 1.1;
@@ -17,11 +15,11 @@ export type Move = 'pass' | 'hint' | 'out';
 
 export const backs = (count: number) => new Array<number>(Math.min(count, MAX_HAND_CARD)).fill(0);
 
-export class PlayTurn extends Component {
+export class PlayTurn<Table extends LandlordScene = LandlordScene> extends Component {
   /** The chair that the last clock message named. */
   NowWCurrentUserid = INVALID_CHAIR;
 
-  constructor(private readonly table: DDZScene) {
+  constructor(protected readonly table: Table) {
     super();
   }
 
@@ -38,7 +36,7 @@ export class PlayTurn extends Component {
   }
 
   hint() {
-    const hint = HintData.getNextHint();
+    const hint = this.table.hints.getNextHint();
     if (!hint) return this.pass();
     this.table.cardMgr.clearAllCardUp();
     this.table.cardMgr.setCardsUp(hint.cards, true);
@@ -73,7 +71,7 @@ export class PlayTurn extends Component {
     this.setLastPlay(cards);
     if (table.isOwnChair(player)) {
       this.endOwnTurn();
-      table.cardMgr.setSelfHandCards(table.cardMgr.gethanddata().filter((card) => card && !cards.includes(card)));
+      this.shed(cards);
     }
     this.showPlay(player, cards);
     if (next !== INVALID_CHAIR) return this.passTurnTo(next);
@@ -103,16 +101,16 @@ export class PlayTurn extends Component {
     table.clock.count({ seconds: nSec, faces: [face], isOwn: table.mayAct(nChair) });
   }
 
-  OnSubHandCount({ bHandCardCount }: M.CMD_S_HandCardCount) {
+  OnSubHandCount({ bHandCardCount }: { bHandCardCount: number[] }) {
     for (const [chair, count] of bHandCardCount.entries()) this.table.seatOf(chair)?.showCardsLeft(count);
   }
 
-  OnSubTuoGuan({ bTuoGuan, currentUser, gameStatus }: M.CMD_S_TuoGuan) {
+  OnSubTuoGuan({ bTuoGuan, currentUser, gameStatus }: M.Trusteeship) {
     const { table } = this;
-    g_GameData.m_bTuoGuan = bTuoGuan;
+    this.table.client.m_bTuoGuan = bTuoGuan;
     if (table.isWatching) return;
-    g_GameData.m_bIsTuoGuan = !!bTuoGuan[g_GameData.GetMyChair()];
-    if (g_GameData.m_bIsTuoGuan) this.endOwnTurn();
+    this.table.client.m_bIsTuoGuan = !!bTuoGuan[this.table.client.GetMyChair()];
+    if (this.table.client.m_bIsTuoGuan) this.endOwnTurn();
     else if (table.isOwnChair(currentUser) && gameStatus === M.SUB_S_GAME_START) this.offerTurn();
     else this.guardHand();
   }
@@ -120,38 +118,22 @@ export class PlayTurn extends Component {
   OnSubLookData({ bCardData, bCardCount, bAllow }: M.CMD_S_LookOnData) {
     const { table } = this;
     table.cardMgr.setSelfHandCards(bAllow ? bCardData.slice(0, bCardCount) : backs(bCardCount));
-    if (bAllow || table.isInHand()) table.m_applyLookBtn.node.active = !bAllow;
-  }
-
-  on_game_S_refreshhanddata({ bCardData, bCardCount, bShowCard }: M.CMD_S_RefreshHandData) {
-    const { cardMgr } = this.table;
-    cardMgr.clearAllCardUp();
-    this.takeHand(bCardData.slice(0, bCardCount));
-    if (bShowCard) cardMgr.outCardNode[M.SELFVIEWSEAT].node.active = true;
-  }
-
-  OnSubMingPai({ nChair, bMah, nCount, nBackCard }: M.CMD_S_MingPai) {
-    const { cardMgr } = this.table;
-    const view = this.table.seatOf(nChair)?.view;
-    if (view === M.SELFVIEWSEAT) cardMgr.setSelfHandCards(bMah, nCount, nCount === DEALT_COUNT);
-    else if (view === 0) cardMgr.setotherHandCards0(bMah, nCount);
-    else if (view === 2) cardMgr.setotherHandCards2(bMah, nCount);
-    cardMgr.setTopCard(nBackCard);
+    if (bAllow || table.isPlaying()) table.m_applyLookBtn.node.active = !bAllow;
   }
 
   // The course of a trick
 
   takeHand(cards: number[]) {
-    g_GameData.m_bHandCard[M.SELFVIEWSEAT] = cards;
+    this.table.client.m_bHandCard[M.SELFVIEWSEAT] = cards;
     this.table.cardMgr.setSelfHandCards(cards);
   }
 
   /** No cards: a new trick is led. */
   setLastPlay(cards: number[]) {
-    g_GameData.m_bOutCard = cards;
-    g_GameData.m_bIsNewTrunOutCard = cards.length ? 0 : 1;
+    this.table.client.m_bOutCard = cards;
+    this.table.client.m_bIsNewTrunOutCard = cards.length ? 0 : 1;
     this.table.gameData.preCombo = this.table.gameLogic.playOf(cards);
-    HintData.clear();
+    this.table.hints.clear();
   }
 
   passTurnTo(chair: number) {
@@ -164,11 +146,11 @@ export class PlayTurn extends Component {
   /** The hand is grey while the player has no choice, and takes touches only during play. */
   guardHand() {
     const { table } = this;
-    const isTrusted = g_GameData.m_bIsTuoGuan && !table.isWatching;
+    const isTrusted = this.table.client.m_bIsTuoGuan && !table.isWatching;
     const isLocked = isTrusted || table.m_noCardBig.active;
     table.m_pBtnTuo.active = isTrusted;
     table.cardMgr.setGray(isLocked);
-    table.cardMgr.setSelfHandCardCanTouch(!isLocked && table.isInHand() && !table.isWatching);
+    table.cardMgr.setSelfHandCardCanTouch(!isLocked && table.isPlaying() && !table.isWatching);
   }
 
   /** At the end of a hand, and before one is restored. */
@@ -178,14 +160,16 @@ export class PlayTurn extends Component {
   }
 
   /** Cards that were raised while waiting stay up, and are judged against the play to beat. */
-  private offerTurn() {
+  protected offerTurn() {
     const { buttons, cardMgr, gameLogic, gameData, m_noCardBig } = this.table;
-    const leads = !!g_GameData.m_bIsNewTrunOutCard;
-    HintData.init(leads ? [] : gameLogic.playableHints(cardMgr.gethanddata().filter(Boolean), gameData.preCombo));
+    const leads = !!this.table.client.m_bIsNewTrunOutCard;
+    this.table.hints.init(
+      leads ? [] : gameLogic.playableHints(cardMgr.gethanddata().filter(Boolean), gameData.preCombo),
+    );
     buttons.offer('pass', 'hint', 'out');
     buttons.enable('pass', !leads);
     buttons.enable('hint', !leads);
-    m_noCardBig.active = !leads && !HintData.combos.length;
+    m_noCardBig.active = !leads && !this.table.hints.combos.length;
     this.guardHand();
     // A locked hand cannot be cut down to a line.
     cardMgr.canJumpLine = m_noCardBig.active;
@@ -198,7 +182,7 @@ export class PlayTurn extends Component {
   private isHopeless() {
     const isLastCard = this.table.cardMgr.handCardsData.length === 1;
     const isRocket = this.table.gameData.preCombo?.type === CARD_TYPE.CT_MISSILE_CARD;
-    return isRocket || (isLastCard && g_GameData.m_bOutCard.length > 1);
+    return isRocket || (isLastCard && this.table.client.m_bOutCard.length > 1);
   }
 
   private OnBtnPassCardClick() {
@@ -211,7 +195,7 @@ export class PlayTurn extends Component {
     this.table.cardMgr.lowerAll(0);
   }
 
-  private endOwnTurn() {
+  protected endOwnTurn() {
     const { buttons, cardMgr, m_noCardBig } = this.table;
     this.unschedule(this.OnBtnPassCardClick);
     this.unschedule(this.onShowNocard_ClearCard);
@@ -219,6 +203,12 @@ export class PlayTurn extends Component {
     cardMgr.lowerAll(0);
     m_noCardBig.active = false;
     this.guardHand();
+  }
+
+  /** Takes a play out of the own seat's hand. */
+  protected shed(cards: Cards) {
+    const { cardMgr } = this.table;
+    cardMgr.setSelfHandCards(cardMgr.gethanddata().filter((card) => card && !cards.includes(card)));
   }
 
   private showPlay(chair: number, cards: Cards) {

@@ -12,7 +12,7 @@ import type { Movable } from '../../Public/table/Movable.ts';
 import { DIAMONDS } from '../../Public/table/purses.ts';
 import { getSize, isJoker } from '../logic/cards.ts';
 import { NO_COUNTER } from '../logic/counting.ts';
-import type { struct_jipaiqi_data, struct_spec_recdcards } from '../logic/GameMessage106.ts';
+import type { struct_jipaiqi_data, struct_spec_recdcards } from '../logic/messages.ts';
 
 /** The modes of `showJPQInfo`. */
 export const COUNTER = { hidden: -1, usual: 0, notOwned: NO_COUNTER };

@@ -1,0 +1,117 @@
+/** From one hand to the next: the deal, the start of play, the end, and getting ready again. */
+
+import { GS_FREE } from '../base/messages/frame/GlobalFrame.ts';
+import { handsPlayed, isFriendRoom, isNoCheatRoom } from '../Public/table/index.ts';
+import { AudioUtils } from './AudioUtils.ts';
+import type { LandlordScene } from './LandlordScene.ts';
+import * as M from './logic/messages.ts';
+
+/** Who is not ready within this time gives up the seat. */
+const FREE_SECONDS = 20;
+
+export abstract class HandCycle<Table extends LandlordScene = LandlordScene> {
+  constructor(protected readonly table: Table) {}
+
+  /** `hands` are the cards left, by chair; `rest` is what the message has behind them. */
+  protected abstract showRemains(hands: number[][], rest: number[]): void;
+  protected abstract showResult(): void;
+
+  protected beginDeal() {
+    const { table } = this;
+    table.set_game_status(M.GS_WK_CONFIRMLAND);
+    table.removeClock();
+    if (table.isWatching) this.ClearTableFlag();
+    table.status.showDeal();
+    table.m_pSettlementLayer.node.active = false;
+    AudioUtils.playNoise('deal');
+  }
+
+  restartCounter() {
+    this.table.m_pJPQInfo.clearLeftAndRecdCards();
+    this.table.m_pJPQInfo.showLeftCardNode();
+  }
+
+  OnSubGameStart({ wCurrentUser, bBackCard }: M.PlayOpening) {
+    const { table } = this;
+    table.set_game_status(M.GS_WK_PLAYING);
+    table.buttons.withdraw();
+    table.m_pSettlementLayer.node.active = false;
+    table.cardMgr.setTopCard(bBackCard);
+    for (const seat of table.marks) seat.hideTableFlag();
+    table.tricks.setLastPlay([]);
+    table.tricks.passTurnTo(wCurrentUser);
+  }
+
+  OnSubGameEnd(result: M.HandEnd) {
+    const { table } = this;
+    const results = isFriendRoom() ? this.table.client.m_nWinLoseScore : this.table.client.m_nWinLoseGold;
+    this.closeHand();
+    table.cardMgr.hideAllCard();
+    const rest = [...result.bCardData];
+    this.showRemains(
+      result.bCardCount.map((count) => rest.splice(0, count)),
+      rest,
+    );
+    this.table.client.m_bSpringMul = result.wSpring;
+    for (const { view } of table.marks) results[view] = result.lGameScore[table.switch_to_chair_id(view)] ?? 0;
+    this.showResult();
+    table.status.showAssets();
+    if (!isFriendRoom() && !table.isWatching) this.clockGameFree();
+  }
+
+  OnSubGameEnd2(bill: M.SeriesEnd) {
+    this.table.client.m_bDiss = true;
+    this.closeHand();
+    this.table.status.UpdateButton(false);
+    this.table.m_pSettlementLayer.showButtons(this.table);
+    this.table.m_pEndLayer?.ShowRoundEnd(bill);
+  }
+
+  clockGameFree() {
+    const { table } = this;
+    const faces = [table.clockFaces[M.SELFVIEWSEAT], table.m_pSettlementLayer.clock];
+    for (const { node } of faces) table.setClockDress(table._int_user_id, node);
+    table.clock.count({ seconds: FREE_SECONDS, faces, isOwn: true, onZero: () => table.LeaveGame() });
+  }
+
+  /** The table's ready button. The company of a new friend table stays together in any room. */
+  ready() {
+    if (this.table.get_game_status() !== GS_FREE) this.table.m_pJPQInfo.clearLeftAndRecdCards();
+    else this.playOn(isFriendRoom() && handsPlayed() === 0);
+  }
+
+  /** A no-cheat room finds new company for every hand. */
+  playOn(staySeated = false) {
+    const { table } = this;
+    table.m_pJPQInfo.clearLeftAndRecdCards();
+    table.removeClock();
+    this.ClearTableFlag();
+    if (isNoCheatRoom() && !staySeated) table.sit_and_ready();
+    else table.send_ready_data();
+  }
+
+  ClearTableFlag() {
+    const { cardMgr, marks, gameData, m_pSettlementLayer } = this.table;
+    this.table.hints.clear();
+    gameData.resetRound();
+    this.table.client.Reset();
+    m_pSettlementLayer.node.active = false;
+    for (const seat of marks) seat.clear();
+    cardMgr.clearTable();
+  }
+
+  endTrusteeship() {
+    this.table.client.m_bIsTuoGuan = false;
+    this.table.client.m_bTuoGuan.fill(0);
+  }
+
+  protected closeHand() {
+    const { table } = this;
+    table.set_game_status(GS_FREE);
+    this.endTrusteeship();
+    table.removeClock();
+    table.tricks.stop();
+    table.status.preOfCheating_HeadNode_visable(false);
+    for (const seat of table.marks) seat.clear();
+  }
+}

@@ -1,0 +1,198 @@
+/** What both landlord tables are. It hands each message and each button to the part whose job it is. */
+import { type MessageTable, on, onWhole } from '../base/codec/dispatch.ts';
+import type { tagUserData } from '../base/messages/def/GlobalDef.ts';
+import { GS_FREE } from '../base/messages/frame/GlobalFrame.ts';
+import type { Node, Toggle } from '../engine/index.ts';
+import { TOUCH_CARDS } from '../Public/cards/CardHand.ts';
+import type { PlayEffects } from '../Public/cards/PlayEffects.ts';
+import type { ButtonBar } from '../Public/table/ButtonBar.ts';
+import { CardTable, type ChatGame } from '../Public/table/index.ts';
+import type { SeatHead } from '../Public/table/SeatHead.ts';
+import type { Auction } from './Auction.ts';
+import { AudioUtils } from './AudioUtils.ts';
+import type { JPQInfo } from './counter/JPQInfo.ts';
+import { GameData } from './GameData.ts';
+import type { HandCycle } from './HandCycle.ts';
+import type { ClientData } from './logic/ClientData.ts';
+import type { HintList } from './logic/HintList.ts';
+import * as M from './logic/messages.ts';
+import type { Rules } from './logic/rules.ts';
+import type { PlayTurn } from './PlayTurn.ts';
+import type { SeriesBill } from './panels.ts';
+import type { ResultPanel } from './ResultPanel.ts';
+import { restoreTable, type Scenes } from './restore.ts';
+import type { SeatMarks } from './SeatMarks.ts';
+import type { TableCards } from './TableCards.ts';
+import type { ClockFace, TableClock } from './TableClock.ts';
+import { TableStatus } from './TableStatus.ts';
+
+export abstract class LandlordScene extends CardTable {
+  // By view seat
+  declare headNode: SeatHead[];
+  marks!: SeatMarks[];
+  clockFaces!: ClockFace[];
+
+  cardMgr!: TableCards;
+  buttons!: ButtonBar;
+  clock!: TableClock;
+  effects!: PlayEffects;
+  m_pJPQInfo!: JPQInfo;
+  m_pSettlementLayer!: ResultPanel;
+  /** Ends the trusteeship. */
+  m_pBtnTuo!: Node;
+  /** Says that nothing in the hand beats the last play. */
+  m_noCardBig!: Node;
+  declare m_applyLookBtn: Toggle;
+
+  m_pEndLayer: SeriesBill | null = null;
+
+  readonly gameData = new GameData();
+  readonly status: TableStatus = new TableStatus(this);
+
+  // What each game brings
+  abstract readonly client: ClientData;
+  abstract readonly hints: HintList;
+  abstract readonly gameLogic: Rules;
+  abstract readonly hands: HandCycle;
+  abstract readonly bidding: Auction;
+  abstract readonly tricks: PlayTurn;
+  protected abstract readonly scenes: Scenes;
+
+  /** What joins a friend room's rule and its number. */
+  abstract beforeRoomNumber(): string;
+  /** A button that only this game has. */
+  protected abstract onOwnButton(name: string): void;
+
+  override readonly chatGame: ChatGame = {
+    sendEmotion: (bEmotionID) => this.send_data4(M.SUB_C_EMOTION, new M.CMD_C_Emotion({ bEmotionID })),
+    sendPhrase: (bSoundChatID) => this.send_data4(M.SUB_C_SOUNDCHAT, new M.CMD_C_SoundChat({ bSoundChatID })),
+    speak: AudioUtils.PlayTalkEffect,
+  };
+
+  /** A game adds those whose number or record is its own. */
+  protected readonly commonMessages: MessageTable = {
+    [M.SUB_S_OUT_CARD]: onWhole(M.CMD_S_OutCard, (m) => this.tricks.OnSubOutCard(m)),
+    [M.SUB_S_PASS_CARD]: onWhole(M.CMD_S_PassCard, (m) => this.tricks.OnSubPassCard(m)),
+    [M.SUB_S_CLOCK]: onWhole(M.CMD_S_Clock, (m) => this.tricks.OnSubGameClock(m)),
+    [M.SUB_S_LOOKONDATA]: onWhole(M.CMD_S_LookOnData, (m) => this.tricks.OnSubLookData(m)),
+    [M.SUB_S_EMOTION]: onWhole(M.CMD_S_Emotion, (m) => this.chat?.PlayEmotion(m.Chair, m.bEmotionID)),
+    [M.SUB_S_SOUNDCHAT]: onWhole(M.CMD_S_SoundChat, (m) => this.chat?.PlayChat(m.Chair, m.bSoundChatID)),
+    [M.SUB_S_GAMERULEMESSAGE]: on(M.CMD_S_Message, (m) => this.status.OnSubGameRule(m)),
+  };
+
+  private readonly commands: Partial<Record<string, () => void>> = {
+    out: () => this.tricks.play(),
+    pass: () => this.tricks.pass(),
+    hint: () => this.tricks.hint(),
+    cancelTuo: () => this.askTrusteeship(0),
+    ready: () => this.hands.ready(),
+    change: () => this.changeTable(),
+    disroom: () => this.onDissroomEvent(),
+    dismatch: () => this.vote.proposeForMatch(),
+    ...Object.fromEntries([0, 1, 2].map((view) => [`invite${view}`, () => this.OnClickSeat(view)])),
+    ...Object.fromEntries([0, 1, 2].map((view) => [`head${view}`, () => this.OnClickHead(view)])),
+  };
+
+  override onLoad() {
+    super.onLoad();
+    AudioUtils.init();
+    this.node.on(TOUCH_CARDS, this.tricks.seleceCard, this.tricks);
+  }
+
+  override onDestroy() {
+    super.onDestroy();
+    AudioUtils.freeAudios();
+    AudioUtils.stopBgMusic();
+  }
+
+  onClickBtns(_sender: unknown, name: string) {
+    AudioUtils.playBtnClick();
+    const command = this.commands[name];
+    if (command) command();
+    else this.onOwnButton(name);
+  }
+
+  // For the parts of the table
+
+  get isWatching() {
+    return this.is_look_mode();
+  }
+
+  /** Whether tricks are being played. */
+  isPlaying() {
+    return this.get_game_status() === M.GS_WK_PLAYING;
+  }
+
+  /** A watcher's own chair is the one that he watches. */
+  isOwnChair(chair: number) {
+    return chair === this.client.GetMyChair();
+  }
+
+  /** Whether the chair's turn is the own player's to take. */
+  mayAct(chair: number) {
+    return this.isOwnChair(chair) && !this.isWatching && !this.client.m_bIsTuoGuan;
+  }
+
+  /** None for a chair that the table does not have. */
+  seatOf(chair: number): SeatMarks | undefined {
+    return this.marks[this.seats.find(chair)?.view ?? -1];
+  }
+
+  removeClock() {
+    this.clock.remove();
+  }
+
+  // For the room and the table services
+
+  override on_game_scene_message(status: number, _watching: boolean, data: DataView, size: number) {
+    restoreTable(this, this.scenes, status, data, size);
+    return true;
+  }
+
+  override on_game_user_status(user: tagUserData, chair: number, watching: boolean) {
+    super.on_game_user_status(user, chair, watching);
+    this.status.UpdateButton(false);
+  }
+
+  override onOwnArrival(chair: number, isNewTable: boolean) {
+    this.client.SetMyChair(chair);
+    if (isNewTable) this.client.Reset();
+  }
+
+  override changeTable() {
+    if (this.get_game_status() === GS_FREE) super.changeTable();
+  }
+
+  override clearForNewTable() {
+    this.hands.ClearTableFlag();
+  }
+
+  override haltPlay() {
+    this.removeClock();
+    this.tricks.stop();
+    this.status.withdrawButtons();
+    this.cardMgr.setSelfHandCardCanTouch(false);
+    this.m_pBtnTuo.active = false;
+    this.m_pSettlementLayer.readyBtn.active = false;
+  }
+
+  override handOverPlay() {
+    this.askTrusteeship(1);
+  }
+
+  override OnPlayBtnSound() {
+    AudioUtils.playBtnClick();
+  }
+
+  UpdateUserInfo() {
+    this.status.UpdateUserInfo();
+  }
+
+  override isSeriesOver() {
+    return this.client.m_bDiss;
+  }
+
+  private askTrusteeship(bTuoGuan: number) {
+    this.send_data4(M.SUB_C_TUOGUAN, new M.CMD_C_TuoGuan({ bTuoGuan }));
+  }
+}

@@ -1,0 +1,60 @@
+/** The three-player table's deal, stakes and result. */
+import { state } from '../base/global/state.ts';
+import { HandCycle } from '../landlord/HandCycle.ts';
+import { isFriendRoom } from '../Public/table/index.ts';
+import type { DDZScene } from './DDZScene.ts';
+import { g_GameData } from './logic/GameClientData106.ts';
+import * as M from './logic/GameMessage106.ts';
+
+export class HandCycle106 extends HandCycle<DDZScene> {
+  OnSubSendCard({ wCurrentUser, bCardData, bCardCount }: M.CMD_S_SendCard) {
+    const { table } = this;
+    this.beginDeal();
+    if (!state._bool_replay) table.cardMgr.setSelfHandCards(bCardData, bCardCount);
+    if (table.mayAct(wCurrentUser)) table.bidding.offerLook();
+  }
+
+  override OnSubGameStart(opening: M.PlayOpening) {
+    this.restartCounter();
+    super.OnSubGameStart(opening);
+  }
+
+  OnSubGameMulinfo({ MulChair, dwMultiple, bShow }: M.CMD_S_GameMulInfo) {
+    this.setMultiple(MulChair, dwMultiple, !!bShow);
+  }
+
+  OnSubDetailGameMul({ detailGameMul }: M.CMD_S_DetailGameMul) {
+    g_GameData.m_cDetailGameMul = detailGameMul;
+  }
+
+  OnSubBasePoint({ lBasePoint }: M.CMD_S_BasePoint) {
+    this.table.status.preOfCheating_HeadNode_visable(true);
+    g_GameData.m_nBasePoint = lBasePoint;
+    if (!isFriendRoom()) this.table.status.showBase(lBasePoint);
+  }
+
+  /** A multiple of 0 changes nothing. */
+  setMultiple(chair: number, multiple: number, isShown = true) {
+    if (!multiple) return;
+    if (isShown) this.table.seatOf(chair)?.showMultiple(multiple);
+    if (this.table.isOwnChair(chair)) g_GameData.m_nGameMul = multiple;
+  }
+
+  protected showRemains(hands: number[][]) {
+    const { table } = this;
+    if (state._bool_replay) return;
+    for (const [chair, cards] of hands.entries()) {
+      const seat = table.seatOf(chair);
+      if (seat && cards.length && !table.isOwnChair(chair)) table.cardMgr.showOutCard(seat.view, true, cards);
+    }
+  }
+
+  protected showResult() {
+    const { table } = this;
+    if (!isFriendRoom()) table.status.showBase(0);
+    table.m_pSettlementLayer.ShowLayer(
+      g_GameData.m_cDetailGameMul[g_GameData.GetMyChair()] ?? new M.DetailGameMul(),
+      table,
+    );
+  }
+}

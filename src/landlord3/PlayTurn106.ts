@@ -1,0 +1,23 @@
+/** The tricks of the three-player table: how it takes a hand that is sent anew or shown open. */
+import { PlayTurn } from '../landlord/PlayTurn.ts';
+import type { DDZScene } from './DDZScene.ts';
+import { DEALT_COUNT } from './logic/GameDefine106.ts';
+import * as M from './logic/GameMessage106.ts';
+
+export class PlayTurn106 extends PlayTurn<DDZScene> {
+  on_game_S_refreshhanddata({ bCardData, bCardCount, bShowCard }: M.CMD_S_RefreshHandData) {
+    const { cardMgr } = this.table;
+    cardMgr.clearAllCardUp();
+    this.takeHand(bCardData.slice(0, bCardCount));
+    if (bShowCard) cardMgr.outCardNode[M.SELFVIEWSEAT].node.active = true;
+  }
+
+  OnSubMingPai({ nChair, bMah, nCount, nBackCard }: M.CMD_S_MingPai) {
+    const { cardMgr } = this.table;
+    const view = this.table.seatOf(nChair)?.view;
+    if (view === M.SELFVIEWSEAT) cardMgr.setSelfHandCards(bMah, nCount, nCount === DEALT_COUNT);
+    else if (view === 0) cardMgr.setotherHandCards0(bMah, nCount);
+    else if (view === 2) cardMgr.setotherHandCards2(bMah, nCount);
+    cardMgr.setTopCard(nBackCard);
+  }
+}
