@@ -13,7 +13,7 @@ export type Scenes = Record<'free' | 'bidding' | 'playing', PacketHandler>;
 
 /** A body is known by its size. */
 export const onExactly = <R extends WireRecord>(type: RecordClass<R>, restore: (scene: R) => void) =>
-  on(type, (scene, size) => size === type.fieldSize && restore(scene));
+  on(type, (scene, size) => size === type.fieldSize && restore(scene), type.fieldSize);
 
 /** A body that does not fit the status restores nothing. */
 export function restoreTable(table: LandlordScene, scenes: Scenes, status: number, data: DataView, size: number) {
