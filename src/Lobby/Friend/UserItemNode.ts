@@ -137,9 +137,9 @@ export const userList = (name: string, props: ScrollProps, plan: ListPlan) =>
 
 /** A face with its name below, or the face alone. */
 export function UserHeadNode(person: Person, withName = true) {
-  const tree = node(`${person._int_numid}`, withName ? { w: 100, h: 112 } : { w: 64, h: 64 }, [
-    node('Head', { y: withName ? 16 : 0 }, portrait(withName ? 76 : 56)),
-    node('Caption', { y: -40, active: withName }, [label('Name', { size: type.small }), memberBadge({ x: 26, y: 26 })]),
+  const tree = node(`${person._int_numid}`, withName ? { w: 100, h: 128 } : { w: 64, h: 64 }, [
+    node('Head', { y: withName ? 6 : 0 }, portrait(withName ? 76 : 56)),
+    node('Caption', { y: -50, active: withName }, [label('Name', { size: type.small }), memberBadge({ x: 26, y: 26 })]),
   ]);
   withSpeaker(tree, NAME_COLOR, 100).need(Speaker).showFriend(person);
   return tree;

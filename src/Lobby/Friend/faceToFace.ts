@@ -60,7 +60,7 @@ export class Face2FaceAddFriendLayer extends FriendPanel {
     w: 432,
     layout: 'grid',
     gap: 10,
-    lineGap: 20,
+    lineGap: 4,
   }).need(ScrollView);
 
   built() {

@@ -1,8 +1,11 @@
 import { openFriends } from '../../../test/fixtures/friendVisit.ts';
+import { sitDown } from '../../../test/fixtures/landlordTable.ts';
 import { go } from '../../../test/fixtures/lobbyVisit.ts';
 import type { Looks } from '../../../test/looks.ts';
-import { pass, type } from '../../../test/stage.ts';
+import { pass, shown, type } from '../../../test/stage.ts';
 import type { PlatformKind } from '../../platform/index.ts';
+import { FriendLayer } from './FriendLayer.ts';
+import { cardFrom } from './records.ts';
 
 async function after(taps: string[], kind?: PlatformKind) {
   const visit = await openFriends('player1', kind);
@@ -40,6 +43,16 @@ export default {
     pass(0.5);
   },
   card: () => card(),
+  cardAtTable: async () => {
+    await sitDown();
+    const hub = shown('FriendLayer').need(FriendLayer);
+    hub.FriendInfoLayer.ShowLayer(true, 7);
+    const sums = { gold: 9_007_199_254_740_991, diamond: 99_999, userCharm: -1200, el: 128, gp: 0.9, gl: 16, pid: 7 };
+    const words = { nick: '天下无敌最长昵称', sig: '牌品如人品，输赢都开心。'.repeat(3), ip: '10.20.*.*' };
+    hub.FriendInfoLayer.info.SetValue(cardFrom({ userid: 7, memberOrder: 144, ...sums, ...words }));
+    hub.FriendInfoLayer.m_pLoadingLayer.ShowLoading(false);
+    pass(0.5);
+  },
   props: () => card('TabProps'),
   games: () => card('TabProfile'),
   invite: async () => {

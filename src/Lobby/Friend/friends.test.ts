@@ -9,7 +9,7 @@ import { g_the_web_socket } from '../../base/gate/class_web_socket.ts';
 import { state } from '../../base/global/state.ts';
 import { get_history_msg } from '../../base/global/store.ts';
 import type { JsonObject } from '../../base/text/json.ts';
-import { OPENROOMMESSAGE } from '../../base/vocabulary/index.ts';
+import { DIALOGMESSAGE, INVITEMESSAGE, OPENROOMMESSAGE } from '../../base/vocabulary/index.ts';
 import { ScrollView } from '../../engine/index.ts';
 import { ASKED, everybody, FRIEND, linesWith, statusOf } from './friendState.ts';
 import { personFrom } from './records.ts';
@@ -127,4 +127,25 @@ test('after 500 seeded actions of three players friendship is mutual, and a fres
   expect(Object.fromEntries(everybody().map((person) => [person._int_numid, person._int_status]))).toEqual(
     circleOf(account).ties,
   );
+});
+
+test('an invitation is named by its game or dropped, and a friend is invited once in five seconds', async () => {
+  const { hub } = await openFriends();
+  const [followed, invited] = [vi.fn(), vi.fn()];
+  NotificationCenter.addAutoObserver(DIALOGMESSAGE, null, followed);
+  for (const kindid of [107, 311]) hub.OnWSMessage('finvite', { userid: 7, nick: '%s', kindid, serverid: 2, pwd: 'p' });
+  pass(0.5);
+  expect(texts()).toContain('%s邀请你进入干瞪眼，是否前往?');
+  go('btn_ok');
+  expect(followed.mock.calls[0][0].GetData()).toEqual({ m_iNumID: 7, m_iKindID: 107, m_iServerID: 2, m_strPwd: 'p' });
+
+  NotificationCenter.addObserver(INVITEMESSAGE, invited, invited);
+  const counts = [0.5, 0.5, 5].map((wait) => {
+    hub.InviteLayer.ShowLayer(true);
+    pass(wait);
+    go(`${TALKER}/Invite`);
+    return invited.mock.calls.length;
+  });
+  NotificationCenter.removeObserver(INVITEMESSAGE, invited);
+  expect(counts).toEqual([1, 1, 2]);
 });

@@ -80,6 +80,19 @@ describe.each(['web', 'ios', 'minigame', 'android'] as const)('the store on %s',
     expect([serial.length, data.get_client_serial()]).toEqual([32, serial]);
   });
 
+  test('knows its owner after a restart, and keeps his conversations from the next user', async () => {
+    const device = await startClient(kind);
+    logOn(1);
+    data.set_history_msg(line(7, 'secret'));
+    await startClient(kind, device);
+    data._the_user_data.reset();
+    data.storeOwner = 0;
+    logOn(2);
+    expect(data.m_MapHistoryMsg.size()).toBe(0);
+    logOn(1);
+    expect(data.m_MapHistoryMsg.values()).toEqual([[line(7, 'secret')]]);
+  });
+
   test('keeps settings over a restart, the volumes only once they are saved', async () => {
     const device = await startClient(kind);
     const activity = Object.assign(new struct_active_info(), { id: 4, index: 2, title: '新年', imgver: 3, isdown: 1 });

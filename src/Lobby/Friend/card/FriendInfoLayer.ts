@@ -23,7 +23,7 @@ export class FriendInfoLayer extends FriendPanel {
   readonly info = new PlayerInfoLayer(this.hub).built();
   private readonly props = gamePropPrefab().need(GamePropLayer);
   private readonly profile = new ProfileLayer();
-  private readonly m_pLoadingLayer = this.busyOverlay();
+  readonly m_pLoadingLayer = this.busyOverlay();
   private readonly m_mapPages = [
     this.info.node,
     node('PropPage', { y: -70, scale: 1.1 }, [this.props.node]),

@@ -2,7 +2,7 @@
 
 import type { struct_friend_info } from '../../../base/model/users.ts';
 import { ScrollView, scroll, Toggle } from '../../../engine/index.ts';
-import { button, checkbox, note, type, well } from '../../../Public/kit/index.ts';
+import { button, checkbox, note, palette, patch, type, well } from '../../../Public/kit/index.ts';
 import { byStatus, friends } from '../friendState.ts';
 import { between, clicked, FOOT, FriendPanel, ROW_WIDTH } from '../panel.ts';
 import { lamp, type RowPart, UserHeadNode, userList } from '../UserItemNode.ts';
@@ -13,7 +13,10 @@ export class OpenRoomLayer extends FriendPanel {
 
   private readonly tick: RowPart = (shown) => {
     const box = checkbox('Chosen', { x: 194, onClick: clicked(() => this.flip(shown())) });
-    return { nodes: [box], fill: ({ _int_numid }) => box.need(Toggle).setSilently(this.chosen.has(_int_numid)) };
+    return {
+      nodes: [patch('Ground', { x: 194, w: 40, h: 40, color: palette.ivory }), box],
+      fill: ({ _int_numid }) => box.need(Toggle).setSilently(this.chosen.has(_int_numid)),
+    };
   };
 
   private readonly m_pSVFriendList = userList('Friends', between(136, -232), {
