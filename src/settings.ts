@@ -94,6 +94,9 @@ export const settings = {
   /** The enterprise id of the customer-service chat. */
   corpId: read('CORP_ID', 'local'),
 
+  /** The mini-program to which the mini-game hands a player over. */
+  companionAppId: read('COMPANION_APP_ID', 'local-companion'),
+
   /** The licence and publication data on the first screen. */
   publication: read('PUBLICATION', '本地试玩版，未对外发行，不收取真实费用。'),
 
@@ -142,6 +145,8 @@ export function editionSettings(kind: EditionKind) {
     feedbackUrl: own('FEEDBACK_URL', serviceUrl),
     /** The customer-service chat that the Android host opens. */
     serviceChatUrl: own('SERVICE_CHAT_URL', serviceUrl),
+    /** Opens the mini-game runtime's page of recommended games. */
+    recommendLink: own('RECOMMEND_LINK', 'local'.padEnd(86, '0')),
     downloadUrl: own('DOWNLOAD_URL', `${site()}/`),
     sharePicture: (key: number) => `${pictures}${key}.jpg`,
   };

@@ -15,7 +15,7 @@ import type { LoadingLayer } from '../Public/dialogs/LoadingLayer.ts';
 import { BtnEvent, type TipNode } from '../Public/dialogs/TipScript.ts';
 import type { ToastLayer } from '../Public/dialogs/ToastLayer.ts';
 import { isMarketBuild } from '../Public/edition.ts';
-import { isAndroid } from '../platform/index.ts';
+import { isAndroid, platform } from '../platform/index.ts';
 import { Broadcast } from './bars/Broadcast.ts';
 import type { ExpiryTip } from './bars/ExpiryTip.ts';
 import type { TopBar } from './bars/TopBar.ts';
@@ -24,9 +24,12 @@ import type GameLoadingLayer from './entry/GameLoadingLayer.ts';
 import { HttpGetGameloadingMsg } from './entry/loadingTips.ts';
 import { RoomEntry } from './entry/RoomEntry.ts';
 import { pulse } from './fades.ts';
+import { FriendRoads } from './friendRooms/FriendRoads.ts';
 import { LobbyAudioUtils } from './LobbyAudioUtils.ts';
 import { LobbyWindows } from './LobbyWindows.ts';
 import { goBack, switchLayer } from './layers.ts';
+import type { CompanionPage } from './miniGame/companion.ts';
+import { MiniGameLobby } from './miniGame/MiniGameLobby.ts';
 import type { NormalRoomLayer } from './plaza/NormalRoomLayer.ts';
 import type { Plaza } from './plaza/Plaza.ts';
 import type { RoomListSortLayer } from './plaza/RoomListSortLayer.ts';
@@ -43,6 +46,8 @@ export class LobbyScene extends LobbyWindows {
   plaza!: Plaza;
   expiryTip!: ExpiryTip;
   readonly entry = new RoomEntry(this);
+  readonly friendRoads = new FriendRoads(this);
+  private miniGame: MiniGameLobby | undefined;
 
   m_pLoadingLayer!: LoadingLayer;
   m_pTIpNodeComponent!: TipNode;
@@ -96,10 +101,13 @@ export class LobbyScene extends LobbyWindows {
     if (this.m_bNeedClearCache && !isAndroid())
       this.m_pTIpNodeComponent.showTipeNode('', '正在清理缓存，请稍后...', BtnEvent.MB_TIP_OK, true);
     g_the_web_socket.refreshUserData();
+    this.miniGame = platform.miniGame && new MiniGameLobby(this, platform.miniGame);
+    this.miniGame?.loadRecommend();
   }
 
   override onEnable() {
     addObservers(this, this.observers);
+    addObservers(this.friendRoads, this.friendRoads.observers);
     this.topBar.init();
     this.plaza.refreshFriendTab();
     this.announceFriendMessages();
@@ -124,11 +132,13 @@ export class LobbyScene extends LobbyWindows {
     chores.giveHealthAdvice();
     this.announceFriendMessages();
     this.plaza.OnReturnPlazaNotify();
+    this.miniGame?.start();
     g_the_global_data.m_nStartTick = 0;
     chores.promptForUpdate(this);
     chores.preloadMainTable();
     // That market's payment must be ready before the shop is first opened.
     if (isMarketBuild() && this.m_pShopLayer) this.m_pShopLayer.node.active = true;
+    this.scheduleOnce(() => this.friendRoads.autoEnterFriendRoom(), 1);
     chores.restoreStationAfterReplay();
   }
 
@@ -141,12 +151,14 @@ export class LobbyScene extends LobbyWindows {
 
   override onDisable() {
     removeObservers(this, this.observers);
+    removeObservers(this.friendRoads, this.friendRoads.observers);
   }
 
   override onDestroy() {
     super.onDestroy();
     this.m_pFriendLayer = undefined;
     g_the_global_data.m_bJuShuFlig = false;
+    this.miniGame?.end();
     g_the_face_manager.clearAllImg();
   }
 
@@ -168,6 +180,23 @@ export class LobbyScene extends LobbyWindows {
 
   enter_room(room: struct_room_data) {
     return this.isLive && this.entry.enter_room(room);
+  }
+
+  enter_friend_room(kind: number, friends: readonly number[] = []) {
+    return this.isLive && this.friendRoads.enter_friend_room(kind, friends);
+  }
+
+  /** `closable` 1 gives the visitor's tip its close button. */
+  showSyncWXNode(show: boolean, closable = 0) {
+    if (this.isLive) this.miniGame?.showSyncWXNode(show, closable);
+  }
+
+  showRecommend() {
+    this.miniGame?.showRecommend();
+  }
+
+  jumpToMiniProgram(page?: CompanionPage) {
+    return this.miniGame?.jumpToMiniProgram(page);
   }
 
   OnClickEventGashapon() {

@@ -36,6 +36,14 @@ interface Exchange extends Window {
   UpdateExchangeHisLayer(): void;
 }
 
+interface RedPackets {
+  showNode(show: boolean, page: number): void;
+  /** Who has shared a packet, and which. */
+  setOtherPlayerInfo(name: string, faceUrl: string, userId: number): void;
+  checkRecvOrNot(packetId: number, userId: number): void;
+  doConnectAux(request: number): void;
+}
+
 /** What the tip offers when the friend-room series are used up. */
 export type QuotaOffer = 'year' | 'day' | 'mouth' | 'upYear';
 
@@ -57,7 +65,7 @@ export class LobbyWindows extends class_game_frame {
   m_pBroadcastLayer?: Layer;
   m_pSetLayer?: Layer<[mustBindPhone?: boolean, followUp?: number]>;
   m_pBillLayer?: Layer<[plaza?: number]>;
-  m_pRule298Layer?: Layer<[flag: boolean, kind: number]>;
+  m_pRule298Layer?: Layer<[isMatch: boolean, kind: number, friends?: readonly number[]]>;
   m_pFastPayLayer?: Layer<[tier: number]>;
   m_pAllRuleLayer?: { show(show: boolean, kind: number): void };
   m_pUpdateLayer?: { ShowLayer(forced?: number): void };
@@ -66,12 +74,9 @@ export class LobbyWindows extends class_game_frame {
   m_pCharmDetailLayer?: { Show(show: boolean): void };
   m_pVipIntroduceLayer?: { showLayer(show: boolean): void };
   m_pPromoteLayer2?: { showNode(show: boolean): void };
-  m_pRedBagLayer?: { showNode(show: boolean, page: number): void };
-  m_pJuShuVipTipNode?: { showNode(show: boolean, offer: QuotaOffer): void };
+  m_pRedBagLayer?: RedPackets;
+  m_pJuShuVipTipNode?: { showNode(offer: QuotaOffer): void };
   m_pVipTipNode?: { showNode(show: boolean): void };
-
-  /** Asks a visitor of the mini-game runtime to sign in; with `closable` 1 he may decline. */
-  showSyncWXNode?(show: boolean, closable: number): void;
 
   goShopLayer() {
     this.m_pShopLayer?.show();

@@ -77,7 +77,9 @@ const ROUTES = {
     }),
   ),
   礼券夺宝: (lobby) =>
-    isWeChatGame() ? undefined : () => lobby.m_pToastLayer.ShowMsg('请关注我们的官方公众号，用礼券兑换奖品', 3),
+    isWeChatGame()
+      ? () => lobby.jumpToMiniProgram('exchange')
+      : () => lobby.m_pToastLayer.ShowMsg('请关注我们的官方公众号，用礼券兑换奖品', 3),
   推广有奖: (lobby) => openingWindow(lobby, 'm_pPromoteLayer2', (promotion) => promotion.showNode(true)),
   送红包: (lobby) => openingWindow(lobby, 'm_pRedBagLayer', (packets) => packets.showNode(true, 0)),
   更多: (lobby) => openingWindow(lobby, 'm_pMoreLayer', (menu) => menu.Show()),
@@ -93,6 +95,7 @@ const ROUTES = {
   ClickBroad: (lobby) => openingWindow(lobby, 'm_pBroadcastLayer', (history) => history.ShowLayer(true)),
   ClickDetail: (lobby) => openingWindow(lobby, 'm_pCharmDetailLayer', (details) => details.Show(true)),
   joinCharm: (lobby) => opening(lobby.plaza.m_charmRoom, (room) => lobby.enter_room(room)),
+  closeSyncWX: (lobby) => () => lobby.showSyncWXNode(false),
   closeOvertime: (lobby) => () => lobby.expiryTip.close(),
   overtimeXuFei: (lobby) =>
     openingWindow(lobby, 'm_pShopLayer', () => {

@@ -17,13 +17,13 @@ import { type Button, type Node, onApp, type Sprite, type Toggle } from '../engi
 import type { CertificateLayer } from '../Public/account/CertificateLayer.ts';
 import type { ContentServiceLayer } from '../Public/account/ContentServiceLayer.ts';
 import { LogonAudio } from '../Public/account/LogonAudio.ts';
+import { ProfileButton } from '../Public/account/ProfileButton.ts';
 import { isMarketBuild } from '../Public/edition.ts';
 import { isAndroid, isH5, isIOS, isWeChatGame, platform } from '../platform/index.ts';
 import type { UserProfile } from '../platform/miniGame.ts';
 import { type HandOver, prefetchLobby } from './HandOver.ts';
 import type { HotUpdate } from './HotUpdate.ts';
 import { sceneOf } from './LogonScene.ts';
-import { ProfileButton } from './miniGame.ts';
 import { wordRefusal } from './refusals.ts';
 import { StartGate } from './StartGate.ts';
 import { refreshPicture, showKeptPicture } from './startupPicture.ts';

@@ -1,7 +1,10 @@
 /** The three-player landlord table. View seat 0 is on the right, the own seat 1 below, seat 2 on the left. */
-import { bind, node } from '../engine/index.ts';
+
+import { bind, bindLater, node } from '../engine/index.ts';
 import type { Opponents } from '../landlord/counter/prefab.ts';
+import { EndLayer } from '../landlord/EndLayer.ts';
 import { MAX_HAND_CARD } from '../landlord/logic/vocabulary.ts';
+import { billPrefab } from '../landlord/prefabs/bill.ts';
 import { resultPanel } from '../landlord/prefabs/result.ts';
 import { bold, meek, type SeatKind, type SeatPlan } from '../landlord/prefabs/seat.ts';
 import { cardMembers, landlordTable, OWN_SEAT, ownCards, topBar, wallClock } from '../landlord/prefabs/table.ts';
@@ -108,5 +111,6 @@ export function build() {
     result: resultPanel(new SettlementLayer(), SEATS.length),
   });
   for (const part of [table.status, ...table.headNode]) part.waitingHint = waitingHint;
+  bindLater(table, { m_pEndLayer: () => billPrefab(table, SEATS.length).need(EndLayer) });
   return withTableWindows(table);
 }

@@ -9,6 +9,7 @@ import {
   SHOW_SHOP,
   struct_room_data,
 } from '../../base/lobby_define.ts';
+import { STATION_FRIEND } from '../../base/messages/def/GlobalDef.ts';
 import { SUB_GR_USER_SIT_REQ } from '../../base/messages/game/CMD_Game.ts';
 import {
   CODE_CONNECT_CLOSE,
@@ -19,6 +20,7 @@ import {
 } from '../../base/room/class_game_room.ts';
 import { g_the_class_match } from '../../base/room/class_match.ts';
 import { gbkText } from '../../base/text/textCodings.ts';
+import { ifBuilt } from '../../engine/index.ts';
 import { maySell } from '../../Public/edition.ts';
 import type { LobbyScene } from '../LobbyScene.ts';
 import { positionOf, roomAt, tableSceneOf } from '../plaza/roomList.ts';
@@ -61,6 +63,10 @@ export class RoomEntry {
     const hasFailed = code === CODE_NOCONNECT || code === CODE_CONNECT_CLOSE || code === CODE_LOGON_ERROR;
     this.lobby.m_pLoadingLayer.ShowLoading(!hasFailed);
     if (!hasFailed) return;
+    this.m_bGettingShareParm = false;
+    // Or the join button would lead back to a friend room that was never reached, and no more to the keypad.
+    if (g_the_game_room._the_room_data._int_station === STATION_FRIEND)
+      g_the_game_room._the_room_data = roomAt(g_the_global_data.m_nIsInGame) ?? new struct_room_data();
     if (code !== CODE_LOGON_ERROR) return this.tell({ text });
     // A refused seat leaves the line open, and its end would later be told as a failure.
     g_the_game_room._the_game_socket.socket_close();
@@ -126,18 +132,18 @@ export class RoomEntry {
   }
 
   private takeRefusal(text: string, error: number) {
-    const { m_pKeyboardLayer: keypad, m_pJuShuVipTipNode: quotaTip } = this.lobby;
     const offer = QUOTA_OFFERS.get(text);
+    const keypad = ifBuilt(this.lobby, 'm_pKeyboardLayer');
+    const quotaTip = offer && this.lobby.m_pJuShuVipTipNode;
     if (offer) g_the_global_data.m_bJuShuFlig = true;
     if (offer && keypad) keypad.node.active = false;
 
-    if (offer && quotaTip) quotaTip.showNode(true, offer);
+    if (offer && quotaTip) quotaTip.showNode(offer);
     else this.doShowFastPayLayer(text);
-    this.m_bGettingShareParm = false;
     if (error === ERROR_SEAT_REFUSED) g_the_game_room._the_room_data = new struct_room_data();
   }
 
-  private tell({ text, offer }: Refusal) {
+  tell({ text, offer }: Refusal) {
     const box = this.lobby.m_pTIpNodeComponent;
     if (offer === undefined) box.notice(text);
     else box.confirm(text, () => this.on_recharge_ok(offer));

@@ -88,14 +88,10 @@ test('used-up series open their tip, and the join button then leads to the keypa
   const lobby = await offlineLobby();
   const text = '该账号当月好友房局数超过限制，开通会员立即解除该限制并享有更多特权。';
   g_the_global_data.set_self_position(106_005);
-  lobby.on_enter_room_finish(CODE_LOGON_ERROR, text, 1);
-  expect(boxText()).toBe(text);
-  go('btn_sure');
-
   lobby.m_pKeyboardLayer = { node: node('Keypad'), ShowLayer: vi.fn() };
   lobby.m_pJuShuVipTipNode = { showNode: vi.fn() };
   lobby.on_enter_room_finish(CODE_LOGON_ERROR, text, 1);
-  expect(lobby.m_pJuShuVipTipNode.showNode).toHaveBeenCalledWith(true, 'mouth');
+  expect(lobby.m_pJuShuVipTipNode.showNode).toHaveBeenCalledWith('mouth');
   expect([boxText(), lobby.m_pKeyboardLayer.node.active]).toEqual([undefined, false]);
   go('ButtonFJoin');
   expect(lobby.m_pKeyboardLayer.ShowLayer).toHaveBeenCalledWith(true);

@@ -1,0 +1,65 @@
+/** The create-room form of the Drumlow edition, with a tab for each of four games. */
+import { g_config } from '../../base/global/class_config.ts';
+import { g_the_global_data } from '../../base/global/class_global_data.ts';
+import { isUnreleased } from '../../base/global/preferences.ts';
+import { DRUMLOW } from '../../Public/edition.ts';
+import { isWeChatGame } from '../../platform/index.ts';
+import type { LobbyScene } from '../LobbyScene.ts';
+import { TWO_LANDLORD } from '../plaza/roomList.ts';
+import { pages205 } from './pages205.ts';
+import { RuleForm, ruleFormPrefab } from './RuleForm.ts';
+
+const TABS = ['205', '108', '212', '102'] as const;
+type Tab = (typeof TABS)[number];
+
+const LEAST_EXPERIENCE = 10;
+
+/** The runtime's reviewers see the edition's own game alone. */
+const isUnderReview = () => isWeChatGame() && g_the_global_data.get_kind_id() === DRUMLOW && isUnreleased();
+
+function hasTab(kind: number) {
+  if (!g_config.m_vSelectGame.includes(kind) || (isUnderReview() && kind !== DRUMLOW)) return false;
+  const least = g_the_global_data.m_MapHideList.find(kind) ?? LEAST_EXPERIENCE;
+  if (g_the_global_data._the_user_data._int_experience < least) return kind === DRUMLOW;
+  return g_the_global_data.find_room_list(kind, true);
+}
+
+export default class RuleAllLayer extends RuleForm<Tab> {
+  readonly pages = pages205;
+  protected readonly edition = DRUMLOW;
+  protected current: Tab = '205';
+
+  show(show: boolean, kind = 0) {
+    this.node.active = show;
+    if (!show) return;
+    for (const { node, data } of this.tabs) node.active = hasTab(Number(data));
+    this.ShowPage(kind);
+  }
+
+  ShowPage(kind: number) {
+    const wanted = kind === TWO_LANDLORD ? '102' : `${kind}`;
+    const page = TABS.find((tab) => tab === wanted && !isUnderReview()) ?? '205';
+    const isForTwo = page === '102' && kind === TWO_LANDLORD;
+    this.showPage(page, page);
+    if (page === '102') this.change({ players: isForTwo ? 2 : 3 });
+    this.restore(isForTwo ? kind : Number(page));
+  }
+
+  onTab(data: string) {
+    this.ShowPage(Number(data));
+  }
+
+  confirm() {
+    this.openRoom(this.choices.players === 2 ? TWO_LANDLORD : Number(this.current), this.choices);
+  }
+}
+
+export function ruleAllPrefab(lobby: LobbyScene) {
+  const nameOf = (kind: Tab) => g_config.m_MapSelectGame.find(kind) ?? g_the_global_data.m_MapGameName.find(kind) ?? '';
+  return ruleFormPrefab(
+    'RuleAllLayer',
+    new RuleAllLayer(),
+    lobby,
+    TABS.map((kind) => [kind, kind === '102' ? '斗地主' : nameOf(kind)]),
+  );
+}

@@ -1,0 +1,185 @@
+/** What both create-room forms are: game tabs, and pages that are drawn from a record of choices. */
+import { NotificationCenter } from '../../base/events/NotificationCenter.ts';
+import { g_the_global_data } from '../../base/global/class_global_data.ts';
+import { parseObject } from '../../base/text/json.ts';
+import { MSG_SHOW_VIP_TIP_NODE } from '../../base/vocabulary/index.ts';
+import { bind, Component, column, finder, Label, type Node, node, Toggle } from '../../engine/index.ts';
+import {
+  button,
+  checkbox,
+  dialog,
+  label,
+  note,
+  palette,
+  radio,
+  roundButton,
+  rule,
+  tab,
+  well,
+} from '../../Public/kit/index.ts';
+import { LobbyAudioUtils } from '../LobbyAudioUtils.ts';
+import type { LobbyScene } from '../LobbyScene.ts';
+import { type Choices, friendRuleText } from './formats.ts';
+import type { Option, Page, Row } from './page.ts';
+
+export abstract class RuleForm<Name extends string> extends Component {
+  abstract readonly pages: Record<Name, Page>;
+  /** The page in view. */
+  protected abstract current: Name;
+  /** Whose record tables hold: 298 or 205. */
+  protected abstract readonly edition: number;
+
+  lobby!: LobbyScene;
+  tabs!: Toggle[];
+  pageNodes!: Node[];
+  m_pTxtDesc!: Label;
+
+  private readonly chosen: Partial<Record<Name, Choices>> = {};
+  /** The option whose question mark is open. */
+  private explained: Option | undefined;
+
+  abstract onTab(data: string): void;
+  abstract confirm(): void;
+
+  protected get choices(): Choices {
+    return this.chosen[this.current] ?? this.pages[this.current].usual;
+  }
+
+  choose(option: Option) {
+    const { key, value = this.choices[key] ? 0 : 1, forMembers } = option;
+    const isRefused = forMembers && !g_the_global_data.getVIPLevel();
+    this.pick(key, isRefused ? 0 : value);
+    if (isRefused) NotificationCenter.postNotification(MSG_SHOW_VIP_TIP_NODE);
+  }
+
+  explain(option: Option) {
+    this.explained = this.explained === option ? undefined : option;
+    this.draw();
+  }
+
+  protected showPage(page: Name, tabData: string) {
+    this.current = page;
+    this.explained = undefined;
+    for (const each of this.tabs) each.setSilently(each.data === tabData);
+    for (const each of this.pageNodes) each.active = each.name === `Page${page}`;
+    this.draw();
+  }
+
+  /** As the player would, with all that follows from it. */
+  protected pick(key: string, value: number) {
+    const choices = { ...this.choices, [key]: value };
+    this.change({ ...choices, ...this.pages[this.current].follow?.(choices, key) });
+  }
+
+  protected change(changes: Choices) {
+    this.chosen[this.current] = { ...this.choices, ...changes };
+    this.draw();
+  }
+
+  /** Lays the kind's stored record on the page in view. */
+  protected restore(kind: number) {
+    const record = parseObject(g_the_global_data.get_rule_value(kind, ''));
+    if (record) this.change(this.pages[this.current].restored(record, this.choices));
+  }
+
+  protected openRoom(kind: number, choices: Choices, friends: readonly number[] = []) {
+    g_the_global_data.set_rule_value(kind, friendRuleText(this.edition, kind, choices));
+    g_the_global_data.set_config_value('rule_gameid', `${kind}`);
+    this.node.active = false;
+    this.lobby.enter_friend_room(kind, friends);
+  }
+
+  private draw() {
+    const { choices, explained } = this;
+    const page = this.pages[this.current];
+    const rowNodes = finder(this.node)(`Page${this.current}`).children;
+    for (const [line, { options, when }] of page.rows.entries()) {
+      rowNodes[line].active = when?.(choices) ?? true;
+      for (const option of options) drawOption(finder(rowNodes[line])(option.name), option, choices);
+    }
+    const help = explained?.when?.(choices) === false ? undefined : explained?.help?.(choices);
+    this.m_pTxtDesc.text = help ?? page.note?.(choices) ?? '';
+    this.m_pTxtDesc.node.color = help ? palette.jade : palette.inkSoft;
+  }
+}
+
+const textOf = ({ text }: Option, choices: Choices) => (typeof text === 'string' ? text : text(choices));
+
+function drawOption(place: Node, option: Option, choices: Choices) {
+  const at = finder(place);
+  const isTicked = choices[option.key] === (option.value ?? 1);
+  place.active = option.when?.(choices) ?? true;
+  at('Toggle', Toggle).setSilently(isTicked);
+  at('Label', Label).text = textOf(option, choices);
+  at('Label').color = isTicked ? palette.jade : palette.ink;
+}
+
+const ROW = { w: 644, h: 54 };
+const OPTIONS = { x: -176, w: 500 };
+const PAGE_X = 100;
+const TOP = 220;
+
+const withSound =
+  <Args extends unknown[]>(act: (...args: Args) => void) =>
+  (...args: Args) => {
+    LobbyAudioUtils.playMusic('button');
+    act(...args);
+  };
+
+function optionRow<Name extends string>(form: RuleForm<Name>, { title, options, columns = 4 }: Row, usual: Choices) {
+  const place = (option: Option, at: number) => {
+    const text = textOf(option, usual);
+    const toggle = (option.value === undefined ? checkbox : radio)('Toggle', {
+      text,
+      onClick: withSound(() => form.choose(option)),
+    });
+    const onHelp = withSound(() => form.explain(option));
+    return node(option.name, { x: OPTIONS.x + (at * OPTIONS.w) / columns, y: 2 }, [
+      toggle,
+      option.help && roundButton('Help', { x: toggle.width + 16, y: -2, size: 32, mark: 'help', onClick: onHelp }),
+    ]);
+  };
+  return node('Row', ROW, [
+    rule('Line', { y: -ROW.h / 2, w: ROW.w }),
+    label('Title', { x: 20 - ROW.w / 2, y: 2, align: 'left', text: title, color: palette.inkSoft }),
+    options.map(place),
+  ]);
+}
+
+/** `games` are the tabs: the data of each, and its words. */
+export function ruleFormPrefab<Name extends string>(
+  name: string,
+  form: RuleForm<Name>,
+  lobby: LobbyScene,
+  games: [data: string, text: string][],
+) {
+  const shared = {
+    w: 180,
+    h: 76,
+    size: 22,
+    group: [],
+    onClick: withSound((_: unknown, data: string) => form.onTab(data)),
+  };
+  const tabs = games.map(([data, text]) => tab(`Tab${data}`, { ...shared, data, text }));
+  const pageNodes = Object.entries<Page>(form.pages).map(([page, { rows, usual }]) =>
+    column(
+      `Page${page}`,
+      { x: PAGE_X, y: TOP, anchor: [0.5, 1], gap: 2 },
+      rows.map((row) => optionRow(form, row, usual)),
+    ),
+  );
+  const onClose = withSound(() => (form.node.active = false));
+  const tree = dialog(name, { w: 900, h: 548, title: '创建房间', order: 93, active: false, onClose }, [
+    well('Games', { x: -330, y: -8, w: 188, h: 456 }),
+    column('Tabs', { x: -330, y: TOP - 6, anchor: [0.5, 1] }, tabs),
+    pageNodes,
+    note('TextDesc', { x: PAGE_X, y: -138 }),
+    button('Sure', { x: PAGE_X, y: -202, w: 260, text: '确定', onClick: withSound(() => form.confirm()) }),
+  ]);
+  return bind(tree, form, (at) => ({
+    lobby,
+    pageNodes,
+    tabs: tabs.map((each) => each.need(Toggle)),
+    m_pTxtDesc: at('TextDesc', Label),
+  }));
+}

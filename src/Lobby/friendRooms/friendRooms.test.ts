@@ -1,0 +1,99 @@
+/** The forms, the keypad and the shared cards, by real touches. */
+import { expect, test, vi } from 'vitest';
+import { go, logOnToLobby, offlineLobby, reaches } from '../../../test/fixtures/lobbyVisit.ts';
+import { boxText } from '../../../test/fixtures/messageBox.ts';
+import { isShown, pass, texts, until } from '../../../test/stage.ts';
+import { NotificationCenter } from '../../base/events/NotificationCenter.ts';
+import { g_the_global_data } from '../../base/global/class_global_data.ts';
+import { Set as Friends } from '../../base/lobby_define.ts';
+import { g_the_game_room } from '../../base/room/class_game_room.ts';
+import { OPENROOMMESSAGE } from '../../base/vocabulary/index.ts';
+
+async function forms(edition = 298) {
+  const lobby = await offlineLobby(undefined, 'web', edition);
+  const opened = vi.spyOn(lobby, 'enter_friend_room').mockReturnValue(true);
+  const open = (kind: number) => {
+    if (edition === 205) lobby.m_pAllRuleLayer?.show(true, kind);
+    else lobby.m_pRule298Layer?.ShowLayer(true, false, kind);
+    pass(0.4);
+  };
+  const confirmed = (kind: number) => {
+    go('Sure');
+    return JSON.parse(g_the_global_data.get_rule_value(kind));
+  };
+  return { opened, open, confirmed };
+}
+
+const tick = (...options: string[]) => go(...options.map((option) => `${option}/Toggle`));
+const typeDigits = (digits: string) => go(...[...digits].map((digit) => `Key_${digit}`));
+
+test('the mahjong page follows its variant, takes a base of its own, and comes back as it was confirmed', async () => {
+  const { open, confirmed } = await forms();
+  open(298);
+  tick('bkd', 'cap_2', 'style_3');
+  go('TabMMJ');
+  expect([isShown('style_3'), isShown('bkd'), texts('cap_2')]).toEqual([false, false, ['32倍']]);
+  tick('base_custom');
+  typeDigits('101');
+  go('Key_sure');
+  expect(boxText()).toBe('输入数字不能大于100');
+  go('btn_sure', 'Key_delete');
+  typeDigits('100');
+  go('Key_sure');
+  const record = confirmed(298);
+  expect(record).toMatchObject({ mj: 11, style: 1, que: 2, bkd: 0, fd: 32, base: 100 });
+  open(298);
+  expect(confirmed(298)).toEqual(record);
+});
+
+test('chosen friends hold for one opening, and only a member forbids the counter', async () => {
+  const { open, opened, confirmed } = await forms();
+  g_the_global_data.set_rule_value(110, '{"fd":16,"js":8,"jpq":1}');
+  const friends = new Friends<number>();
+  friends.add(7);
+  NotificationCenter.postNotification(OPENROOMMESSAGE, { m_iSelectKindID: 106, m_sSelectNumids: friends });
+  pass(0.4);
+  tick('jpq');
+  go('vipTipNode/qiangweisai_goumaidi/Close');
+  expect(confirmed(106)).toMatchObject({ jpq: 0, js: 4, pwd: 4 });
+  open(110);
+  expect(confirmed(110)).toMatchObject({ jpq: 0, js: 8, fd: 16, pwd: 5 });
+  expect(opened.mock.calls).toEqual([
+    [106, [7]],
+    [110, []],
+  ]);
+});
+
+test('the Drumlow form keeps a restored counter and the kind for two, and hides the tabs of a beginner', async () => {
+  const { open, confirmed } = await forms(205);
+  g_the_global_data.set_rule_value(110, '{"js":8,"jpq":1,"df":5}');
+  open(110);
+  expect([isShown('Tab205'), isShown('Tab108')]).toEqual([true, false]);
+  expect(confirmed(110)).toEqual({ limit: 15_000, js: 8, jpq: 1, df: 5, pwd: 5, feetype: 1 });
+});
+
+test('a mistyped number is refused and mended on the pad', async () => {
+  await logOnToLobby();
+  go('CheckBoxDiamond', 'ButtonFJoin');
+  typeDigits('450009');
+  await until(() => isShown('TipNode'));
+  expect(boxText()).toContain('房间不存在');
+  go('btn_sure', 'Key_del', 'Key_0');
+  await reaches('GameScene106');
+  expect(g_the_game_room._the_table_info2.pass).toBe('450000');
+});
+
+test('who has used up the quota buys a day on the tip and is let in', async () => {
+  const { account } = await logOnToLobby();
+  account.name = 'quotamonth';
+  go('CheckBoxDiamond', 'ButtonFJoin');
+  typeDigits('450000');
+  await until(() => isShown('JuShuVipTipNode'));
+  pass(0.4);
+  go('JuShuVipTipNode/Panel/Buy');
+  await until(() => isShown('TipNode'));
+  expect([boxText(), account.diamonds]).toEqual(['兑换成功', 88]);
+  go('btn_sure', 'ButtonFJoin');
+  typeDigits('450000');
+  await reaches('GameScene106');
+});

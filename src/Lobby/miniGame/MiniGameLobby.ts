@@ -1,0 +1,84 @@
+/** What the lobby does in the mini-game runtime alone: shared cards, the visitor's tip, and the pages of others. */
+import { g_the_global_data } from '../../base/global/class_global_data.ts';
+import { SUB_AUXI_PACKET_DATA } from '../../base/messages/plaza/CMD_Plaza.ts';
+import { wholeOf } from '../../base/text/json.ts';
+import type { LaunchOptions, MiniGameRuntime, RecommendPage } from '../../platform/index.ts';
+import { editionSettings, isEditionKind } from '../../settings.ts';
+import type { LobbyScene } from '../LobbyScene.ts';
+import { type CompanionPage, openCompanion } from './companion.ts';
+import { SyncTip, syncTipPrefab } from './SyncTip.ts';
+
+type Query = LaunchOptions['query'];
+
+const INVITATION_KEYS = ['gameid', 'roomid', 'userid', 'tableid', 'chairid', 'invitechair', 'pass'];
+/** The experience from which a visitor is asked to tie the account, and from which he must. */
+const SYNC = { askedFrom: 2, forcedFrom: 5 };
+const RELOAD_ON_RETURN = 2;
+
+export class MiniGameLobby {
+  private recommendPageManager: RecommendPage | undefined;
+  private syncTip: SyncTip | undefined;
+
+  constructor(
+    private readonly lobby: LobbyScene,
+    private readonly runtime: MiniGameRuntime,
+  ) {}
+
+  /** The launch query counts once, in the first lobby after a logon. */
+  start() {
+    this.runtime.onShow(this.doWXOnShow);
+    if (g_the_global_data.m_nStartTick !== 0) {
+      const options = this.runtime.getLaunchOptions();
+      if (options.query.type === undefined) this.lobby.m_pRedBagLayer?.doConnectAux(SUB_AUXI_PACKET_DATA);
+      else this.doWXOnShow(options);
+    }
+    const experience = g_the_global_data._the_user_data._int_experience;
+    if (g_the_global_data.isVisitorPlayer() && experience >= SYNC.askedFrom)
+      this.showSyncWXNode(true, experience < SYNC.forcedFrom ? 1 : 0);
+  }
+
+  end() {
+    this.runtime.offShow(this.doWXOnShow);
+  }
+
+  readonly doWXOnShow = ({ query }: LaunchOptions) => {
+    if (query.type === '1' && query.host === 'kavlen')
+      this.lobby.friendRoads.doEnterRoomByParams(...INVITATION_KEYS.map((key) => query[key] ?? ''));
+    if (query.type === '3') this.openRedPacket(query);
+  };
+
+  showSyncWXNode(show: boolean, closable: number) {
+    this.syncTip ??= this.lobby.node.add(syncTipPrefab(this.lobby, this.runtime)).need(SyncTip);
+    this.syncTip.show(show, closable === 1);
+  }
+
+  /** What is bought over there shows only after a new logon. */
+  jumpToMiniProgram(page?: CompanionPage) {
+    const onOpened = () => {
+      if (page === 'recharge') this.lobby.reloadFlag = RELOAD_ON_RETURN;
+    };
+    return openCompanion(this.runtime, page).then(onOpened, console.debug);
+  }
+
+  loadRecommend() {
+    const page = this.runtime.createRecommendPage?.();
+    const edition = g_the_global_data.get_kind_id();
+    if (!page) return this.lobby.m_pTIpNodeComponent.notice('当前基础库版本暂不支持。');
+    this.recommendPageManager = page;
+    page.onShow(() => console.debug('the recommendation page shows'));
+    page.onDestroy((followed) => g_the_global_data.set_config_value('recommend', followed ? '1' : '0'));
+    if (isEditionKind(edition)) page.load(editionSettings(edition).recommendLink).catch(console.debug);
+  }
+
+  showRecommend() {
+    this.recommendPageManager?.show().catch(console.debug);
+  }
+
+  private openRedPacket({ name = '', faceurl = '', userid, packetid }: Query) {
+    if (g_the_global_data.isVisitorPlayer()) return this.lobby.m_pTIpNodeComponent.notice('游客用户不能领取红包');
+    const packets = this.lobby.m_pRedBagLayer;
+    packets?.setOtherPlayerInfo(name, faceurl, wholeOf(userid));
+    packets?.checkRecvOrNot(wholeOf(packetid), wholeOf(userid));
+    packets?.doConnectAux(SUB_AUXI_PACKET_DATA);
+  }
+}
