@@ -27,7 +27,7 @@ test('from the form and the keypad through a dissolve to the bill', async () => 
   for (const player of both) await player.tap('FreeButtons/ReadyBtn');
   await owner.sees('Player_0/Chair/Head/CardBack');
 
-  for (const path of ['ButtonDiss', 'Button_Yes']) await owner.tap(path);
+  for (const path of ['ButtonDiss', 'Button_No']) await owner.tap(path);
   await guest.tap('Button_Yes');
   for (const player of both) await player.spot('DeleteBtn');
   await owner.shot('friend-room-bill');

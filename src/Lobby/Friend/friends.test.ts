@@ -138,6 +138,8 @@ test('an invitation is named by its game or dropped, and a friend is invited onc
   expect(texts()).toContain('%s邀请你进入干瞪眼，是否前往?');
   go('btn_ok');
   expect(followed.mock.calls[0][0].GetData()).toEqual({ m_iNumID: 7, m_iKindID: 107, m_iServerID: 2, m_strPwd: 'p' });
+  // The lobby follows it, and finds too little gold for that room.
+  go('btn_ok');
 
   NotificationCenter.addObserver(INVITEMESSAGE, invited, invited);
   const counts = [0.5, 0.5, 5].map((wait) => {
