@@ -1,12 +1,13 @@
 import { expect, test } from 'vitest';
 import { WireRecord } from '../src/base/codec/index.ts';
+import * as landlord2 from '../src/landlord2/logic/GameMessage110.ts';
 import * as landlord3 from '../src/landlord3/logic/GameMessage106.ts';
 import * as mahjong from '../src/mahjong/common/GameMessage.ts';
 
 /** Declared with room to spare. */
 const LOOSE: unknown[] = [mahjong.CMD_SendGift];
 
-const records = [landlord3, mahjong].flatMap(Object.entries<unknown>).flatMap(([name, Type]) => {
+const records = [landlord2, landlord3, mahjong].flatMap(Object.entries<unknown>).flatMap(([name, Type]) => {
   const made = typeof Type === 'function' && !LOOSE.includes(Type) && Reflect.construct(Type, []);
   return made instanceof WireRecord ? [{ name, made }] : [];
 });

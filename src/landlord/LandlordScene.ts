@@ -7,12 +7,12 @@ import { TOUCH_CARDS } from '../Public/cards/CardHand.ts';
 import type { PlayEffects } from '../Public/cards/PlayEffects.ts';
 import type { ButtonBar } from '../Public/table/ButtonBar.ts';
 import { CardTable, type ChatGame } from '../Public/table/index.ts';
-import type { SeatHead } from '../Public/table/SeatHead.ts';
 import type { Auction } from './Auction.ts';
 import { AudioUtils } from './AudioUtils.ts';
 import type { JPQInfo } from './counter/JPQInfo.ts';
 import { GameData } from './GameData.ts';
 import type { HandCycle } from './HandCycle.ts';
+import type { HeadNodeUI } from './HeadNodeUI.ts';
 import type { ClientData } from './logic/ClientData.ts';
 import type { HintList } from './logic/HintList.ts';
 import * as M from './logic/messages.ts';
@@ -28,7 +28,7 @@ import { TableStatus } from './TableStatus.ts';
 
 export abstract class LandlordScene extends CardTable {
   // By view seat
-  declare headNode: SeatHead[];
+  declare headNode: HeadNodeUI[];
   marks!: SeatMarks[];
   clockFaces!: ClockFace[];
 
@@ -60,6 +60,8 @@ export abstract class LandlordScene extends CardTable {
 
   /** What joins a friend room's rule and its number. */
   abstract beforeRoomNumber(): string;
+  /** A seat is being drawn whose player is ready. */
+  onSeatReady() {}
   /** A button that only this game has. */
   protected abstract onOwnButton(name: string): void;
 

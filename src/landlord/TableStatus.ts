@@ -126,7 +126,7 @@ export class TableStatus extends Component {
     head.SetMode(HN_MODE_NORMAL);
     head.SetUserData(player);
     if (view !== SELFVIEWSEAT) this.showWaiting(false);
-    if (player.cbUserStatus === US_READY) this.table.cardMgr.resetCardTopback();
+    if (player.cbUserStatus === US_READY) this.table.onSeatReady();
     if (player.cbUserStatus === US_OFFLINE && !(player.dwUserRight & USER_RIGHT_ROBOT)) head.SetOffline();
   }
 }

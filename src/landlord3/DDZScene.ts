@@ -65,6 +65,10 @@ export class DDZScene extends LandlordScene {
     [M.SUB_S_RECD_CARDS]: onWhole(M.struct_spec_recdcards, (m) => this.m_pJPQInfo.setRecdCardsData(m)),
   };
 
+  override onSeatReady() {
+    this.cardMgr.resetCardTopback();
+  }
+
   isInHand() {
     return this.isPlaying();
   }

@@ -1,6 +1,1 @@
-/** A head at a landlord table. */
-import { SeatHead } from '../Public/table/SeatHead.ts';
-
-export class HeadNodeUI extends SeatHead {
-  static override id = 'HeadNodeUI';
-}
+export { HeadNodeUI } from '../landlord/HeadNodeUI.ts';

@@ -6,13 +6,12 @@ import { EndLayer } from '../landlord/EndLayer.ts';
 import { MAX_HAND_CARD } from '../landlord/logic/vocabulary.ts';
 import { billPrefab } from '../landlord/prefabs/bill.ts';
 import { resultPanel } from '../landlord/prefabs/result.ts';
-import { bold, meek, type SeatKind, type SeatPlan } from '../landlord/prefabs/seat.ts';
+import { bold, meek, type SeatPlan, type Words } from '../landlord/prefabs/seat.ts';
 import { cardMembers, landlordTable, OWN_SEAT, ownCards, topBar, wallClock } from '../landlord/prefabs/table.ts';
 import { VOICES } from '../landlord3/AudioUtils106.ts';
 import type { Word } from '../landlord3/Bidding.ts';
 import { CardMgr } from '../landlord3/CardMgr.ts';
 import { DDZScene } from '../landlord3/DDZScene.ts';
-import { HeadNodeUI } from '../landlord3/HeadNodeUI106.ts';
 import { SettlementLayer } from '../landlord3/SettlementLayer.ts';
 import { CardRow } from '../Public/cards/CardRow.ts';
 import { cardRow } from '../Public/cards/prefabs.ts';
@@ -77,7 +76,7 @@ const cards = () =>
     ohterHand2: at('otherHand2', CardRow),
   }));
 
-const WORDS: Record<Word, SeatKind['bids'][string]> = {
+const WORDS: Words<Word> = {
   KanPai: meek('看牌'),
   MenZhua: bold('闷抓'),
   ZhuaLand: bold('抓'),
@@ -96,7 +95,7 @@ export function build() {
   ]);
   landlordTable(table, {
     seats: SEATS,
-    seatKind: { Head: HeadNodeUI, bids: WORDS },
+    words: WORDS,
     bids: BIDS,
     opponents: OPPONENTS,
     effectPlaces: [

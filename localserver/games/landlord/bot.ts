@@ -68,18 +68,20 @@ interface Choice {
 
 const weightOf = (play: Combo) => getCardSize(play.key_card);
 const isBomb = (play: Combo) => play.type >= CARD_TYPE.CT_BOMB_CARD;
-const isPlane = ({ type }: Combo) => type === CARD_TYPE.CT_THREE_LINE || type === CARD_TYPE.CT_THREE_LINE_TAKE_ONE;
+const isPlane = ({ type }: Combo) => type >= CARD_TYPE.CT_THREE_LINE && type <= CARD_TYPE.CT_THREE_LINE_TAKE_TWO;
 const isSingle = (play: Combo) => play.type === CARD_TYPE.CT_SINGLE;
 
 function cheapest(choices: Choice[], cost: (choice: Choice) => number) {
   return choices.toSorted((a, b) => cost(a) - cost(b)).at(0);
 }
 
-/** Wings are for loose low cards: a plane rather flies without than break up a pair or give away a high card. */
-function wastesWings({ type, cards }: Combo, held: Cards) {
-  if (type !== CARD_TYPE.CT_THREE_LINE_TAKE_ONE) return false;
+/** Wings are for loose low cards: a plane rather flies without than break up a group or give away a high card. */
+function wastesWings(play: Combo, held: Cards) {
+  if (!isPlane(play)) return false;
+  const { cards, type } = play;
+  const width = type === CARD_TYPE.CT_THREE_LINE_TAKE_TWO ? 2 : 1;
   const wings = cards.filter((card) => getSameSizeCard(cards, card).length < 3);
-  return wings.some((card) => getSameSizeCard(held, card).length > 1 || getCardSize(card) >= WEIGHT._10);
+  return wings.some((card) => getSameSizeCard(held, card).length > width || getCardSize(card) >= WEIGHT._10);
 }
 
 /** `threat` is the fewest cards that an opponent has yet to play. */

@@ -64,6 +64,9 @@ export abstract class LandlordTable<Hand extends Tricks> implements Game {
   protected abstract showState(viewer: Viewer): void;
   protected abstract showMultiples(hand: Hand): void;
 
+  /** The bottom cards are about to be shown. */
+  protected onOpened(_hand: Hand) {}
+
   /** Cards have gone from a hand, or into one. */
   protected showCounts(hand: Hand) {
     this.table.tell(M.SUB_S_HANDCARDCOUNT, this.variant.counts(hand));
@@ -150,6 +153,7 @@ export abstract class LandlordTable<Hand extends Tricks> implements Game {
 
   private open(hand: Hand) {
     hand.open();
+    this.onOpened(hand);
     this.table.tell(M.SUB_S_GAME_START, this.variant.opening(hand));
     this.showCounts(hand);
     this.counter = new Counter(this.table, { ...this.variant.counter, heldAt: (chair) => hand.cards[chair] });

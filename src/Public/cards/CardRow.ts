@@ -28,7 +28,8 @@ export class CardRow extends Component {
       places[k].setPosition(((k % this.perLine) - (inLine - 1) * this.align) * this.step, -line * this.lineStep);
       places[k].active = true;
       // The next line would cut the picture of the card that ends this one.
-      for (const blank of places[k].children) blank.active = card !== 0 && k < cards.length - 1;
+      const blank = places[k].children.find(({ name }) => name === 'blank');
+      if (blank) blank.active = card !== 0 && k < cards.length - 1;
     });
   }
 

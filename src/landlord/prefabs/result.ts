@@ -145,8 +145,8 @@ const footer = () => [
   ]),
 ];
 
-/** `own` is what a game adds to the panel. */
-export function resultPanel(layer: ResultPanel, seats: number, own: Children = []) {
+/** A game may add things of its own to the panel, and to its buttons. */
+export function resultPanel(layer: ResultPanel, seats: number, own: Children = [], ownButtons: Children = []) {
   const onClick: Button['onClick'] = (sender, data) => layer.OnClickEvent(sender, data);
   const tree = node('SettlementLayer', { order: 50, active: false, isolated: true }, [
     shade('Shade', { opacity: 200 }),
@@ -167,6 +167,7 @@ export function resultPanel(layer: ResultPanel, seats: number, own: Children = [
         clockFace({ y: 2 }),
         button('ShareBtn', { kind: 'secondary', text: '分享', data: 'share', onClick }),
         button('ReadyBtn', { text: '再来一局', w: 230, data: 'ready', onClick }),
+        ownButtons,
       ]),
       own,
     ]),

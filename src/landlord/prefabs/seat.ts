@@ -14,7 +14,7 @@ import {
   type,
 } from '../../Public/kit/index.ts';
 import { headMembers, namePlate, portrait, Spring } from '../../Public/table/headParts.ts';
-import type { SeatHead } from '../../Public/table/SeatHead.ts';
+import { HeadNodeUI } from '../HeadNodeUI.ts';
 import { SeatMarks } from '../SeatMarks.ts';
 import { ClockFace } from '../TableClock.ts';
 
@@ -38,11 +38,8 @@ export const bold = (text: string) => ({ text, color: '#FFE27A', rim: palette.wi
 export const meek = (text: string) => ({ text, color: '#DDF3EA', rim: palette.night });
 type WordLook = Record<'text' | 'color' | 'rim', string>;
 
-/** What a game's seats have in common: the component of the head, and the bids by the names of their nodes. */
-export interface SeatKind {
-  Head: typeof SeatHead;
-  bids: Record<string, WordLook>;
-}
+/** A game's bids, by the names of their nodes. */
+export type Words<Name extends string = string> = Record<Name, WordLook>;
 
 /** The skins shrink it by a quarter at most. */
 export const clockFace = (props: NodeProps) =>
@@ -93,8 +90,8 @@ function head(view: number, plan: SeatPlan, onClick: Button['onClick']) {
   ]);
 }
 
-/** "Player_<view>", with `SeatMarks`; its "Head" has the `SeatHead`. */
-export function seat(view: number, plan: SeatPlan, { Head, bids }: SeatKind, onClick: Button['onClick']) {
+/** "Player_<view>", with `SeatMarks`; its "Head" has the `HeadNodeUI`. */
+export function seat(view: number, plan: SeatPlan, bids: Words, onClick: Button['onClick']) {
   const words = { ...bids, BuChu: meek('不出') };
   const word = (name: string, look: WordLook & { size?: number }, at = plan.word) =>
     bind(lettering(name, { ...xy(at), size: 46, spacing: 2, active: false, ...look }), Spring);
@@ -113,7 +110,7 @@ export function seat(view: number, plan: SeatPlan, { Head, bids }: SeatKind, onC
     clockFace(xy(plan.clock)),
   ]);
   return bind(tree, SeatMarks, (at) => {
-    widget.addComponent(Head, {
+    widget.addComponent(HeadNodeUI, {
       ...headMembers(at),
       viewChair: view,
     });

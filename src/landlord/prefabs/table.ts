@@ -42,6 +42,7 @@ import { WallClock } from '../../Public/table/WallClock.ts';
 import { AudioUtils, type OwnVoices } from '../AudioUtils.ts';
 import { JPQInfo } from '../counter/JPQInfo.ts';
 import { counterPrefab, type Opponents } from '../counter/prefab.ts';
+import { HeadNodeUI } from '../HeadNodeUI.ts';
 import type { LandlordScene } from '../LandlordScene.ts';
 import { MAX_HAND_CARD } from '../logic/vocabulary.ts';
 import { ResultPanel } from '../ResultPanel.ts';
@@ -49,7 +50,7 @@ import { SeatMarks } from '../SeatMarks.ts';
 import { TableCards } from '../TableCards.ts';
 import { ClockFace, TableClock } from '../TableClock.ts';
 import { PLAY_EFFECTS, playClips } from './effects.ts';
-import { type SeatKind, type SeatPlan, seat } from './seat.ts';
+import { type SeatPlan, seat, type Words } from './seat.ts';
 
 type Choice = readonly [node: string, data: string, text: string, kind: Kind];
 
@@ -57,7 +58,7 @@ export interface TablePlan {
   /** By view seat, as are the places of the great plays' clips. */
   seats: SeatPlan[];
   effectPlaces: NodeProps[];
-  seatKind: SeatKind;
+  words: Words;
   bids: readonly Choice[];
   opponents: Opponents;
   voices: OwnVoices;
@@ -208,7 +209,7 @@ export function landlordTable(table: LandlordScene, plan: TablePlan) {
     felt(),
     plan.signs,
     plan.cards,
-    plan.seats.map((each, view) => seat(view, each, plan.seatKind, onClick)),
+    plan.seats.map((each, view) => seat(view, each, plan.words, onClick)),
     buttons(plan, onClick),
     notices(),
     plan.notices,
@@ -226,7 +227,7 @@ export function landlordTable(table: LandlordScene, plan: TablePlan) {
   bind(tree, table.status, statusMembers);
   return bind(tree, table, (at) => ({
     ...cardTableOverlayMembers(at),
-    headNode: views.map((view) => at(`Player_${view}/Chair/Head`, plan.seatKind.Head)),
+    headNode: views.map((view) => at(`Player_${view}/Chair/Head`, HeadNodeUI)),
     marks: views.map((view) => at(`Player_${view}`, SeatMarks)),
     clockFaces: views.map((view) => at(`Player_${view}/Clock`, ClockFace)),
     m_pImgReady: views.map((view) => at(`Player_${view}/Ready`)),

@@ -2,6 +2,9 @@
 export * from '../../landlord/logic/vocabulary.ts';
 
 export const MAX_PLAYER = 2;
+export const MOST_ROBS = 4;
+/** The cards that are dealt to nobody. */
+export const UNUSED_COUNT = 9;
 
 /** What a bidder can say: call the landlord (jiao), rob him (qiang), and the refusals (bu). */
 export enum Opt_Type {
@@ -22,6 +25,18 @@ export enum BCT_TYPE {
   BCT_ALL_SMALL,
   BCT_SAME_COLOR,
 }
+
+/** What each of them multiplies the hand by. */
+export const BONUS: Record<BCT_TYPE, number> = {
+  [BCT_TYPE.CT_NULL]: 1,
+  [BCT_TYPE.BCT_ONE_JOKER]: 2,
+  [BCT_TYPE.BCT_DOUBLE]: 2,
+  [BCT_TYPE.BCT_ONE_LINE]: 3,
+  [BCT_TYPE.BCT_THREE]: 3,
+  [BCT_TYPE.BCT_TWO_JOKER]: 4,
+  [BCT_TYPE.BCT_ALL_SMALL]: 3,
+  [BCT_TYPE.BCT_SAME_COLOR]: 3,
+};
 
 /** The base score is a number. */
 export const BASESCORE_FIXED = 1;

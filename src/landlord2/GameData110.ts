@@ -1,0 +1,1 @@
+export { GameData } from '../landlord/GameData.ts';

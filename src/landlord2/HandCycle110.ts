@@ -1,0 +1,117 @@
+/** The two-player table's deal, base score, result and series end. */
+import { state } from '../base/global/state.ts';
+import { gbkText } from '../base/text/textCodings.ts';
+import { HandCycle } from '../landlord/HandCycle.ts';
+import { isFriendRoom } from '../Public/table/index.ts';
+import type { ERDDZScene } from './ERDDZScene.ts';
+import { g_GameData } from './logic/GameClientData110.ts';
+import { BASESCORE_FLOAT, DEALT_COUNT, GER_NORMAL, GER_USER_LEFT } from './logic/GameDefine110.ts';
+import * as M from './logic/GameMessage110.ts';
+
+export class HandCycle110 extends HandCycle<ERDDZScene> {
+  OnSubFirstAct({ bRandCard }: M.CMD_S_FirstActionData) {
+    g_GameData.m_bRandCard = bRandCard;
+  }
+
+  OnSubSendCard({ wCurrentUser, bCardData }: M.CMD_S_SendCard) {
+    const { table } = this;
+    // The marked card has come before the deal, which clears a watcher's table.
+    const { m_bRandCard } = g_GameData;
+    this.beginDeal();
+    g_GameData.m_bRandCard = m_bRandCard;
+    for (const [chair, cards] of bCardData.entries()) {
+      if (table.isOwnChair(chair)) table.cardMgr.setSelfHandCards(cards, DEALT_COUNT, true);
+      else if (!state._bool_replay) table.cardMgr.setOtherHandCards(cards, DEALT_COUNT, true);
+      table.seatOf(chair)?.showCardsLeft(DEALT_COUNT);
+    }
+    table.stakes.showFigures(1, 0);
+    table.bidding.hideAllTableFlag();
+    table.bidding.offer(wCurrentUser, M.SUB_S_JIAO_LAND);
+  }
+
+  /** Who has come back after the last bid learns only here who the landlord is. */
+  override OnSubGameStart(opening: M.CMD_S_GameStart) {
+    this.table.bidding.crown(opening.wLandUser);
+    super.OnSubGameStart(opening);
+    this.table.stakes.showQiangCount(0);
+    this.showBonus(opening.bBackCard);
+  }
+
+  showBonus(bottom: readonly number[]) {
+    this.table.stakes.showTypeFlag(this.table.gameLogic.getTopCardType([...bottom]));
+  }
+
+  OnSubDetailGameMul({ detailGameMul }: M.CMD_S_DetailGameMul) {
+    g_GameData.m_cDetailGameMul = detailGameMul;
+  }
+
+  OnSubBasePoint({ lBasePoint, bBaseType, bGameStatus, szDesc }: M.CMD_S_BasePoint) {
+    g_GameData.m_nBasePoint = lBasePoint;
+    g_GameData.m_nBaseType = bBaseType;
+    g_GameData.m_strBaseDesc = szDesc;
+    this.table.status.showBase(lBasePoint);
+    if (bGameStatus === M.GS_WK_FREE) this.describeBase();
+  }
+
+  /** The bill opens by itself only for a series that was dissolved. */
+  override OnSubGameEnd2(bill: M.CMD_S_GameEnd2) {
+    const { m_pEndLayer, billButton } = this.table;
+    super.OnSubGameEnd2(bill);
+    billButton.active = true;
+    if (m_pEndLayer) m_pEndLayer.node.active = bill.nReason > GER_NORMAL && bill.nReason !== GER_USER_LEFT;
+    this.tidyReplay();
+  }
+
+  showBill() {
+    const { m_pEndLayer, m_pSettlementLayer } = this.table;
+    m_pSettlementLayer.node.active = false;
+    if (m_pEndLayer) m_pEndLayer.node.active = true;
+  }
+
+  override ClearTableFlag() {
+    super.ClearTableFlag();
+    this.table.stakes.clear();
+    this.table.billButton.active = false;
+  }
+
+  /** Nothing from before a gap in the connection may stay: the server tells all anew. */
+  forgetHand() {
+    const { table } = this;
+    this.closeHand();
+    this.ClearTableFlag();
+    table.effects.aniClose();
+    table.m_pJPQInfo.clearLeftAndRecdCards();
+  }
+
+  protected override closeHand() {
+    super.closeHand();
+    this.table.stakes.showQiangCount(0);
+    this.table.m_pDissRoomLayer.node.active = false;
+  }
+
+  protected showRemains(hands: number[][], unused: number[]) {
+    const { table } = this;
+    for (const [chair, cards] of hands.entries())
+      if (!table.isOwnChair(chair)) table.cardMgr.setOtherHandCards(cards, cards.length);
+    table.cardMgr.reSetOtherGray();
+    table.cardMgr.setFreeHandCards(unused);
+  }
+
+  protected showResult() {
+    if (!isFriendRoom()) this.describeBase();
+    this.table.m_pSettlementLayer.ShowLayer(g_GameData.m_cDetailGameMul, this.table);
+    this.tidyReplay();
+  }
+
+  /** Between hands a floating base score has no figure. */
+  private describeBase() {
+    if (g_GameData.m_nBaseType === BASESCORE_FLOAT) this.table.status.showBase(gbkText(g_GameData.m_strBaseDesc));
+  }
+
+  /** In a replay nobody gets ready, which would do this. */
+  private tidyReplay() {
+    if (!state._bool_replay) return;
+    this.table.stakes.clear();
+    this.table.cardMgr.resetCardTopback();
+  }
+}

@@ -1,0 +1,1 @@
+export { HeadNodeUI } from '../landlord/HeadNodeUI.ts';

@@ -1,0 +1,78 @@
+/** The two-player landlord table. The opponent, view seat 0, sits across from the own seat 1. */
+import { type Button, bind, node, sprite, times } from '../engine/index.ts';
+import { resultPanel } from '../landlord/prefabs/result.ts';
+import { bold, meek, type SeatPlan, type Words } from '../landlord/prefabs/seat.ts';
+import { landlordTable, OWN_SEAT, topBar, wallClock } from '../landlord/prefabs/table.ts';
+import { VOICES } from '../landlord2/AudioUtils110.ts';
+import { Battery } from '../landlord2/Battery.ts';
+import type { Bid } from '../landlord2/Bidding110.ts';
+import { ERDDZScene } from '../landlord2/ERDDZScene.ts';
+import { duelCards, OTHER_Y, unusedLine } from '../landlord2/prefabs/cards.ts';
+import { gameInfo, stakeMembers, stakeSigns } from '../landlord2/prefabs/stakes.ts';
+import { SettlementLayer } from '../landlord2/SettlementLayer110.ts';
+import { button } from '../Public/kit/index.ts';
+import { USUAL_PLACES } from '../Public/table/places.ts';
+import { withTableWindows } from './windows.ts';
+
+export const sheets = ['common', 'heads', 'dress', 'cards', 'table', 'panels', 'duel'];
+
+const OPPONENT: SeatPlan = {
+  edge: 'top',
+  head: [300, OTHER_Y + 20],
+  plate: [0, -70],
+  badge: [62, 14],
+  pile: [-88, -8],
+  multiple: [0, 0],
+  clock: [140, 40],
+  word: [0, 52],
+  ready: [300, OTHER_Y - 4],
+};
+
+/** In the order in which they stand. */
+const BIDS = [
+  ['BtnBuJiao', 'bujiao', '不叫', 'secondary'],
+  ['BtnJiao', 'jiao', '叫地主', 'primary'],
+  ['BtnBuQiang', 'buqiang', '不抢', 'secondary'],
+  ['BtnQiang', 'qiang', '抢地主', 'primary'],
+] as const;
+
+const WORDS: Words<Bid> = {
+  jiao: bold('叫地主'),
+  bujiao: meek('不叫'),
+  qiang: bold('抢地主'),
+  buqiang: meek('不抢'),
+};
+
+function battery() {
+  const levels = times(5, (i) => sprite(`battery_${i + 1}`, { picture: `duel/battery/${i + 1}`, active: false }));
+  return bind(node('BatterySp', { y: -24 }, levels), Battery, { m_pImgBatteryArr: levels });
+}
+
+export function build() {
+  const table = new ERDDZScene();
+  const onClick: Button['onClick'] = (sender, name) => table.onClickBtns(sender, name);
+  const billButton = () => button('BillBtn', { text: '查看战绩', w: 230, data: 'bill', onClick, active: false });
+  const [panel, unused] = [new SettlementLayer(), unusedLine()];
+  // The counter makes way for the opponent's head.
+  table.places = { ...USUAL_PLACES, counter: { ...USUAL_PLACES.counter, x: -40 } };
+  const tree = landlordTable(table, {
+    seats: [OPPONENT, OWN_SEAT],
+    words: WORDS,
+    bids: BIDS,
+    opponents: [[0, '对手']],
+    effectPlaces: [{ y: 40 }, { y: -20, edge: 'bottom' }],
+    voices: VOICES,
+    signs: [topBar([gameInfo()]), wallClock({ x: -396, y: 212, edge: 'top left' }, [battery()])],
+    cards: duelCards(unused),
+    notices: stakeSigns(),
+    result: resultPanel(panel, 2, [unused], [billButton()]),
+    betweenHands: [billButton()],
+  });
+  bind(tree, table.stakes, (at) => {
+    table.billButton = at('FreeButtons/BillBtn');
+    panel.billBtn = at('Buttons/BillBtn');
+    panel.closeBtn = at('ImageBack/CloseBtn');
+    return stakeMembers(at);
+  });
+  return withTableWindows(table);
+}
