@@ -1,4 +1,4 @@
-/** Three real clients, each in a process of its own, play seeded hands. `HANDS=100` plays more than the first ten. */
+/** Real clients, each in a process of its own, play seeded hands. `HANDS=100` plays more than the first ten. */
 import { expect, test } from 'vitest';
 import { useLocalServer } from './fixtures/localServer.ts';
 import type { commands } from './remote/landlord.ts';
@@ -6,30 +6,38 @@ import { spawnClient } from './remote/spawn.ts';
 
 const HANDS = Number(process.env.HANDS ?? 10);
 const SPEED = 20;
-const NAMES = ['player1', 'player2', 'player3'];
+const GAMES = [
+  { kind: 106, names: ['player1', 'player2', 'player3'] },
+  { kind: 110, names: ['player1', 'player2'] },
+];
 const GOLD = 50_000_000;
 
 const sum = (values: number[]) => values.reduce((a, b) => a + b);
 
-test(`${HANDS} hands end without an error, and the gold adds up`, { timeout: 60_000 + HANDS * 6000 }, async () => {
-  const { host, world } = await useLocalServer({ seed: 106, speed: SPEED, bots: false });
-  const accounts = NAMES.flatMap((name) => world.accounts.byName(name) ?? []);
-  for (const account of accounts) account.gold = GOLD;
-  const clients = NAMES.map(() => spawnClient<typeof commands>('test/remote/landlord.ts', host));
-  for (const [i, client] of clients.entries()) await client.sitDown(NAMES[i]);
+test.for(GAMES)(
+  `kind $kind: ${HANDS} hands end without an error, and the gold adds up`,
+  { timeout: 60_000 + HANDS * 6000 },
+  async ({ kind, names }) => {
+    const { host, world } = await useLocalServer({ seed: kind, speed: SPEED, bots: false });
+    const accounts = names.flatMap((name) => world.accounts.byName(name) ?? []);
+    for (const account of accounts) account.gold = GOLD;
+    const clients = names.map(() => spawnClient<typeof commands>('test/remote/landlord.ts', host));
+    for (const [i, client] of clients.entries()) await client.sitDown(names[i], kind);
 
-  const purses = NAMES.map(() => GOLD);
-  let unanswered = 0;
-  for (let hand = 0; hand < HANDS; hand++) {
-    const results = await Promise.all(clients.map((client) => client.playHand(SPEED)));
-    for (const [i, { gains, chair, gold, timeOuts }] of results.entries()) {
-      unanswered += timeOuts;
-      purses[i] += gains[chair];
-      expect(gains).toEqual(results[0].gains);
-      expect(gains).not.toContain(0);
-      expect([sum(gains), gold, accounts[i].gold]).toEqual([0, purses[i], purses[i]]);
+    const purses = names.map(() => GOLD);
+    let unanswered = 0;
+    for (let hand = 0; hand < HANDS; hand++) {
+      const results = await Promise.all(clients.map((client) => client.playHand(SPEED)));
+      for (const [i, { gains, chair, gold, stake, timeOuts }] of results.entries()) {
+        unanswered += timeOuts;
+        purses[i] += gains[chair];
+        expect(gains).toEqual(results[0].gains);
+        expect(Math.abs(gains[chair])).toBe(stake);
+        expect(gains).not.toContain(0);
+        expect([sum(gains), gold, accounts[i].gold]).toEqual([0, purses[i], purses[i]]);
+      }
     }
-  }
-  // The server plays a clock that runs out, which would hide moves that it refuses. A busy machine may cause a few.
-  expect(unanswered).toBeLessThan(HANDS);
-});
+    // The server plays a clock that runs out, which would hide moves that it refuses. A busy machine may cause a few.
+    expect(unanswered).toBeLessThan(HANDS);
+  },
+);

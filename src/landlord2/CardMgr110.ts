@@ -1,6 +1,5 @@
 /** The cards of the two-player table, with the opponent's row and the cards that are out of play. */
-import { now } from '../engine/component.ts';
-import { act, finder } from '../engine/index.ts';
+import { act, finder, now } from '../engine/index.ts';
 import type { Cards } from '../landlord/logic/cards.ts';
 import { TableCards } from '../landlord/TableCards.ts';
 import type { CardRow } from '../Public/cards/CardRow.ts';

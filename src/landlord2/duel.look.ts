@@ -50,6 +50,11 @@ export default {
     const sitting = await won(FRIEND_ROOM, {}, SUB_GR_USER_REQ_NEW_TABLE);
     await sitting.hear(M.SUB_S_GAMEEND2, new M.CMD_S_GameEnd2({ nWinLoseScore: [4, -4] }));
   },
+  bill: async () => {
+    const sitting = await (await sitDown(FRIEND_ROOM, {}, SUB_GR_USER_REQ_NEW_TABLE)).becomeLandlord();
+    duel().vote.on_btn_diss_ok();
+    await sitting.wait(5);
+  },
   watcher: async () => {
     const sitting = await (await sitDown()).becomeFarmer();
     await sitting.enter(1, { nickname: '看客' }, SUB_GR_USER_REQ_LOOK_USER, duel().headNode[0].m_nUserID);

@@ -1,13 +1,12 @@
 import { isDeepStrictEqual } from 'node:util';
 import { expect, onTestFinished, test, vi } from 'vitest';
 import { cards, faces } from '../../test/fixtures/cards.ts';
-import { dice } from '../../test/fixtures/dice.ts';
 import { choices, table, takeTurn, tapCards } from '../../test/fixtures/landlordPlayer.ts';
 import { FRIEND_ROOM, GOLD_ROOM, listen, NO_CHEAT_ROOM, sitDown } from '../../test/fixtures/landlordTable.ts';
 import { flow } from '../../test/fixtures/memoryLines.ts';
 import { isShown, pass, tap, texts } from '../../test/stage.ts';
-import { MDM_GF_FRAME, SUB_GF_OPTION, SUB_GF_SCENE } from '../base/messages/frame/GlobalFrame.ts';
 import { SUB_GR_USER_REQ_LOOK_USER, SUB_GR_USER_REQ_NEW_TABLE } from '../base/messages/game/CMD_Game.ts';
+import { MDM_GF_FRAME, SUB_GF_SCENE } from '../base/messages/frame/GlobalFrame.ts';
 import { g_the_game_room } from '../base/room/class_game_room.ts';
 import { canvas, registerScenes, sceneName } from '../engine/index.ts';
 import { g_GameData } from './logic/GameClientData106.ts';
@@ -190,21 +189,7 @@ test('no message throws the player off the table, whatever its length, its bytes
   const sitting = await (await sitDown()).becomeLandlord(MIXED);
   const complaint = vi.spyOn(console, 'error').mockImplementation(() => {});
   onTestFinished(() => complaint.mockRestore());
-  for (const fill of [0, 1, 2, 3, 0x4f, 0xff])
-    for (const length of [0, 1, 500])
-      for (let sub = 100; sub < 132; sub++) await sitting.hear(sub, new Uint8Array(length).fill(fill));
-
-  const { below, pick, noise } = dice(1);
-  const bytes = [0, 0, 0, 1, 2, 3, 17, 21, 0x10, 0x4e, 0xff];
-  sitting.overhear();
-  for (let i = 0; i < 1200; i++) {
-    if (i % 8 === 0) {
-      sitting.line.send(MDM_GF_FRAME, SUB_GF_OPTION, Uint8Array.of(pick([0, 7, 100, 101]), 0));
-      sitting.line.send(MDM_GF_FRAME, SUB_GF_SCENE, noise(pick([4, 9, 46, 71]), bytes));
-    }
-    await sitting.hear(100 + below(32), noise(500, bytes));
-    table().onClickBtns(undefined, pick(['hint', 'out']));
-  }
+  await sitting.hearNoise([46, 71]);
   expect(complaint.mock.calls.filter(([text]) => !/places/.test(text))).toEqual([]);
   expect(sitting.line.closed).toBe(false);
 });

@@ -1,5 +1,7 @@
 /** The two-player landlord table. The opponent, view seat 0, sits across from the own seat 1. */
-import { type Button, bind, node, sprite, times } from '../engine/index.ts';
+import { type Button, bind, bindLater, node, sprite, times } from '../engine/index.ts';
+import { EndLayer } from '../landlord/EndLayer.ts';
+import { billPrefab } from '../landlord/prefabs/bill.ts';
 import { resultPanel } from '../landlord/prefabs/result.ts';
 import { bold, meek, type SeatPlan, type Words } from '../landlord/prefabs/seat.ts';
 import { landlordTable, OWN_SEAT, topBar, wallClock } from '../landlord/prefabs/table.ts';
@@ -74,5 +76,6 @@ export function build() {
     panel.closeBtn = at('ImageBack/CloseBtn');
     return stakeMembers(at);
   });
+  bindLater(table, { m_pEndLayer: () => billPrefab(table, 2).need(EndLayer) });
   return withTableWindows(table);
 }

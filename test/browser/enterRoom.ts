@@ -7,13 +7,14 @@ export async function tapRoom(player: Player, kind: number, roomId: number) {
   await player.sees(card);
   const { width, height } = player.page.viewportSize() ?? { width: 0, height: 0 };
   await player.page.mouse.move(width / 2, height / 2);
-  await player.page.mouse.wheel(0, roomId > 4 ? 4000 : -4000);
+  await player.page.mouse.wheel(0, roomId > 4 || kind === 110 ? 4000 : -4000);
   await player.tap(card);
 }
 
 /** From the lobby's games into a room of the local server, until its table runs. */
 export async function enterRoom(player: Player, kind = 106, roomId = 1, scene = `GameScene${kind}`) {
-  await player.tap(`Game${kind}`);
+  // The two-player landlord game has a card among the three-player game's rooms.
+  await player.tap(`Game${kind === 110 ? 106 : kind}`);
   await tapRoom(player, kind, roomId);
   await player.reaches(scene);
   return player;

@@ -1,7 +1,7 @@
-/** Plays at the three-player landlord table by clicks on its buttons and cards. */
+/** Plays at either landlord table by clicks on its buttons and cards. */
 import { type Player, waitFor } from './player.ts';
 
-export const BIDS = ['BtnKanPai', 'BtnZhuaLand', 'BtnBiZhua', 'BtnDao', 'BtnBiDao', 'BtnBuLa'];
+export const BIDS = ['BtnKanPai', 'BtnZhuaLand', 'BtnBiZhua', 'BtnDao', 'BtnBiDao', 'BtnBuLa', 'BtnJiao', 'BtnQiang'];
 const RESULT = 'SettlementLayer';
 
 export const cardsHeld = ({ page }: Player) =>

@@ -14,7 +14,8 @@ test('over a thousand hands every play, bonus and number of robs and a new deal 
   let [hands, landlordWins] = [0, 0];
   for (let deal = 0; deal < DEALS; deal++) {
     const hand = new Hand(dealHeaps(DECK, [17, 17, 3, 9], random), deal % 2, 0);
-    while (hand.turn !== undefined) hand.bid(hand.turn, hand.step === 'call' ? 'call' : 'rob', chooseBid(hand, hand.turn));
+    while (hand.turn !== undefined)
+      hand.bid(hand.turn, hand.step === 'call' ? 'call' : 'rob', chooseBid(hand, hand.turn));
     if (hand.unclaimed) continue;
     hand.open();
     for (let chair = hand.landlord; chair !== undefined; chair = hand.turn) {
@@ -27,7 +28,6 @@ test('over a thousand hands every play, bonus and number of robs and a new deal 
     hands += 1;
     landlordWins += +hand.landlordWon;
   }
-  console.log(hands, robs, landlordWins, plays);
   expect([plays.size, bonuses.size, robs.includes(0)]).toEqual([13, 8, false]);
   expect([hands >= 1000, hands < DEALS]).toEqual([true, true]);
   expect(Math.abs(landlordWins / hands - 0.5)).toBeLessThan(1 / 6);

@@ -11,7 +11,12 @@ const HEAPS = [0, 17, 34].map((from) => WHOLE.slice(from, from + 17));
 const KIND = { kind: M.KIND_ID };
 
 const heard = <R extends WireRecord>(guest: Guest, sub: number, Record: RecordClass<R>) => guest.last(100, sub, Record);
-const gameNews = (guest: Guest) => guest.news().match(/(?<=\b100\/)\d+|101\/101/g)?.join(' ').replace('101/101', 'scene');
+const gameNews = (guest: Guest) =>
+  guest
+    .news()
+    .match(/(?<=\b100\/)\d+|101\/101/g)
+    ?.join(' ')
+    .replace('101/101', 'scene');
 const call = (guest: Guest, yes: number) => guest.game(1, new M.CMD_C_JiaoLand({ bJiaoLand: yes }));
 const rob = (guest: Guest, yes: number) => guest.game(2, new M.CMD_C_QiangLand({ bQiangLand: yes }));
 
@@ -77,7 +82,10 @@ test.each([
   const end = heard(players[1], 110, M.CMD_S_GameEnd);
   const { qiangBank, backCard, bomb, spring } = heard(players[1], 120, M.CMD_S_DetailGameMul).detailGameMul;
   expect([end.bCardCount, [qiangBank, backCard, bomb, spring], end.lGameScore]).toEqual([left, detail, [gain, -gain]]);
-  expect(heard(players[1], 112, M.CMD_S_GameMulInfo)).toMatchObject({ dwMultiple: Math.abs(gain), bBenefitCardCount: robs });
+  expect(heard(players[1], 112, M.CMD_S_GameMulInfo)).toMatchObject({
+    dwMultiple: Math.abs(gain),
+    bBenefitCardCount: robs,
+  });
 });
 
 test('bids out of turn or step are dropped; after three new deals the server calls for the first caller', () => {
@@ -93,7 +101,9 @@ test('bids out of turn or step are dropped; after three new deals the server cal
     const { bReStart, wCurrentUser } = heard(players[0], 102, M.CMD_S_SendCard);
     first = wCurrentUser;
     expect(bReStart).toBe(1);
-    const calls = players[0].all(100, 103, M.CMD_S_JiaoLand).map(({ bJiaoLand, bActionUser }) => [bJiaoLand, bActionUser]);
+    const calls = players[0]
+      .all(100, 103, M.CMD_S_JiaoLand)
+      .map(({ bJiaoLand, bActionUser }) => [bJiaoLand, bActionUser]);
     expect(calls).toEqual(deal < 2 ? [] : [[1, first]]);
   }
 });
@@ -109,8 +119,11 @@ test('no packet holds a card that its receiver may not see', () => {
     ...guest.all(100, 105, M.CMD_S_FirstActionData).map((m) => [m.bRandCard]),
     ...guest.all(100, 114, M.CMD_S_HandCardCount).flatMap((m) => m.bHandCard),
     ...guest.all(100, 122, M.CMD_S_LookOnData).map((m) => m.bCardData),
-    ...guest.packets.filter(({ main, sub }) => main === 101 && sub === 101)
-      .flatMap((packet) => packet.size === 46 ? read(M.CMD_S_StatusScore, packet).bCardData : [read(M.CMD_S_StatusPlay, packet).bCardData]),
+    ...guest.packets
+      .filter(({ main, sub }) => main === 101 && sub === 101)
+      .flatMap((packet) =>
+        packet.size === 46 ? read(M.CMD_S_StatusScore, packet).bCardData : [read(M.CMD_S_StatusPlay, packet).bCardData],
+      ),
   ];
   const seenBy = (guest: Guest) => new Set(rowsOf(guest).flat().filter(Boolean));
   const landlords = new Set([...HEAPS[0], ...HEAPS[2]]);
@@ -119,4 +132,3 @@ test('no packet holds a card that its receiver may not see', () => {
   players[0].frame(304, new CMD_GF_AllowLook({ userid: watcher.id, look: 1 }));
   expect(seenBy(watcher)).toEqual(landlords);
 });
-

@@ -1,0 +1,202 @@
+import { expect, onTestFinished, test, vi } from 'vitest';
+import { cards, faces } from '../../test/fixtures/cards.ts';
+import { BOT_ROBS, duel, sitDown } from '../../test/fixtures/duelTable.ts';
+import { choices, tapCards } from '../../test/fixtures/landlordPlayer.ts';
+import { FRIEND_ROOM, GOLD_ROOM, listen } from '../../test/fixtures/landlordTable.ts';
+import { isShown, pass, tap, texts } from '../../test/stage.ts';
+import { JavaDLCallBack } from '../base/global/device.ts';
+import { SUB_GR_USER_REQ_LOOK_USER, SUB_GR_USER_REQ_NEW_TABLE } from '../base/messages/game/CMD_Game.ts';
+import { finder, type Node, times } from '../engine/index.ts';
+import * as M from './logic/GameMessage110.ts';
+
+const allShown = (...paths: string[]) => paths.filter((path) => isShown(path)).join(' ');
+const countWith = (row: Node, child: string) =>
+  row.children.filter((place) => place.active && finder(place)(child).active).length;
+const shaded = () => countWith(duel().cardMgr.otherHandNode.node, 'shadow');
+const ringed = () => countWith(duel().cardMgr.selfHandNode, 'yuan');
+const hint = () => ['RangHint', 'BeiRangHint'].flatMap((name) => (isShown(name) ? texts(name) : [])).join('');
+const inFriendRoom = () => sitDown(FRIEND_ROOM, {}, SUB_GR_USER_REQ_NEW_TABLE);
+
+/** All that a player can read of the hand. */
+const seen = () => ({
+  hand: faces(duel().cardMgr.gethanddata()),
+  other: duel().cardMgr.getOtherCardNum(),
+  marks: [ringed(), shaded(), hint(), choices()],
+  signs: [texts('TopBar'), isShown('TopBack') && texts('TopBack')],
+  roles: duel().marks.map((seat) => seat.m_pLandFlag.active),
+  toBeat: duel().gameData.preCombo,
+});
+
+test('four robs make the last robber landlord, who sees the handicap shaded and told in words', async () => {
+  const heard = listen(/landlord2/);
+  const sitting = await (await sitDown()).deal(BOT_ROBS);
+  await sitting.wait(1);
+  expect([choices(), ringed(), duel().cardMgr.bSelfCardCanTouch]).toEqual(['bujiao jiao', 1, false]);
+  await sitting.bid('BtnJiao');
+  await sitting.until(choices);
+  expect([choices(), allShown('Player_0/qiang', 'Player_1/jiao', 'QiangCount/num0')]).toEqual([
+    'buqiang qiang',
+    'Player_0/qiang QiangCount/num0',
+  ]);
+  await sitting.bid('BtnQiang', 'BtnQiang');
+  await sitting.until(choices);
+  expect(heard.map((clip) => clip.slice(0, -2))).toEqual(['ac_3_1', ...times(4, () => 'ac_3_3')]);
+  expect([texts('GameInfo'), allShown('QiangCount', 'TopBack/duizi', 'TopBack/shunzi')]).toEqual([
+    ['倍数', '10', '让牌', '4'],
+    'TopBack/duizi',
+  ]);
+  expect([duel().cardMgr.getSelfCardsNum(), shaded(), hint()]).toEqual([20, 4, '让对手4张他再出13张获胜']);
+
+  tapCards(cards('55'));
+  await sitting.press('out');
+  expect(hint()).toBe('');
+  await sitting.until(choices);
+  expect(hint()).toBe('让对手4张他再出11张获胜');
+});
+
+test('the farmer sees no shade, wins with cards left, sees the nine, and plays on at a cleared table', async () => {
+  const sitting = await (await sitDown()).becomeFarmer();
+  expect([shaded(), hint()]).toEqual([0, '被让3张再出14张获胜']);
+  await sitting.playUntil(() => isShown('SettlementLayer'));
+  await sitting.wait(1.5);
+  expect(duel().cardMgr.getSelfCardsNum()).toBeGreaterThan(0);
+  expect(allShown('Win', 'ImageBack/Unused/freeHand/card8', 'pokerui/Unused')).toMatch(/Win .* pokerui/);
+  expect([texts('Breakdown').slice(0, 4), texts('Mutiple')]).toEqual([
+    ['叫/抢地主', '+ 4', '底牌', 'x 3'],
+    ['底分：100起'],
+  ]);
+  await sitting.press('Buttons/ReadyBtn');
+  expect(allShown('pokerui/Unused', 'otherHand/card0', 'TopBack', 'GameInfo/BeiNum', 'RangNum')).toBe('');
+});
+
+test('only a double tap on the felt lowers the cards', async () => {
+  await (await sitDown()).becomeLandlord();
+  tapCards(cards('55'));
+  const raisedAfterTap = (seconds: number) => {
+    pass(seconds);
+    tap(duel().node.toWorld({ x: 300, y: 0 }));
+    return duel().cardMgr.getSelectCard().length;
+  };
+  expect([0.5, 0.3, 0.1].map(raisedAfterTap)).toEqual([2, 2, 0]);
+});
+
+test('a cut line restores the bidding and the play in place, and leaves nothing of a hand that has ended', async () => {
+  const sitting = await (await (await sitDown()).deal(BOT_ROBS)).bid('BtnJiao');
+  const scene = duel();
+  const comesBackTheSame = async () => {
+    await sitting.until(choices);
+    const before = seen();
+    await sitting.reconnect();
+    await sitting.wait(1);
+    expect(seen()).toEqual(before);
+  };
+  await comesBackTheSame();
+  await sitting.bid('BtnQiang', 'BtnQiang');
+  await comesBackTheSame();
+  tapCards(cards('55'));
+  await sitting.press('out');
+  await comesBackTheSame();
+
+  // The client hears nothing while the server plays the hand out.
+  duel().handOverPlay();
+  await sitting.wait(0.1);
+  sitting.line.send = () => {};
+  await sitting.until(() => sitting.me.gold !== 123_456, 300);
+  await sitting.reconnect();
+  await sitting.wait(1);
+  expect(duel()).toBe(scene);
+  expect(seen()).toMatchObject({ hand: '', other: 0, marks: [0, 0, '', ''], roles: [false, false], toBeat: null });
+  expect(allShown('CancelTuo', 'TopBack', 'Player_0/Clock', 'FreeButtons/ReadyBtn')).toBe('FreeButtons/ReadyBtn');
+});
+
+test('leaving asks already in the bidding, and the end of a trusteeship brings the bids back', async () => {
+  const sitting = await (await sitDown()).deal(BOT_ROBS);
+  expect(duel().leavingQuestion()).toContain('托管');
+  duel().handOverPlay();
+  await sitting.wait(0.5);
+  expect(choices()).toBe('');
+  await sitting.press('CancelTuo');
+  expect(choices()).toBe('bujiao jiao');
+});
+
+test('a rob without an actor hides the counter, says nothing, and still passes the turn', async () => {
+  const sitting = await (await (await sitDown()).deal(BOT_ROBS)).bid('BtnJiao');
+  await sitting.until(choices);
+  duel().buttons.withdraw();
+  const heard = listen(/landlord2/);
+  await sitting.hear(M.SUB_S_QIANG_LAND, new M.CMD_S_QiangLand({ bQiangLand: 1, bQiangCount: 2, bActionUser: 255 }));
+  expect([allShown('QiangCount', 'Player_0/qiang', 'Player_1/qiang'), heard, choices()]).toEqual([
+    '',
+    [],
+    'buqiang qiang',
+  ]);
+});
+
+test('a series that is played out leads to its bill by a button', async () => {
+  const sitting = await inFriendRoom();
+  await sitting.deal();
+  for (let hand = 1; hand <= 4; hand++) {
+    await sitting.until(() => duel().isInHand());
+    expect(texts('RuleBack')[0]).toMatch(new RegExp(`/第${hand}局,房号\\d{6}$`));
+    duel().handOverPlay();
+    await sitting.until(() => isShown('SettlementLayer'), 300);
+    await sitting.wait(1.2);
+    if (hand < 4) await sitting.press('Buttons/ReadyBtn');
+  }
+  const ways = () =>
+    allShown(
+      'Buttons/BillBtn',
+      'FreeButtons/BillBtn',
+      'Buttons/ReadyBtn',
+      'FreeButtons/ReadyBtn',
+      'ImageBack/CloseBtn',
+      'ShareBtn',
+    );
+  expect([ways(), duel().m_pEndLayer?.node.active]).toEqual(['Buttons/BillBtn', false]);
+  await sitting.press('Buttons/BillBtn');
+  expect(isShown('SettlementLayer')).toBe(false);
+  expect(duel().m_pEndLayer?.node.active).toBe(true);
+}, 60_000);
+
+test('a dissolved series shows its bill at once, and a result that comes after it still leads there', async () => {
+  const sitting = await (await inFriendRoom()).becomeLandlord();
+  await sitting.hear(M.SUB_S_GAMEEND2, new M.CMD_S_GameEnd2({ nReason: 2 }));
+  expect(isShown('FreeButtons/BillBtn')).toBe(true);
+  await sitting.hear(M.SUB_S_GAME_END, new M.CMD_S_GameEnd());
+  expect([allShown('Buttons/BillBtn', 'Buttons/ReadyBtn'), duel().m_pEndLayer?.node.active]).toEqual([
+    'Buttons/BillBtn',
+    false,
+  ]);
+  duel().vote.on_btn_diss_ok();
+  await sitting.until(() => duel().m_pEndLayer?.node.active);
+});
+
+test('a watcher sees backs that grow fewer, and neither choices nor hints', async () => {
+  const sitting = await (await sitDown()).becomeLandlord();
+  await sitting.enter(GOLD_ROOM, { nickname: '看客' }, SUB_GR_USER_REQ_LOOK_USER, duel().headNode[0].m_nUserID);
+  const held = duel().cardMgr.getSelfCardsNum();
+  const stayQuiet = () =>
+    expect([choices(), hint(), ringed(), duel().cardMgr.gethanddata().filter(Boolean)]).toEqual(['', '', 0, []]);
+  await sitting.until(() => duel().cardMgr.getSelfCardsNum() < held, 300, stayQuiet);
+  expect(duel().cardMgr.getSelfCardsNum()).toBeGreaterThan(0);
+});
+
+test('the battery shows only a level that a host has reported', async () => {
+  await sitDown();
+  onTestFinished(() => JavaDLCallBack('0'));
+  const shownAt = (level: string) => {
+    JavaDLCallBack(level);
+    pass(10.1);
+    return allShown(...times(5, (i) => `battery_${i + 1}`));
+  };
+  expect(['0.8', '0'].map(shownAt)).toEqual(['battery_5', '']);
+});
+
+test('no message throws the player off the table, whatever its length, its bytes and its moment', async () => {
+  const sitting = await (await sitDown()).becomeLandlord();
+  const complaint = vi.spyOn(console, 'error').mockImplementation(() => {});
+  onTestFinished(() => complaint.mockRestore());
+  await sitting.hearNoise([46, 54]);
+  expect(complaint.mock.calls.filter(([text]) => !/places/.test(text))).toEqual([]);
+  expect(sitting.line.closed).toBe(false);
+});
