@@ -5,8 +5,8 @@ import { choices, table, takeTurn, tapCards } from '../../test/fixtures/landlord
 import { FRIEND_ROOM, GOLD_ROOM, listen, NO_CHEAT_ROOM, sitDown } from '../../test/fixtures/landlordTable.ts';
 import { flow } from '../../test/fixtures/memoryLines.ts';
 import { isShown, pass, tap, texts } from '../../test/stage.ts';
-import { SUB_GR_USER_REQ_LOOK_USER, SUB_GR_USER_REQ_NEW_TABLE } from '../base/messages/game/CMD_Game.ts';
 import { MDM_GF_FRAME, SUB_GF_SCENE } from '../base/messages/frame/GlobalFrame.ts';
+import { SUB_GR_USER_REQ_LOOK_USER, SUB_GR_USER_REQ_NEW_TABLE } from '../base/messages/game/CMD_Game.ts';
 import { g_the_game_room } from '../base/room/class_game_room.ts';
 import { canvas, registerScenes, sceneName } from '../engine/index.ts';
 import { g_GameData } from './logic/GameClientData106.ts';
