@@ -17,6 +17,8 @@ const FRAME_MS = 17;
 /** How a table is played, by the paths of its nodes. */
 export interface TablePlan {
   kind: number;
+  /** Unless given, the first. */
+  room?: number;
   scene: string;
   ready: string;
   /** Shown once the own hand is dealt. */
@@ -28,6 +30,8 @@ export interface TablePlan {
   /** Shown once the table is restored, and once the company waits for the player. */
   restored: string;
   waiting: string;
+  /** What is tapped to leave, where that is not the button "Leave". */
+  wayOut?: string[];
 }
 
 declare global {
@@ -131,16 +135,16 @@ async function dataHeld(devtools: CDPSession) {
 }
 
 async function roundTrip(player: Player, plan: TablePlan) {
-  await player.tap('Leave');
+  for (const path of plan.wayOut ?? ['Leave']) await player.tap(path);
   await player.reaches('LobbyScene');
-  await enterRoom(player, plan.kind, 1, plan.scene);
+  await enterRoom(player, plan.kind, plan.room, plan.scene);
   await player.sees(plan.restored);
 }
 
 async function roundTrips(player: Player, devtools: CDPSession, plan: TablePlan): Promise<Figure[]> {
   async function heldAfter(visits: number) {
     for (let i = 0; i < visits; i++) await roundTrip(player, plan);
-    await player.spot('Leave');
+    await player.spot(plan.wayOut?.[0] ?? 'Leave');
     return { kB: (await dataHeld(devtools)) / 1000, graphics: await player.page.evaluate(() => graphicsAlive) };
   }
   const [before, after] = [await heldAfter(WARM_VISITS), await heldAfter(VISITS)];
@@ -159,7 +163,7 @@ async function sitDown(browser: Browser, address: string, account: string, prepa
   const page = await browser.newPage({ viewport: { width: 1138, height: 640 } });
   await page.addInitScript(prepare);
   await page.goto(address);
-  return enterRoom(await logOn(new Player(page, []), account), plan.kind, 1, plan.scene);
+  return enterRoom(await logOn(new Player(page, []), account), plan.kind, plan.room, plan.scene);
 }
 
 /** The gauge of frames allocates, so memory is measured in a page without it. */

@@ -3,12 +3,13 @@ import { WireRecord } from '../src/base/codec/index.ts';
 import * as landlord2 from '../src/landlord2/logic/GameMessage110.ts';
 import * as landlord3 from '../src/landlord3/logic/GameMessage106.ts';
 import * as mahjong from '../src/mahjong/common/GameMessage.ts';
+import * as staring from '../src/staring/logic/GameMessage107.ts';
 
 /** Declared with room to spare. */
-const LOOSE: unknown[] = [mahjong.CMD_SendGift];
+const LOOSE: unknown[] = [mahjong.CMD_SendGift, staring.CMD_SendGift];
 
-const records = [landlord2, landlord3, mahjong].flatMap(Object.entries<unknown>).flatMap(([name, Type]) => {
-  const made = typeof Type === 'function' && !LOOSE.includes(Type) && Reflect.construct(Type, []);
+const records = [landlord2, landlord3, mahjong, staring].flatMap(Object.entries<unknown>).flatMap(([name, Type]) => {
+  const made = typeof Type === 'function' && Type.prototype && !LOOSE.includes(Type) && Reflect.construct(Type, []);
   return made instanceof WireRecord ? [{ name, made }] : [];
 });
 

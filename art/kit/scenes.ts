@@ -54,19 +54,26 @@ export const weave = ({ x, y }: Given<'x' | 'y'>) =>
     ),
   );
 
+const JADE_CLOTH = {
+  room: [palette.jadeDeep, '#07312F'],
+  seam: '#0A4139',
+  felt: ['#1F8A75', palette.jade, '#0F5B4E'],
+  light: '#7FE0BE',
+};
+
 /** A felt table in a dark room. Its round corners leave room for buttons; between them it stretches. */
-export function tableScene({ w }: Given<'w'>) {
+export function tableScene({ w, cloth = JADE_CLOTH }: Given<'w'> & { cloth?: typeof JADE_CLOTH }) {
   const sheet = ({ inset = 0, drop = 0, fill }: Given<'fill'> & { inset?: number; drop?: number }) =>
     box({ x: 10 + inset, y: 22 + inset + drop, w: w - 20 - 2 * inset, h: 760, r: 150 - inset, fill });
   return place(
     {},
-    box({ w, h: height, fill: ramp(palette.jadeDeep, '#07312F') }),
+    box({ w, h: height, fill: ramp(...cloth.room) }),
     sheet({ drop: 8, fill: palette.night }),
     sheet({ fill: '#A4502F' }),
     sheet({ drop: 2, fill: palette.wood }),
     sheet({ inset: 17, fill: palette.gold }),
-    sheet({ inset: 19.5, fill: '#0A4139' }),
-    sheet({ inset: 19.5, drop: 5, fill: ramp('#1F8A75', palette.jade, '#0F5B4E') }),
-    disc({ x: w / 2, y: 290, r: w * 0.42, ry: 230, fill: glow('#7FE0BE'), alpha: 0.22 }),
+    sheet({ inset: 19.5, fill: cloth.seam }),
+    sheet({ inset: 19.5, drop: 5, fill: ramp(...cloth.felt) }),
+    disc({ x: w / 2, y: 290, r: w * 0.42, ry: 230, fill: glow(cloth.light), alpha: 0.22 }),
   );
 }

@@ -1,5 +1,5 @@
 /** The card atlas: a frame for each card byte, the back as "00", and what a hand lays over its cards. */
-import { DECK, getColor, getSize } from '../../src/landlord/logic/cards.ts';
+import { BIG_JOKER, SMALL_JOKER, DECK, getColor, getSize } from '../../src/landlord/logic/cards.ts';
 import { CARD_SIZE, frameName } from '../../src/Public/cards/faces.ts';
 import { palette } from '../../src/Public/kit/palette.ts';
 import { cardBack, cardBlank, playingCard, type Suit } from '../kit/cards.ts';
@@ -24,6 +24,9 @@ function face(card: number) {
 
 export default {
   ...Object.fromEntries(DECK.map((card) => [`cards/${frameName(card)}`, face(card)])),
+  // The jokers, as the staring game numbers them.
+  'cards/4e': face(SMALL_JOKER),
+  'cards/4f': face(BIG_JOKER),
   'cards/00': picture(field, leftShade, cardBack({ w: field.w })),
   'cards/blank': picture(field, cardBlank({ w: field.w })),
   'cards/cover': picture({ w: 32, slice: 15 }, box({ w: 32, h: 32, r: 14.4, fill: palette.night, alpha: 0.42 })),

@@ -41,6 +41,9 @@ export class FriendLayer extends IWSCallBack implements FriendView {
   m_pToastLayer!: ToastLayer;
   m_pTIpNodeComponent!: TipNode;
 
+  /** False at a table where nobody can be kicked or barred. */
+  mayKick = true;
+
   readonly commands = new FriendCommands(this);
 
   /** What the windows outside the overlay ask of it. */

@@ -7,10 +7,11 @@ function addHub(scene: LobbyScene | TableScene) {
   const hub = friendHub();
   scene.node.add(hub.node);
   scene.m_pFriendLayer = hub;
+  return hub;
 }
 
 export const inLobby = addHub;
 
 export function atTable(table: TableScene) {
-  if (table.has('friends')) addHub(table);
+  if (table.has('friends')) addHub(table).mayKick = table.has('kicks');
 }

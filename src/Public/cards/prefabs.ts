@@ -26,12 +26,14 @@ export const ownHand = (places: number, props: NodeProps = {}) =>
 interface RowProps extends NodeProps {
   cardWidth: number;
   places: number;
+  /** Every covered card shows its index alone. */
+  blanks?: boolean;
 }
 
-export function cardRow(name: string, { cardWidth: w, places, ...props }: RowProps, members: Partial<CardRow>) {
+export function cardRow(name: string, { cardWidth: w, places, blanks, ...props }: RowProps, members: Partial<CardRow>) {
   const h = (w * CARD_SIZE.h) / CARD_SIZE.w;
   const cards = times(places, (k) =>
-    sprite(`card${k}`, { w, h, active: false }, [k + 1 === members.perLine && blank({ w, h })]),
+    sprite(`card${k}`, { w, h, active: false }, [(blanks || k + 1 === members.perLine) && blank({ w, h })]),
   );
   return bind(node(name, { isolated: true, ...props }, cards), CardRow, { atlas: cardAtlas, ...members });
 }

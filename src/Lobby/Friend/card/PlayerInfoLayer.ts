@@ -155,6 +155,7 @@ export class PlayerInfoLayer extends Component {
   }
 
   private tableActions() {
+    const enabled = this.hub.mayKick;
     const post = (event: string, payload: (userid: number) => unknown) =>
       this.acting(({ person }) => NotificationCenter.postNotification(event, payload(person._int_numid)));
     const punishment = (name: string, x: number, text: string, price: string, type: number) => [
@@ -163,6 +164,7 @@ export class PlayerInfoLayer extends Component {
         y: -244,
         w: 92,
         kind: 'danger',
+        enabled,
         text,
         onClick: post(Words.MSG_TIREN_ACTION, (userid) => ({ type, userid })),
       }),
@@ -170,7 +172,7 @@ export class PlayerInfoLayer extends Component {
       kit.note(`${name}Stock`, { x: x - 8, y: -252, align: 'left' }),
     ];
     const topic = (name: string, x: number, text: string) =>
-      kit.link(name, { x, y: -294, text, onClick: post(Words.MSG_LAHEI_ACTION, () => name) });
+      kit.link(name, { x, y: -294, text, enabled, onClick: post(Words.MSG_LAHEI_ACTION, () => name) });
     return node('AtTable', {}, [
       punishment('Kick', -114, '踢走', '(1张/次)', KICK),
       punishment('Blacklist', 114, '拉黑', '(3张/次)', BLACKLIST),

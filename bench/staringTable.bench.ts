@@ -1,0 +1,17 @@
+/** The staring table, with all six seats taken. */
+import { takeTurn } from '../test/browser/staringHand.ts';
+import { measureTable } from './tables.ts';
+
+export const measure = () =>
+  measureTable({
+    kind: 107,
+    room: 2,
+    scene: 'GameScene107',
+    ready: 'ReadyBtn',
+    fullHand: 'selfHand/card0',
+    takeTurn,
+    again: 'ReadyBtn',
+    restored: 'ReadyBtn',
+    waiting: 'Player_4/Ready',
+    wayOut: ['ToolbarLayer/Toggle', 'Entries/left'],
+  });

@@ -1,0 +1,172 @@
+import { expect, test } from 'vitest';
+import { listen } from '../../test/fixtures/sitting.ts';
+import { cards, faces } from '../../test/fixtures/staringCards.ts';
+import {
+  choices,
+  FOUR_SEATS,
+  held,
+  raised,
+  rowLength,
+  SHORT_STOCK,
+  SIX_SEATS,
+  sitDown,
+  table,
+  takeTurn,
+  tapFaces,
+} from '../../test/fixtures/staringTable.ts';
+import { isShown, pass, tap, texts } from '../../test/stage.ts';
+import { SUB_GR_USER_REQ_LOOK_USER } from '../base/messages/game/CMD_Game.ts';
+import { sceneName } from '../engine/index.ts';
+import { rankOf } from './logic/answers.ts';
+import { g_GameData107 as data } from './logic/GameData107.ts';
+import * as M from './logic/GameMessage107.ts';
+
+const HANDS = Number(process.env.HANDS ?? 2);
+/** Nobody can answer anything but the 3, which the next chair does. */
+const LONELY = '3 9 9 K W | 4 7 7 J J | 6 6 8 Q Q | 6 8 8 Q J > 2 5';
+
+const dealt = async (text: string, room = FOUR_SEATS, banker = 0) => (await sitDown(room)).deal(text, banker);
+const toBeat = () => data.toBeat && [data.toBeat.cardType, data.toBeat.out_count, rankOf(data.toBeat)];
+
+test('the banker leads: hints go round, only a play lights the button, and the trick’s winner draws', async () => {
+  const sitting = await dealt(LONELY);
+  expect([held(), choices(), isShown('Player_3/Seated/Image_bank')]).toEqual(['W2K993', '(pass) hint (out)', true]);
+  const hints = [0, 1, 2, 3, 4].map(() => {
+    tap('hint');
+    return raised();
+  });
+  expect(hints).toEqual(['3', 'K', '2', '99', '3']);
+  tapFaces('K');
+  expect(choices()).toBe('(pass) hint (out)');
+  tapFaces('3K');
+
+  const heard = listen(/staring/);
+  await sitting.play('2');
+  expect([held(), faces(data._handCards), rowLength(3), choices()]).toEqual(['WK993', 'WK993', 1, '']);
+  await sitting.until(choices);
+  expect([held(), rowLength(3), texts('LeftCardsBg').join(' ')]).toEqual([
+    'WK9953',
+    0,
+    '余牌 32 倍数 1 轮数 1 底分 100',
+  ]);
+  expect(heard.map((clip) => clip.replace(/(?<=pass).*|_\d$/, ''))).toEqual(['single_2', 'pass', 'pass', 'pass']);
+});
+
+test('with nothing to play the table passes by itself, and what the trustee plays is seen and heard', async () => {
+  const sitting = await (await dealt('3 9 9 K A | 4 7 7 J J | 6 6 8 Q Q | 6 8 8 Q J > K')).play('3');
+  await sitting.until(choices);
+  expect([choices(), isShown('NoOutCard')]).toEqual(['pass', true]);
+  await sitting.until(() => isShown('Pass3'), 2.2);
+
+  await sitting.press('ToolbarLayer/Toggle');
+  pass(0.6);
+  await sitting.press('robot');
+  expect(isShown('Image_trust')).toBe(true);
+  await sitting.until(choices);
+  await sitting.press('Image_trust');
+  expect(isShown('Image_trust')).toBe(false);
+
+  const heard = listen(/staring/);
+  await sitting.hear(
+    103,
+    new M.CMD_C_PlayOutCard({ chair: 0, cardType: 2, maxCard: 9, out_cards: cards('99'), out_count: 2 }),
+  );
+  expect([held(), rowLength(3), choices(), heard[0].slice(0, -2)]).toEqual(['AKK', 2, '', 'pair_9']);
+});
+
+test('with an empty stock a joker may not stay behind', async () => {
+  const sitting = await dealt('3 4 5 6 7 > W', SHORT_STOCK);
+  await sitting.hear(M.CMD_LESS_CARDS, new M.CMD_S_Less_Cards());
+  tapFaces('34567');
+  expect([choices(), texts('ToastLayer')]).toEqual(['(pass) hint (out)', ['已经没牌摸了，不能留王在手上!']]);
+  tapFaces('W');
+  await sitting.press('out');
+  await sitting.until(() => isShown('EndPanel'));
+  expect([0, 1, 2, 3].map((row) => isShown(`Row${row}`) && isShown(`Row${row}/Spring`))).toEqual([
+    false,
+    true,
+    true,
+    false,
+  ]);
+  expect([texts('Row0'), texts('Row1').slice(1)]).toEqual([
+    ['小雨点', '1', '0', '20000'],
+    ['春天', '2', '0', '-10000'],
+  ]);
+});
+
+test('after a cut nothing stale stays, and a joker below a sequence keeps its place', async () => {
+  const sitting = await dealt('5 6 7 K K | 9 9 J Q A | 3 4 5 9 J | 5 6 w > Q', FOUR_SEATS, 2);
+  await sitting.until(choices);
+  await sitting.hear(M.CMD_C_NOT_PLAY, new M.CMD_C_NotPlay({ nChair: 1 }));
+  await sitting.reconnect();
+  await sitting.until(choices);
+  expect([held(), isShown('Pass4'), rowLength(0), rowLength(5)]).toEqual(['KK765', false, 3, 3]);
+  tapFaces('567');
+  expect(choices()).toBe('pass hint out');
+});
+
+test('a watcher sees backs until he may see more, and waits at an empty chair for the next hand', async () => {
+  const sitting = await dealt(LONELY);
+  await sitting.enter(FOUR_SEATS, { nickname: '看客' }, SUB_GR_USER_REQ_LOOK_USER, table().headNode[4].m_nUserID);
+  expect([held(), choices(), isShown('ReadyBtn')]).toEqual(['?????', '', false]);
+  await sitting.press('CheckBoxApplyLook');
+  await sitting.until(() => held() === 'JJ774');
+
+  await sitting.press('Player_0/SeatBtn');
+  expect([held(), isShown('Image_lookwait'), isShown('CheckBoxApplyLook')]).toEqual(['', true, false]);
+  await sitting.until(() => isShown('ReadyBtn'), 600);
+  expect([isShown('Image_lookwait'), isShown('EndPanel')]).toEqual([false, true]);
+  await sitting.deal('', 4);
+  expect(held()).toHaveLength(6);
+}, 60_000);
+
+test('who is not ready in time is sent to the lobby', async () => {
+  const sitting = await sitDown();
+  await sitting.wait(14.5);
+  expect(sceneName()).toBe('GameScene107');
+  await sitting.until(() => sceneName() === 'LobbyScene', 1);
+  expect(texts().join()).toContain('长时间未准备，您被系统自动离开，请重新进入');
+});
+
+test('odd chairs, counts, cards and short messages skip only themselves', async () => {
+  const sitting = await dealt(LONELY);
+  await sitting.hear(M.CMD_HAND_CARDS, new M.CMD_S_HandCards({ count: 7 }));
+  for (const chair of [5, 200]) {
+    await sitting.hear(M.CMD_POWER, new M.CMD_S_Power({ chair }));
+    await sitting.hear(M.CMD_SINGLE_CARD, new M.CMD_S_Single_Card({ chair }));
+    await sitting.hear(M.CMD_C_OUT_CARDS, new M.CMD_C_PlayOutCard({ chair, out_count: 1 }));
+  }
+  await sitting.hear(M.CMD_OUT_CARDS, new M.CMD_S_OutCards({ out_cards: [[], [5, 0x99]], out_count: [0, 2, 9] }));
+  await sitting.hear(M.CMD_C_PLAY_CHAT, new M.struct_play_chat({ _int_index: 99 }));
+  await sitting.hear(M.CMD_GAME_END, new M.CMD_GameEnd(), 10);
+  expect([held(), choices(), rowLength(4), rowLength(5)]).toEqual(['W2K993', '(pass) hint (out)', 1, 0]);
+});
+
+test.each([FOUR_SEATS, SIX_SEATS, SHORT_STOCK])(
+  'in room %i hands end, gold adds up, no move is refused, and a cut keeps the play to beat',
+  async (room) => {
+    const sitting = await sitDown(room, { gold: 90_000_000 });
+    for (let hand = 0; hand < HANDS; hand++) {
+      const before = sitting.me.gold;
+      await sitting.press('ReadyBtn');
+      for (let turns = hand; ; turns++) {
+        await sitting.until(() => isShown('hint') || isShown('EndPanel'), 600);
+        if (isShown('EndPanel')) break;
+        if (turns % 3 === 0) {
+          const seen = [held(), toBeat()];
+          await sitting.reconnect();
+          await sitting.until(choices);
+          expect([held(), toBeat()]).toEqual(seen);
+        }
+        takeTurn();
+        await sitting.wait(0.1);
+        // A refusal would have brought the buttons back.
+        expect(choices()).toBe('');
+      }
+      const scores = table().m_pEndPanelNode.m_pPanel.flatMap((row) => (row.node.active ? Number(row.score.text) : []));
+      expect([scores.length, scores.reduce((sum, score) => sum + score)]).toEqual([[4, 6, 3][room - 1], 0]);
+      expect(sitting.me.gold - before).toBe(scores[0]);
+    }
+  },
+  HANDS * 60_000,
+);

@@ -1,0 +1,64 @@
+/** The menu that slides down from the upper right corner: settings, trusteeship and the way out. */
+import { act, Button, bind, Component, column, ease, isBound, type Node, node } from '../engine/index.ts';
+import { button, panel, roundButton, shade } from '../Public/kit/index.ts';
+import type { GameScene107 } from './GameScene107.ts';
+
+const SLIDE_SECONDS = 0.5;
+const [DOWN_Y, UP_Y] = [104, 480];
+
+const ENTRIES = [
+  { data: 'set', text: '设置', icon: 'table/icon/gear' },
+  { data: 'robot', text: '托管', icon: 'table/icon/robot' },
+  { data: 'left', text: '离开', icon: 'table/icon/door' },
+];
+
+const COMMANDS: Partial<Record<string, (table: GameScene107) => void>> = {
+  set: (table) => table.m_pSetLayer?.ShowLayer(true),
+  robot: (table) => table.SendTrust(true),
+  left: (table) => table.LeaveGame(),
+};
+
+export class ToolbarLayer107 extends Component {
+  table!: GameScene107;
+  m_pImgToolbar!: Node;
+  /** Closes the menu when it is touched. */
+  m_pImgBack!: Node;
+  settings!: Button;
+
+  onClickEvent(_sender: unknown, data: string) {
+    this.table.OnPlayBtnSound();
+    COMMANDS[data]?.(this.table);
+    this.ShowToolbar(data === 'ClickBase');
+  }
+
+  ShowToolbar(open: boolean) {
+    const [menu, back] = [this.m_pImgToolbar, this.m_pImgBack];
+    this.settings.enabled = isBound(this.table, 'm_pSetLayer');
+    back.active = false;
+    menu.active = true;
+    menu.stopActions();
+    const arrive = open ? act.call(() => (back.active = true)) : act.hide();
+    menu.run([act.moveTo(SLIDE_SECONDS, { y: open ? DOWN_Y : UP_Y }, ease.soft), arrive]);
+  }
+}
+
+export function toolbarPrefab(table: GameScene107) {
+  const layer = new ToolbarLayer107();
+  const onClick: Button['onClick'] = (sender, data) => layer.onClickEvent(sender, data);
+  const entries = ENTRIES.map((entry) =>
+    button(entry.data, { kind: 'secondary', w: 164, h: 64, size: 24, onClick, ...entry }),
+  );
+  const tree = node('ToolbarLayer', { order: 60 }, [
+    roundButton('Toggle', { mark: 'menu', x: 430, y: 272, edge: 'top right', data: 'ClickBase', onClick }),
+    bind(shade('Back', { opacity: 1, block: false, active: false }), Button, { data: 'space', onClick }),
+    node('Corner', { x: 360, edge: 'top right' }, [
+      panel('Menu', { y: UP_Y, w: 204, h: 256, active: false }, [column('Entries', { y: 6, gap: 6 }, entries)]),
+    ]),
+  ]);
+  return bind(tree, layer, (at) => ({
+    table,
+    m_pImgToolbar: at('Menu'),
+    m_pImgBack: at('Back'),
+    settings: at('set', Button),
+  }));
+}
