@@ -1,5 +1,5 @@
 /** The card atlas: a frame for each card byte, the back as "00", and what a hand lays over its cards. */
-import { BIG_JOKER, SMALL_JOKER, DECK, getColor, getSize } from '../../src/landlord/logic/cards.ts';
+import { BIG_JOKER, DECK, getColor, getSize, SMALL_JOKER } from '../../src/landlord/logic/cards.ts';
 import { CARD_SIZE, frameName } from '../../src/Public/cards/faces.ts';
 import { palette } from '../../src/Public/kit/palette.ts';
 import { cardBack, cardBlank, playingCard, type Suit } from '../kit/cards.ts';

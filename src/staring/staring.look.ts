@@ -84,7 +84,8 @@ export default {
     await result('3 4 5 6 7 > 8', FOUR_SEATS);
     freeze(0.6);
   },
-  result: async () => (await result('3 6 6 6 8 | 4 9 T Q A | 9 J J K A | 3 9 T K A | 4 9 J Q A | 3 T T Q K > 8 w', SIX_SEATS)).wait(2),
+  result: async () =>
+    (await result('3 6 6 6 8 | 4 9 T Q A | 9 J J K A | 3 9 T K A | 4 9 J Q A | 3 T T Q K > 8 w', SIX_SEATS)).wait(2),
   remains: async () => {
     await (await result(CHAIN, SIX_SEATS)).wait(2);
     tap('CloseBtn');

@@ -19,7 +19,9 @@ async function leave(player: Player) {
 
 test('a drag, a draw, a hint, a pass that makes itself, a cut, a friend, the result, the next hand and a crash', async () => {
   const [player, friend] = await Promise.all([
-    openPage({ viewport: shapes[1], prepare: (page) => page.addInitScript(fragileSockets) }).then((page) => logOn(page, 'player1')),
+    openPage({ viewport: shapes[1], prepare: (page) => page.addInitScript(fragileSockets) }).then((page) =>
+      logOn(page, 'player1'),
+    ),
     openPage().then((page) => logOn(page, 'player2')),
   ]);
   const { page } = player;
@@ -58,7 +60,11 @@ test('a drag, a draw, a hint, a pass that makes itself, a cut, a friend, the res
   for (const each of [player, friend]) await each.tap('ReadyBtn');
   await friend.sees('selfHand/card0');
   await player.sees('btnNode/hint');
-  expect([await cardsHeld(player), await cardsHeld(friend), await isShown(friend, 'Image_lookwait')]).toEqual([6, 5, false]);
+  expect([await cardsHeld(player), await cardsHeld(friend), await isShown(friend, 'Image_lookwait')]).toEqual([
+    6,
+    5,
+    false,
+  ]);
   while (await takeTurn(player));
   await friend.reads('春天', 'Row4');
   await player.shot('staring-result');

@@ -23,8 +23,14 @@ const STAGES = [
 export function stagedDeal({ seats, hands: count }: GameTable): FixedDeal {
   const { name, hands, stock } = STAGES[(count - 1) % STAGES.length];
   const players = seats.filter((player) => player !== undefined);
-  const banker = Math.max(0, players.findIndex(({ isBot }) => !isBot));
+  const banker = Math.max(
+    0,
+    players.findIndex(({ isBot }) => !isBot),
+  );
   const round = [...players.slice(banker), ...players.slice(0, banker)];
-  const heaps = Array.from({ length: GAME_PLAYER }, (_, chair) => hands[round.findIndex((one) => one.chair === chair)] ?? []);
+  const heaps = Array.from(
+    { length: GAME_PLAYER },
+    (_, chair) => hands[round.findIndex((one) => one.chair === chair)] ?? [],
+  );
   return { kind: KIND_ID, name, first: round[0].chair, heaps: [...heaps, stock] };
 }
