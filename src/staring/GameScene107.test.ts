@@ -116,6 +116,7 @@ test('a watcher sees backs until he may see more, and waits at an empty chair fo
   expect([held(), isShown('Image_lookwait'), isShown('CheckBoxApplyLook')]).toEqual(['', true, false]);
   await sitting.until(() => isShown('ReadyBtn'), 600);
   expect([isShown('Image_lookwait'), isShown('EndPanel')]).toEqual([false, true]);
+  expect(texts('Countdown')).toEqual(['请在 15 秒内准备']);
   await sitting.deal('', 4);
   expect(held()).toHaveLength(6);
 }, 60_000);
