@@ -14,3 +14,10 @@ export function random_shuffle<T>(list: T[]): T[] {
 export function rand(n: number): number {
   return Math.ceil((((9301 * now() + 49297) % 233280) / 233280) * n);
 }
+
+/** `count` different whole numbers below `limit`, in the order drawn. */
+export function drawDifferent(count: number, limit: number) {
+  const drawn = new Set<number>();
+  while (drawn.size < Math.min(count, limit)) drawn.add(randomInt(limit));
+  return [...drawn];
+}
