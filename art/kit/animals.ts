@@ -68,7 +68,13 @@ const BEASTS: Record<string, Beast> = {
     head: [39, 34],
     behind: (coat) =>
       mirrored(place({ x: 19, y: -50, turn: 12 }, ball(0, 0, 12, 31, coat), disc({ r: 6, ry: 23, fill: PINK }))),
-    face: () => [box({ x: -6, y: 19, w: 12, h: 11, r: 3, fill: '#A9879B' }), teeth, smile, nose('#F0647E', 5), whiskers],
+    face: () => [
+      box({ x: -6, y: 19, w: 12, h: 11, r: 3, fill: '#A9879B' }),
+      teeth,
+      smile,
+      nose('#F0647E', 5),
+      whiskers,
+    ],
   },
   long: {
     coat: ['#5FD5F0', '#2394CF', '#0F4F7C'],
@@ -147,7 +153,11 @@ const BEASTS: Record<string, Beast> = {
     coat: ['#FFF08A', '#FFC22E', '#A86410'],
     head: [39, 37],
     behind: () => [
-      mirrored(['#1E8DB8', '#22907A', '#D9472F'].map((fill, i) => place({ y: 40, turn: 42 + i * 17 }, disc({ y: -44, r: 10, ry: 30, fill })))),
+      mirrored(
+        ['#1E8DB8', '#22907A', '#D9472F'].map((fill, i) =>
+          place({ y: 40, turn: 42 + i * 17 }, disc({ y: -44, r: 10, ry: 30, fill })),
+        ),
+      ),
       [-32, 32, 0].map((turn) => place({ y: -22, turn }, ball(0, -26, 11, 17, RED))),
     ],
     face: () => [
@@ -173,7 +183,10 @@ const BEASTS: Record<string, Beast> = {
     coat: ['#FFC9D2', '#FB93A9', '#B04A66'],
     head: [48, 39],
     behind: (coat) =>
-      mirrored(patch('M20 -36 Q40 -58 56 -46 Q56 -26 42 -16 Z', coat), shape({ d: 'M32 -34 L49 -42 L43 -25 Z', fill: '#F0708E' })),
+      mirrored(
+        patch('M20 -36 Q40 -58 56 -46 Q56 -26 42 -16 Z', coat),
+        shape({ d: 'M32 -34 L49 -42 L43 -25 Z', fill: '#F0708E' }),
+      ),
     face: () => [
       ball(0, 13, 16, 11.5, ['#FF9FB4', '#F0708E', '#B04A66']),
       nostrils(6, 13, '#8E2F4B'),

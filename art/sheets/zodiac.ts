@@ -28,7 +28,9 @@ export default {
   ...each('textures/game_scene315/chuizi/chuizi', { 1: 0, 2: 1, 3: 2, 4: 3, 5: 4 }, (grade) =>
     centred({ w: 110, h: 130 }, mallet(grade)),
   ),
-  ...each('zodiac/arrow/', { 0: material.sea, 1: material.gold, 2: material.plum }, (look) => centred({ w: 44 }, arrow(look))),
+  ...each('zodiac/arrow/', { 0: material.sea, 1: material.gold, 2: material.plum }, (look) =>
+    centred({ w: 44 }, arrow(look)),
+  ),
   'zodiac/star': centred({ w: 36 }, star(16, ramp('#FFF3B0', '#FFC93C'), palette.amber)),
   'zodiac/puff': centred({ w: 112 }, puff, disc({ r: 34, fill: '#FFFFFF' })),
   'zodiac/rays': centred({ w: 240, scale: 1 }, disc({ r: 110, fill: glow('#FFF6B8') }), rays),

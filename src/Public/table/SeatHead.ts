@@ -8,7 +8,15 @@ import { showWornFrame } from '../../base/pictures/userLook.ts';
 import { g_the_game_room } from '../../base/room/class_game_room.ts';
 import { convert_gold_tostring2 } from '../../base/text/moneyText.ts';
 import { MSG_UPDATE_FACE_URL, MSG_UPDATE_SELF_MEMBER_INFO } from '../../base/vocabulary/index.ts';
-import { type ClipPlayer, Component, type Label, type Node, rgb, type Sprite } from '../../engine/index.ts';
+import {
+  type ClipPlayer,
+  Component,
+  type Figures,
+  type Label,
+  type Node,
+  rgb,
+  type Sprite,
+} from '../../engine/index.ts';
 import { HN_MODE_INVITE, HN_MODE_NORMAL, HN_MODE_SIT } from '../Constant.ts';
 import { ToolUtils } from '../ToolUtils.ts';
 import { isOwnUser, showMembership } from './memberLook.ts';
@@ -39,7 +47,7 @@ export class SeatHead extends Component {
   /** The plate with name and purse. */
   headFrame!: Node;
   m_pTextNick!: Label;
-  m_pTextGold!: Label;
+  m_pTextGold!: Label | Figures;
   purseIcon!: Sprite;
   m_pVipInfoBg!: Sprite;
   m_pTxtVipLevel!: Label;

@@ -1,5 +1,6 @@
 /** The windows that a table may carry, each by what the table asks of it. Positions are in world space. */
 import { class_game_frame } from '../../base/frame/class_game_frame.ts';
+import type { struct_broadcast_data } from '../../base/lobby_define.ts';
 import type { tagUserData } from '../../base/messages/def/GlobalDef.ts';
 import type { CMD_GF_ManageListResp } from '../../base/messages/frame/GlobalFrame.ts';
 import type { Color, Node, Point } from '../../engine/index.ts';
@@ -75,6 +76,7 @@ export interface Banner {
 }
 
 export interface BroadcastList {
+  AddMessage(line: struct_broadcast_data): void;
   ShowLayer(show: boolean): void;
 }
 

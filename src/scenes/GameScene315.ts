@@ -1,0 +1,91 @@
+/** The zodiac table. Its seats go by view direction: north, the own one in the south, and west. */
+import { bind, bindLater, canvas, Figures, node, Sprite, times } from '../engine/index.ts';
+import { overlays } from '../Public/dialogs/overlays.ts';
+import { backdrop, roundButton, tally } from '../Public/kit/index.ts';
+import { tableOverlayMembers, USUAL_PLACES } from '../Public/table/index.ts';
+import { AutoCollectionLayer, pickerPrefab } from '../zodiac/AutoCollectionLayer.ts';
+import { GameScene315 } from '../zodiac/GameScene315.ts';
+import { HeadNodeUI315, headPrefab } from '../zodiac/HeadNodeUI315.ts';
+import { HelpLayer315, helpPrefab } from '../zodiac/HelpLayer315.ts';
+import { Hole } from '../zodiac/Hole.ts';
+import { HOLE_COUNT } from '../zodiac/logic/GameMessage315.ts';
+import { COIN_PLACES, coinPrefab, holes } from '../zodiac/prefabs/board.ts';
+import { autoHitCorner, autoHitExplanation, malletChoice } from '../zodiac/prefabs/controls.ts';
+import { multiplesPanel, tray, trayMembers } from '../zodiac/prefabs/tray.ts';
+import { ToolbarLayer, toolbarPrefab } from '../zodiac/ToolbarLayer315.ts';
+import { withTableWindows } from './windows.ts';
+
+export const sheets = ['common', 'heads', 'dress', 'figures', 'tiles', 'zodiac'];
+
+/** Where each face stands, and how far from it the gold of a kill shows. */
+const SEATS = [
+  { head: { x: 176, y: 274, edge: 'top right' }, scoreY: -62 },
+  { head: { x: -430, y: -276, edge: 'bottom left' }, scoreY: 62 },
+  { head: { x: -348, y: 274, edge: 'top left' }, scoreY: -62 },
+] as const;
+
+export function build() {
+  const table = new GameScene315();
+  const { board, hitting, autoHit } = table;
+  const onClick = (sender: unknown, data: string) => table.OnClickEvent(sender, data);
+  const onHead = (seat: number) => () => {
+    table.OnPlayBtnSound();
+    table.OnClickHead(seat);
+  };
+  const tree = canvas([
+    backdrop('Meadow', { picture: 'zodiac/meadow', w: 1400, h: 640 }),
+    node('Panel_zodiac', {}, [holes(), tray(onClick)]),
+    SEATS.map(({ head }, seat) => headPrefab(seat, head, onHead(seat))),
+    malletChoice(onClick),
+    autoHitCorner(onClick),
+    roundButton('Leave', { mark: 'back', x: -436, y: 274, edge: 'top left', data: '退出', onClick }),
+    node(
+      'Winnings',
+      { order: 20, isolated: true },
+      SEATS.map(({ head, scoreY }, seat) =>
+        tally(`BfontScore${seat}`, {
+          ...head,
+          x: head.x + 70,
+          y: head.y + scoreY,
+          length: 8,
+          size: 36,
+          gilt: true,
+          active: false,
+        }),
+      ),
+    ),
+    multiplesPanel(),
+    autoHitExplanation(onClick),
+    toolbarPrefab(table),
+    overlays(),
+  ]);
+  bind(tree, table, (at) => {
+    bind(at('Panel_zodiac'), board, { holes: times(HOLE_COUNT, (k) => at(`hole_${k}`, Hole)) });
+    bind(at('MjBg'), table.tray, { ...trayMembers(at), board });
+    bind(at('Winnings'), hitting, {
+      table,
+      m_pImageHammer: at('ImageHammer', Sprite),
+      m_pTextFontHammer: at('TextFontHammer', Figures),
+      m_pBfontScore: SEATS.map((_, seat) => at(`BfontScore${seat}`, Figures)),
+      m_pCoinPrefab: coinPrefab,
+      m_pCoinPos: COIN_PLACES,
+    });
+    return {
+      ...tableOverlayMembers(at),
+      places: { ...USUAL_PLACES, blessing: { x: -428, y: 194, edge: 'top left' } as const },
+      headNode: SEATS.map((_, seat) => at(`HeadNode_${seat}`, HeadNodeUI315)),
+      m_pToolbarLayer: at('ToolbarLayer', ToolbarLayer),
+      m_pMulBg: at('MulBg'),
+    };
+  });
+  bind(tree, autoHit, (at) => ({
+    hitting,
+    m_pZdzNode: at('ZdzNode'),
+    aim_clock: at('aim_clock', Sprite),
+    aim_clock_label: at('aim_clock_label', Figures),
+    explanation: at('ZiDongDes'),
+  }));
+  bindLater(autoHit, { m_pAutoColletionLayer: () => pickerPrefab().need(AutoCollectionLayer) });
+  bindLater(table, { m_pHelpLayer: () => helpPrefab().need(HelpLayer315) });
+  return withTableWindows(table);
+}

@@ -1,0 +1,62 @@
+/** The pull-out menu of the zodiac table. */
+import { Button, bind, Component, column, type Node, node } from '../engine/index.ts';
+import { button, PopIn, panel, roundButton, shade } from '../Public/kit/index.ts';
+import { AudioUtils } from './AudioUtils315.ts';
+import type { GameScene315 } from './GameScene315.ts';
+
+const ENTRIES = [
+  { name: 'Button_help', data: 'help', text: '帮助', icon: 'zodiac/icon/open-book' },
+  { name: 'Button_setting', data: 'set', text: '设置', icon: 'zodiac/icon/gear' },
+  { name: 'Button_exchange', data: 'ChangeTable', text: '换桌', icon: 'zodiac/icon/chair' },
+  { name: 'Button_exit', data: 'left', text: '离开', icon: 'zodiac/icon/door' },
+];
+
+export class ToolbarLayer extends Component {
+  table!: GameScene315;
+  m_pToolsBg!: Node;
+  m_pBtnArrow!: Node;
+  bg!: Node;
+
+  private readonly commands: Partial<Record<string, () => void>> = {
+    Arrow: () => this.onClickArrow(),
+    help: () => this.table.m_pHelpLayer.ShowLayer(true),
+    set: () => this.table.m_pSetLayer?.ShowLayer(true),
+    left: () => this.table.LeaveGame(),
+    ChangeTable: () => this.table.changeTable(),
+  };
+
+  onClickEvent(_sender: unknown, data: string) {
+    AudioUtils.playMusic('btn');
+    this.commands[data]?.();
+  }
+
+  onClickArrow() {
+    if (this.m_pToolsBg.active) this.OnHide();
+    else this.OnShow();
+  }
+
+  OnShow() {
+    this.m_pToolsBg.active = this.bg.active = true;
+    this.m_pBtnArrow.scaleX = -1;
+  }
+
+  OnHide() {
+    this.m_pToolsBg.active = this.bg.active = false;
+    this.m_pBtnArrow.scaleX = 1;
+  }
+}
+
+export function toolbarPrefab(table: GameScene315) {
+  const layer = new ToolbarLayer();
+  const onClick = (sender: unknown, data: string) => layer.onClickEvent(sender, data);
+  const entries = ENTRIES.map(({ name, ...entry }) =>
+    button(name, { ...entry, kind: 'secondary', w: 164, h: 64, size: 24, onClick }),
+  );
+  const place = { x: 360, y: 69, w: 204, h: 326, edge: 'top right', active: false } as const;
+  const tree = node('ToolbarLayer', { order: 60 }, [
+    bind(shade('bg', { opacity: 70, block: false, active: false }), Button, { data: 'Arrow', onClick }),
+    roundButton('Button_arrow', { mark: 'menu', x: 436, y: 274, edge: 'top right', data: 'Arrow', onClick }),
+    bind(panel('Tools', place, [column('Entries', { y: 6, gap: 6 }, entries)]), PopIn),
+  ]);
+  return bind(tree, layer, (at) => ({ table, m_pToolsBg: at('Tools'), m_pBtnArrow: at('Button_arrow'), bg: at('bg') }));
+}
