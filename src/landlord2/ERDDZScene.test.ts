@@ -2,11 +2,12 @@ import { expect, onTestFinished, test, vi } from 'vitest';
 import { cards, faces } from '../../test/fixtures/cards.ts';
 import { BOT_ROBS, duel, sitDown } from '../../test/fixtures/duelTable.ts';
 import { choices, tapCards } from '../../test/fixtures/landlordPlayer.ts';
-import { FRIEND_ROOM, GOLD_ROOM, listen } from '../../test/fixtures/landlordTable.ts';
+import { FRIEND_ROOM, GOLD_ROOM, listen, sitDown as sitAtTableForThree } from '../../test/fixtures/landlordTable.ts';
 import { isShown, pass, tap, texts } from '../../test/stage.ts';
 import { JavaDLCallBack } from '../base/global/device.ts';
 import { SUB_GR_USER_REQ_LOOK_USER, SUB_GR_USER_REQ_NEW_TABLE } from '../base/messages/game/CMD_Game.ts';
 import { finder, type Node, times } from '../engine/index.ts';
+import { AudioUtils } from './AudioUtils110.ts';
 import * as M from './logic/GameMessage110.ts';
 
 const allShown = (...paths: string[]) => paths.filter((path) => isShown(path)).join(' ');
@@ -179,6 +180,18 @@ test('a watcher sees backs that grow fewer, and neither choices nor hints', asyn
     expect([choices(), hint(), ringed(), duel().cardMgr.gethanddata().filter(Boolean)]).toEqual(['', '', 0, []]);
   await sitting.until(() => duel().cardMgr.getSelfCardsNum() < held, 300, stayQuiet);
   expect(duel().cardMgr.getSelfCardsNum()).toBeGreaterThan(0);
+});
+
+test('the three-player table has neither the music nor the bids of this one', async () => {
+  const heard = listen(/bgm|landlord[23]/);
+  await (await (await sitDown()).deal(BOT_ROBS)).bid('BtnJiao');
+  expect(heard.splice(0)).toEqual(['bgm', expect.stringMatching(/^ac_3_1/)]);
+  await sitAtTableForThree();
+  expect([heard, AudioUtils.bg_audio_id, AudioUtils.audioUtils?.voices.folder]).toEqual([
+    [],
+    undefined,
+    'sound/landlord3',
+  ]);
 });
 
 test('the battery shows only a level that a host has reported', async () => {

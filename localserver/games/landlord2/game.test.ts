@@ -108,6 +108,17 @@ test('bids out of turn or step are dropped; after three new deals the server cal
   }
 });
 
+test('the recording alone has both hands after the deal, the bottom cards and each play, and the unused nine', () => {
+  const { players, world, settle, play } = dealt('{"js":4}');
+  settle(0);
+  play('T A');
+  const tape = world.rooms.flatMap(({ tables }) => [...tables.values()])[0].series?.tapes.get(players[1].id) ?? [];
+  const bodies = tape.map(([, , body]) => body);
+  const counts = bodies.flatMap((body) => (body instanceof M.struct_ming_cards ? [body._byte_hand_count] : []));
+  expect(counts).toEqual([17, 17, 20, 17, 19, 17, 19, 16]);
+  expect(bodies.filter((body) => body instanceof M.CMD_S_FeiCards)).toHaveLength(1);
+});
+
 test('no packet holds a card that its receiver may not see', () => {
   const { players, enter, settle } = dealt('{"js":4}');
   const watcher = enter(5, {}, KIND).watch(players[0]).look();
