@@ -1,0 +1,48 @@
+/** The four seats' panels and marks, by chair: the table is never turned towards the own seat. */
+import type { tagUserData } from '../base/messages/def/GlobalDef.ts';
+import { g_the_face_manager } from '../base/pictures/class_face_manager.ts';
+import { convert_gold_tostring2 } from '../base/text/moneyText.ts';
+import { Component, type Figures, type Label, type Node, type Sprite } from '../engine/index.ts';
+import { ToolUtils } from '../Public/ToolUtils.ts';
+import { nicknameOf } from '../Public/table/room.ts';
+
+const PLAIN_FACE = 'user2_01';
+const NAME_WIDTH = 94;
+
+export interface Seat {
+  panelInfo: Node;
+  playerHead: Sprite;
+  playerName: Label;
+  playerGold: Figures;
+  /** Around the own panel. */
+  ownRim: Node;
+  waitFlag: Node;
+  noMoneyFlag: Node;
+  /** Points the own seat out, until its first shot. */
+  anim_position: Node;
+}
+
+export class HeadNode extends Component {
+  seats: Seat[] = [];
+
+  setUserData(chair: number, user: tagUserData, isOwn: boolean) {
+    const { dwUserID: userid, wFaceID: faceid, cbGender: sex, dwUserRight: right } = user;
+    const seat = this.seats[chair];
+    ToolUtils.nameToShort(nicknameOf(userid), seat.playerName, NAME_WIDTH);
+    g_the_face_manager.loadHeadImg(seat.playerHead, { userid, faceid, sex, right });
+    seat.ownRim.active = isOwn;
+    seat.panelInfo.active = true;
+    seat.waitFlag.active = false;
+  }
+
+  setPlayerGold(chair: number, gold: number) {
+    this.seats[chair].playerGold.text = convert_gold_tostring2(gold);
+  }
+
+  vacate(chair: number) {
+    const seat = this.seats[chair];
+    g_the_face_manager.loadHeadImg(seat.playerHead, PLAIN_FACE, true);
+    seat.panelInfo.active = seat.noMoneyFlag.active = seat.anim_position.active = false;
+    seat.waitFlag.active = true;
+  }
+}

@@ -1,0 +1,109 @@
+/** The fish table in its states, and each species as a strip of poses. */
+import { FishSitting, placeOf, table } from '../../test/fixtures/fishTable.ts';
+import type { Looks } from '../../test/looks.ts';
+import { pass, tap } from '../../test/stage.ts';
+import { canvas, node, solid, sprite } from '../engine/index.ts';
+import { palette } from '../Public/kit/index.ts';
+import { FishType } from './logic/GameDefine311.ts';
+import * as M from './logic/GameMessage311.ts';
+import { isMirrored, pictureIndex, pictureOf, SPECIES } from './logic/species.ts';
+
+const POSES = [0, 2, 4, 5, 7, 9];
+
+function strips(first: number, last: number) {
+  const height = 630 / (last - first + 1);
+  const strip = SPECIES.slice(first - 1, last).map((species, row) => {
+    const scale = Math.min(1.4, 150 / species.width, (height - 4) / species.height);
+    const poses = POSES.map((pose, i) =>
+      sprite('Pose', {
+        picture: pictureOf(species, pictureIndex(species, pose)),
+        x: i * 158 - 395,
+        scale: [scale, isMirrored(species, pose) ? -scale : scale],
+      }),
+    );
+    return node(species.clip, { y: 315 - (row + 0.5) * height }, poses);
+  });
+  return canvas([solid('Water', { edge: 'all', color: palette.sea }), strip]);
+}
+
+async function underFire(sitting = new FishSitting()) {
+  if (!sitting.me) await sitting.enter();
+  await sitting.wait(4);
+  await sitting.press('LevelUp');
+  await sitting.press('AutoFire');
+  tap({ x: 600, y: 330 });
+  await sitting.wait(4);
+  return sitting;
+}
+
+async function upperSeat() {
+  const sitting = await new FishSitting().enter();
+  const [{ table: first }] = sitting.world.roomUsers.values();
+  table().clearForNewTable();
+  const { CMD_GR_UserSitReq, MDM_GR_USER, SUB_GR_USER_SIT_REQ } = await import('../base/messages/game/CMD_Game.ts');
+  table().send_data2(
+    MDM_GR_USER,
+    SUB_GR_USER_SIT_REQ,
+    new CMD_GR_UserSitReq({ wTableID: (first?.id ?? 0) + 1, wChairID: 2 }),
+  );
+  await sitting.wait(0.3);
+  return underFire(sitting);
+}
+
+async function withBoss(sitting: FishSitting) {
+  await sitting.hear(M.SUB_S_STAGE_CATCH_FISH_CNT, new M.CMD_S_CatchFishCnt({ catch_fish_cnt: 80, show_warning: 1 }));
+  const boss = await sitting.announce(9001, FishType.FT_BOSS_JINCHAN, { nPointIndex: [32, 32], nRunTime: 14 });
+  await sitting.wait(1);
+  await sitting.press('Aim');
+  if (boss) tap(placeOf(boss));
+  await sitting.wait(2);
+  return sitting;
+}
+
+export default {
+  shoals: () => strips(1, 9),
+  reef: () => strips(10, 17),
+  odd: () => strips(18, 24),
+  hunters: () => strips(25, 32),
+  giants: () => strips(33, 36),
+  arrival: async () => {
+    await (await new FishSitting().enter()).wait(1.5);
+  },
+  sea: async () => void (await underFire()),
+  upperSea: async () => void (await upperSeat()),
+  warning: async () => {
+    await (await underFire()).hear(M.SUB_S_HINT_BOSS_COMING, new M.CMD_S_HintBossComing({ boss_mul: 120 }));
+  },
+  boss: async () => void (await withBoss(await underFire())),
+  upperBoss: async () => void (await withBoss(await upperSeat())),
+  prizes: async () => {
+    const sitting = await new FishSitting().alone().enter(1, { gold: 1000 });
+    await sitting.announce(1, FishType.FT_BOSS_JINCHAN, { nPointIndex: [40, 40], nRunTime: 14 });
+    await sitting.announce(2, FishType.FT_BLOOD_ZHANGYU, {
+      traceType: 1,
+      nPointIndex: [30, 20, 20, 30],
+      nRunTime: 4,
+      nbBoodPer: 70,
+    });
+    for (const nFishID of [3, 4]) {
+      const koi = {
+        fishType: FishType.FT_GIFT_JINLI,
+        nPointIndex: [nFishID * 25 - 58, nFishID * 25 - 58],
+        nDirection: 1,
+        nRunTime: 2,
+        nGiftNum: 10,
+      };
+      await sitting.hear(M.SUB_S_GIFT_FISH_INFO, new M.CMD_S_GiftFishInfo({ ...koi, nFishID }));
+    }
+    await sitting.hear(M.SUB_S_SUB_SCORE, new M.CMD_S_Sub_Score({ sub_score: -950 }));
+    pass(2.2);
+    tap({ x: 480, y: 500 });
+    for (const id of [1, 2, 3]) await sitting.catches(id, { show_dead: +(id !== 2), boss_mul: 120, add_score: 15_000 });
+    table().m_pTastLayer.ShowMsg('让子弹飞一会儿吧');
+  },
+  drawer: async () => (await underFire()).press('OpenDrawer'),
+  handbook: async () => {
+    await new FishSitting().enter();
+    table().fishHelp.showNode();
+  },
+} satisfies Looks;

@@ -1,0 +1,50 @@
+/** The things that the table makes ahead and reuses. Each is added to its layer, switched off. */
+import { bind, Figures, type Node, node, Sprite, sprite, times } from '../../engine/index.ts';
+import { palette, pill, tally } from '../../Public/kit/index.ts';
+import { Bullet } from '../Bullet.ts';
+import { Coin } from '../Coin.ts';
+import { Fish, type Waters } from '../Fish.ts';
+
+const COIN_SCALE = 0.75;
+const BURST_COINS = 12;
+
+export function fishPrefab(layer: Node, waters: Waters) {
+  const tree = node('Fish', { active: false }, [
+    sprite('Shadow', { x: 8, y: -14, color: palette.night, opacity: 44 }),
+    sprite('Body'),
+    pill('BarBack', { w: 148, h: 18, color: palette.night }, [
+      pill('Bar', { w: 142, h: 12, color: '#FF5A3C', fillMode: 'bar' }),
+    ]),
+    node('GiftBg', { y: 52 }, [
+      sprite('Gift', { picture: 'sea/gift', x: -22, w: 36, h: 36 }),
+      tally('Count', { length: 4, size: 26, gilt: true, align: 'left' }),
+    ]),
+  ]);
+  bind(tree, Fish, (at) => ({
+    waters,
+    body: at('Body', Sprite),
+    shadow: at('Shadow', Sprite),
+    barBack: at('BarBack'),
+    bar: at('Bar', Sprite),
+    giftBg: at('GiftBg'),
+    giftLabel: at('Count', Figures),
+  }));
+  return layer.add(tree).need(Fish);
+}
+
+export function bulletPrefab(layer: Node, belongCannonId: number) {
+  const [fire, net] = [sprite('fire', { picture: 'textures/fish/image/fire1' }), sprite('net', { picture: 'sea/net' })];
+  const tree = bind(node('Bullet', { active: false }, [fire, net]), Bullet, {
+    fire: fire.need(Sprite),
+    net,
+    belongCannonId,
+  });
+  return layer.add(tree).need(Bullet);
+}
+
+export function coinPrefab(layer: Node, reclyeCoin: Coin['reclyeCoin']) {
+  const coins = times(BURST_COINS, () => sprite('Coin', { picture: 'sea/coin/0', scale: COIN_SCALE }));
+  const amount = tally('Amount', { length: 9, size: 90, gilt: true });
+  const members = { coins: coins.map((coin) => coin.need(Sprite)), diceCount: amount.need(Figures), reclyeCoin };
+  return layer.add(bind(node('Burst', { active: false }, [coins, amount]), Coin, members)).need(Coin);
+}
