@@ -13,7 +13,7 @@ export default Object.fromEntries(
       const { clip, width: w, height: h, rows, anchorY } = species;
       const turn = pose / (rows ? DRAWN_POSES - 1 : DRAWN_POSES);
       // The three giants would fill two pages at the others' fineness.
-      return [pictureOf(species, pose), centred({ w, h, scale: anchorY ? 1.125 : 1.5 }, PLANS[clip](w, h, turn))];
+      return [pictureOf(species, pose), centred({ w, h, scale: anchorY ? 1 : 1.4 }, PLANS[clip](w, h, turn))];
     }),
   ),
 ) satisfies Sheet;

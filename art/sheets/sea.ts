@@ -99,8 +99,8 @@ function barrel({ light, face, base }: (typeof LEVELS)[number], i: number) {
 
 const shell = ({ light, face }: (typeof LEVELS)[number], i: number) =>
   place(
-    { scale: 0.8 + i * 0.09 },
-    disc({ r: 19, ry: 24, fill: glow(light) }),
+    { scale: 1.05 + i * 0.08 },
+    disc({ r: 19, ry: 24, fill: glow('#FFE27A') }),
     shape({ d: 'M-7 2 L0 30 L7 2Z', fill: light, alpha: 0.6 }),
     shape({ d: 'M0 -17 Q11 -4 8 5 Q0 14 -8 5 Q-11 -4 0 -17Z', fill: face, stroke: '#FFF6D0', width: 2 }),
     disc({ y: -1, r: 3.6, ry: 7, fill: '#FFFFFF' }),

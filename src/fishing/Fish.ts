@@ -115,7 +115,8 @@ export class Fish extends Component implements Target {
     this.barBack.y = fishType === FT_BLOOD_ZHANGYU ? 175 : 110;
     this.giftBg.active = fishType === FT_GIFT_JINLI;
     if (this.giftBg.active) this.giftLabel.text = `x${giftNum}`;
-    this.node.order = fishType;
+    // The small swim over the large, which would hide them; the three specials and the koi over all.
+    this.node.order = fishType < FT_BLOOD_ZHANGYU ? -fishType : fishType;
     this.node.active = true;
     this.update(0);
   }
@@ -124,9 +125,8 @@ export class Fish extends Component implements Target {
     this.bar.fill = percent / 100 || 0;
   }
 
-  /** Under fire it stays red, and does not begin anew at white. */
   contactFish() {
-    this.flushLeft = this.flushLeft > FLUSH_SECONDS ? this.flushLeft : 2 * FLUSH_SECONDS - this.flushLeft;
+    this.flushLeft = 2 * FLUSH_SECONDS;
   }
 
   showCaught() {

@@ -2,6 +2,7 @@
 import { FishSitting, placeOf, table } from '../../test/fixtures/fishTable.ts';
 import type { Looks } from '../../test/looks.ts';
 import { pass, tap } from '../../test/stage.ts';
+import { CMD_GR_UserSitReq, MDM_GR_USER, SUB_GR_USER_SIT_REQ } from '../base/messages/game/CMD_Game.ts';
 import { canvas, node, solid, sprite } from '../engine/index.ts';
 import { palette } from '../Public/kit/index.ts';
 import { FishType } from './logic/GameDefine311.ts';
@@ -40,7 +41,6 @@ async function upperSeat() {
   const sitting = await new FishSitting().enter();
   const [{ table: first }] = sitting.world.roomUsers.values();
   table().clearForNewTable();
-  const { CMD_GR_UserSitReq, MDM_GR_USER, SUB_GR_USER_SIT_REQ } = await import('../base/messages/game/CMD_Game.ts');
   table().send_data2(
     MDM_GR_USER,
     SUB_GR_USER_SIT_REQ,
@@ -101,7 +101,10 @@ export default {
     for (const id of [1, 2, 3]) await sitting.catches(id, { show_dead: +(id !== 2), boss_mul: 120, add_score: 15_000 });
     table().m_pTastLayer.ShowMsg('让子弹飞一会儿吧');
   },
-  drawer: async () => (await underFire()).press('OpenDrawer'),
+  drawer: async () => {
+    await (await underFire()).press('OpenDrawer');
+    pass(0.3);
+  },
   handbook: async () => {
     await new FishSitting().enter();
     table().fishHelp.showNode();

@@ -89,7 +89,7 @@ export const finned =
       nose = 0,
     } = fish;
     const phase = turn * Math.PI;
-    const spine = (u: number) => swing * width * (0.12 + u ** 2) * Math.sin(phase - 2 * Math.PI * waves * u);
+    const spine = (u: number) => swing * width * (0.14 + 1.35 * u ** 2) * Math.sin(phase - 2 * Math.PI * waves * u);
     const warp = ([u, v]: XY): XY => {
       const lean = Math.atan2(spine(u + 0.01) - spine(u - 0.01), 0.02 * width);
       return [(0.5 - u) * width + (Math.sin(lean) * v * height) / 2, spine(u) + (Math.cos(lean) * v * height) / 2];

@@ -439,7 +439,7 @@ const octopus = rower('#4E1247', (pen, beat) =>
           205,
           44,
           (share) =>
-            PI - side * (0.1 + i * 0.43 + 0.42 * sin(share * 6 + curl * 0.9) * share + (3.4 + 1.3 * curl) * share ** 4),
+            PI - side * (i * 0.4 + 0.42 * sin(share * 6 + curl * 0.9) * share + (4.6 + 2 * curl) * share ** 3.5),
         );
         return [
           pen.body(arm.outline, i % 2 ? '#D9459B' : '#EE5FA8', 7),

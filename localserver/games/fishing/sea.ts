@@ -31,7 +31,7 @@ const KOI_SECONDS = 60;
 
 const upTo = (last: number) => Array.from({ length: last }, (_, i) => i + 1);
 /** Dealt through before it is shuffled anew, so no species stays away for long. */
-const DECK = [...upTo(FT_BLOOD_SHARK), ...upTo(FT_SHIZI_YU), ...upTo(FT_NIUJIAO_YU)];
+const DECK = [...upTo(FT_BLOOD_SHARK), ...upTo(FT_SHIZI_YU), ...upTo(FT_NIUJIAO_YU), ...upTo(FT_NIUJIAO_YU)];
 
 export class Sea {
   readonly swimmers = new Map<number, Swimmer>();
@@ -71,7 +71,6 @@ export class Sea {
   pathFor(fishType: number): PathInfo {
     const row = () => this.between(8, D.MAX_START_LEFT_POINT - 9);
     const column = () => this.between(D.MAX_START_LEFT_POINT + 3, D.MAX_START_POINT - 4);
-    const control = (count: number) => this.between(3, count - 4);
     const path = (traceType: number, ...nPointIndex: number[]) => ({
       fishType,
       traceType,
@@ -84,7 +83,13 @@ export class Sea {
       return path(TRACE_LINEAR, first, first + this.between(-6, 6));
     }
     if (fishType !== FT_BLOOD_ZHANGYU && this.table.random() < 0.2) return path(TRACE_LINEAR, column(), column());
-    return path(TRACE_BEZIER, row(), control(D.MAX_CONFIG1_POINT), control(D.MAX_CONFIG2_POINT), row());
+    // A curve stays near its lane. Left to chance alone, all would meet in the middle.
+    const lane = row();
+    const near = (index: number, least: number, most: number) =>
+      Math.max(least, Math.min(most, index + this.between(-14, 14)));
+    const end = () => near(lane, 4, D.MAX_START_LEFT_POINT - 5);
+    const control = (count: number) => near(lane - 8, 3, count - 4);
+    return path(TRACE_BEZIER, end(), control(D.MAX_CONFIG1_POINT), control(D.MAX_CONFIG2_POINT), end());
   }
 
   /** Gives those that have entered. */
