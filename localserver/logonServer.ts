@@ -48,13 +48,14 @@ function byToken(world: World, { usertype, szAccounts, szToken }: Plaza.CMD_GP_L
 }
 
 /** The account of a guest, a phone number or a chat-platform user, made at its first logon. */
-function outsideAccount({ accounts }: World, userType: number, who: string) {
+function outsideAccount({ accounts, switches }: World, userType: number, who: string) {
   const isPhone = userType === PHONE;
   const known = isPhone
     ? accounts.byPhone(who)
     : accounts.find((account) => account.userType === userType && account.outsideId === who);
   const rights = UR_REALNAME | (userType === GUEST ? USER_RIGHT_VISITOR : 0);
-  return known ?? accounts.create({ userType, rights, ...(isPhone ? { phone: who } : { outsideId: who }) });
+  const experience = switches.veteran ? 10 : 0;
+  return known ?? accounts.create({ userType, rights, experience, ...(isPhone ? { phone: who } : { outsideId: who }) });
 }
 
 function success(account: Account, version: number, now: number) {

@@ -12,12 +12,18 @@ const READERS = {
   deals: isOn,
   /** The key of the staged mahjong hand to begin with. */
   firstdeal: String,
+  /** 2 publishes a newer announcement, which opens by itself. */
+  notice: Number,
   /** Makes deals and draws repeatable. */
   seed: Number,
+  /** Everybody has signed in today already, so that the daily panel stays shut. */
+  signed: isOn,
   /** Divides every pause. At 0 time stands until `clock.advance` moves it. */
   speed: Number,
   /** The version of a hot update to publish. */
   update: String,
+  /** New accounts begin with a streak of five, some experience and the official account followed. */
+  veteran: isOn,
 };
 
 export type Switches = { [Name in keyof typeof READERS]?: ReturnType<(typeof READERS)[Name]> };

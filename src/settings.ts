@@ -89,6 +89,10 @@ export const settings = {
   get inviteUrl() {
     return `${settings.shareUrl}/kindid`;
   },
+  /** On the card that asks a player to follow the official account. */
+  get followPicture() {
+    return read('FOLLOW_PICTURE', `${settings.storageUrl}SHARE/follow.jpg`);
+  },
   /** Opens the chat app from the web page. */
   chatAppUrl: read('CHAT_APP_URL', 'weixin://'),
   /** The enterprise id of the customer-service chat. */
@@ -147,6 +151,8 @@ export function editionSettings(kind: EditionKind) {
     serviceChatUrl: own('SERVICE_CHAT_URL', serviceUrl),
     /** Opens the mini-game runtime's page of recommended games. */
     recommendLink: own('RECOMMEND_LINK', 'local'.padEnd(86, '0')),
+    /** The rewarded video before a claim of relief. */
+    reliefAdUnit: own('RELIEF_AD_UNIT', `relief-${kind}`),
     downloadUrl: own('DOWNLOAD_URL', `${site()}/`),
     sharePicture: (key: number) => `${pictures}${key}.jpg`,
   };

@@ -1,17 +1,12 @@
 /** The profile page, the choice of a face and the update prompt. */
 import { material, palette } from '../../src/Public/kit/palette.ts';
 import { pandaHead } from '../kit/panda.ts';
-import { box, disc, glow, icon, lettering, place, ramp, ring, shape } from '../kit/pen.ts';
+import { box, disc, glow, icon, place, ramp, ring, shape } from '../kit/pen.ts';
+import { sparkle, stamp } from '../kit/trinkets.ts';
 import { centred, each, picture, type Sheet } from '../sheet.ts';
 
 const signs = (size: number, names: Record<string, string>) =>
   each('profile/', names, (name) => centred({ w: size }, icon({ size, name })));
-
-const sparkle = ([x, y, r]: number[]) =>
-  shape({
-    d: `M${x} ${y - r} Q${x} ${y} ${x + r} ${y} Q${x} ${y} ${x} ${y + r} Q${x} ${y} ${x - r} ${y} Q${x} ${y} ${x} ${y - r}`,
-    fill: material.gold.light,
-  });
 
 /** Jade, with a light and rings behind the head. */
 const portrait = [
@@ -24,16 +19,6 @@ const portrait = [
     [30, 208, 7],
   ].map(sparkle),
   shape({ d: 'M40 302 H276', stroke: palette.celadon, width: 1.5, alpha: 0.3 }),
-];
-
-const stamp = [
-  shape({
-    d: 'M-42 -22 H42 Q50 -22 50 -14 V14 Q50 22 42 22 H-42 Q-50 22 -50 14 V-14 Q-50 -22 -42 -22 Z',
-    stroke: palette.lacquer,
-    width: 3.5,
-  }),
-  shape({ d: 'M-44 -16.5 H44 V16.5 H-44 Z', stroke: palette.lacquer, width: 1 }),
-  lettering({ size: 25, fill: palette.lacquer, words: '已认证' }),
 ];
 
 const square = [
@@ -68,7 +53,7 @@ export default {
     disc({ r: 23, fill: palette.ivory }),
     icon({ y: -3, size: 30, name: 'camera' }),
   ),
-  'profile/stamp': centred({ w: 104, h: 48 }, stamp),
+  'profile/stamp': centred({ w: 104, h: 48 }, stamp('已认证', palette.lacquer)),
   'profile/square': picture({ w: 80, slice: 38 }, square),
   'profile/update': centred({ w: 220, h: 240 }, update),
 } satisfies Sheet;

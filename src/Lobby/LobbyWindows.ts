@@ -4,6 +4,7 @@
  */
 import { class_game_frame } from '../base/frame/class_game_frame.ts';
 import type { Node } from '../engine/index.ts';
+import type { DayMissionLayer } from './Day/DayMissionLayer.ts';
 
 interface Window {
   node: Node;
@@ -58,7 +59,7 @@ export class LobbyWindows extends class_game_frame {
   m_pBankLayer?: Panel;
   m_pNoticeLayer?: Panel;
   m_pcharmKingNode?: Panel;
-  m_pDayLayer?: Layer;
+  m_pDayLayer?: DayMissionLayer;
   m_pActiveLayer?: Layer;
   m_pFriendLayer?: Layer & { readonly FriendMainLayer: Layer; readonly OpenRoomLayer: { ShowLayerEx(): void } };
   m_pKeyboardLayer?: Layer;

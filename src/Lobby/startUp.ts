@@ -5,6 +5,7 @@ import { g_the_game_room } from '../base/room/class_game_room.ts';
 import { wholeOf } from '../base/text/json.ts';
 import { isBound, preloadScene } from '../engine/index.ts';
 import { CORVALE, DRUMLOW } from '../Public/edition.ts';
+import { isWeChatGame } from '../platform/index.ts';
 import { Broadcast } from './bars/Broadcast.ts';
 import type { LobbyWindows } from './LobbyWindows.ts';
 import { tableSceneOf } from './plaza/roomList.ts';
@@ -25,6 +26,12 @@ export function isCacheClearingDue() {
 export function clearCache() {
   g_the_global_data.set_cache_clear_day(g_the_global_data.get_day());
   g_the_global_data.set_curr_protocol_id(1);
+}
+
+export function askDailyStates({ m_pDayLayer: panel }: LobbyWindows) {
+  panel?.m_pSignNode.HttpGetSignInfo();
+  if (isWeChatGame()) panel?.m_pDiBaoNode.HttpGetDiBaoInfo();
+  else panel?.m_pWXShareNode.HttpGetShareInfo();
 }
 
 /** Only in the first lobby after a logon. */

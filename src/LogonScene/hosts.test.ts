@@ -11,11 +11,11 @@ import { class_tools } from '../base/host/class_tools.ts';
 import { MARKECT_TYPE } from '../base/lobby_define.ts';
 import { isGateUp } from '../base/logon/logOnAgain.ts';
 import { sceneName } from '../engine/index.ts';
+import { shareCard } from '../Public/shareGame.ts';
 import { type PlatformKind, platform } from '../platform/index.ts';
 import { Updater } from '../platform/updater.ts';
 import { editionSettings } from '../settings.ts';
 import { versionCompareHandle } from './HotUpdate.ts';
-import { shareCard } from './miniGame.ts';
 
 const kinds = () => texts('TypeImageBack').filter((text) => text.endsWith('登录'));
 

@@ -54,6 +54,10 @@ export const AndroidHelper = {
     expecting('share', record)?.wxInvite(title, description, address, picture);
   },
 
+  wxShareImg(path: string, target: string, record: Slots['share']) {
+    expecting('share', record)?.wxShareImg(path, target);
+  },
+
   login3rd(kind: string, text1: string, text2: string, record: Slots['login']) {
     expecting('login', record)?.login3rd(kind, text1, text2);
   },
@@ -143,6 +147,10 @@ export const AndroidHelper = {
 
   getApkPath: () => apkPath,
 };
+
+/** Whether the share that `begin` asks of the host went through. */
+export const sharedThrough = (begin: (record: Slots['share']) => void) =>
+  new Promise<boolean>((end) => begin({ ptr: AndroidHelper, fun: (result) => end(result === 'ok') }));
 
 const answer = (kind: keyof Slots, ...args: unknown[]) => callOn(slots[kind]?.ptr, slots[kind]?.fun, ...args);
 const answerPhoto = (result: string) => answer('photo', slots.photo?.ptr, result);

@@ -44,6 +44,9 @@ export async function buildSite(pages: string[], mode: 'test' | 'production') {
   return { folder, discard };
 }
 
+// Players who are on their way to a table have signed in for the day. A test of the daily panel sets it to 0.
+process.env.LOCAL_SIGNED ??= '1';
+
 /** On a free port, unless the options name one. The servers start with fresh accounts. */
 export async function serveSite(folder: string, options: PreviewOptions = {}) {
   const server = await preview({

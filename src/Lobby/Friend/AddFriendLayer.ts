@@ -1,29 +1,13 @@
 /** The page for finding new friends: by number, face to face, or by recommending the game. */
-import { g_config } from '../../base/global/class_config.ts';
-import { share_pic_to_wx } from '../../base/global/device.ts';
-import { state } from '../../base/global/state.ts';
-import { CopyAndOpenWX } from '../../base/host/interfaceHelpers.ts';
-import { EditBox, node, randomInt, row } from '../../engine/index.ts';
-import { CORVALE, DRUMLOW } from '../../Public/edition.ts';
+
+import { EditBox, node, row } from '../../engine/index.ts';
 import { button, field, figures, label, note, palette, type, well } from '../../Public/kit/index.ts';
-import { isAndroid, isIOS, isWeChatGame } from '../../platform/index.ts';
+import { shareGame } from '../../Public/shareGame.ts';
 import type { FriendLayer } from './FriendLayer.ts';
 import { ownId } from './friendState.ts';
 import { clickedOnce, FOOT, ROW_WIDTH } from './panel.ts';
 
-/** By the share text that has one of its own. */
-const DRUMLOW_PICTURES: Partial<Record<number, number>> = { 3: 2, 4: 1 };
 const HELP = ['1.点击“推荐游戏”按钮，邀请微信好友加入游戏。', '2.新用户进入游戏，搜索您的游戏ID，加您为牌友。'];
-
-function recommendGame(hub: FriendLayer) {
-  if (isAndroid()) return share_pic_to_wx('1');
-  if (isIOS()) return CopyAndOpenWX(`请在浏览器中打开下载地址：${state.HTTP_H5_SHARE_URL}`);
-  if (!isWeChatGame()) return CopyAndOpenWX(state.HTTP_H5_SHARE_URL, hub.m_pToastLayer);
-  const text = randomInt(g_config.m_strShare.length);
-  const byEdition: Partial<Record<number, number>> = { [CORVALE]: CORVALE, [DRUMLOW]: DRUMLOW_PICTURES[text] };
-  const picture = g_config.m_strShareImgUrl.find(byEdition[state._int_kindid] ?? 0);
-  if (picture) CopyAndOpenWX(g_config.m_strShare[text], '', picture);
-}
 
 export function addFriendPage(hub: FriendLayer) {
   const search = clickedOnce(() => {
@@ -70,7 +54,7 @@ export function addFriendPage(hub: FriendLayer) {
       w: ROW_WIDTH,
       kind: 'secondary',
       text: '推荐游戏',
-      onClick: clickedOnce(() => recommendGame(hub)),
+      onClick: clickedOnce(() => shareGame(hub.m_pToastLayer)),
     }),
   ]);
 }

@@ -1,5 +1,6 @@
 /** The device: its serial, battery and calendar day, and sharing a picture through the Android host. */
 import { bytesToHex } from '@noble/hashes/utils.js';
+import { AndroidHelper, sharedThrough } from '../../android/AndroidHelper.ts';
 import { now } from '../../engine/component.ts';
 import { platform } from '../../platform/index.ts';
 import { md5 } from '../text/textCodings.ts';
@@ -47,14 +48,14 @@ function timeBasedUuid() {
 
 export const get_wx_share_path = (name: string) => (name && platform.android?.getWxSharePath(name)) || '';
 
-/** Shares the downloaded picture, or else the one that came with the application. */
-export function share_pic_to_wx(target = '0') {
+/** Shares the downloaded picture, or else the one that came with the application. True when it went through. */
+export async function share_pic_to_wx(target = '0') {
   const { android, files } = platform;
-  if (!android) return;
+  if (!android) return false;
   const path = get_wx_share_path(state._str_share_local_path);
   if (!files.exists(path)) {
-    if (!files.exists(PACKAGED_SHARE_PICTURE)) return;
+    if (!files.exists(PACKAGED_SHARE_PICTURE)) return false;
     android.copyFile(PACKAGED_SHARE_PICTURE, path);
   }
-  android.wxShareImg(path, target);
+  return sharedThrough((record) => AndroidHelper.wxShareImg(path, target, record));
 }

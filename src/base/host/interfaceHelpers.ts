@@ -1,5 +1,5 @@
 /** Small services for many screens: measuring a bubble, passing on a text, saving a screenshot. */
-import { AndroidHelper } from '../../android/AndroidHelper.ts';
+import { AndroidHelper, sharedThrough } from '../../android/AndroidHelper.ts';
 import { type Label, type Node, type Size, visibleSize } from '../../engine/index.ts';
 import { IosHelper } from '../../ios/IosHelper.ts';
 import { isAndroid, isIOS, platform } from '../../platform/index.ts';
@@ -20,9 +20,9 @@ interface Toast {
 
 /**
  * Passes a text on to the chat app, by the clipboard or as a card. In the mini-game runtime the text is the card's
- * title, `target` its query and `title` the address of its picture.
+ * title, `target` its query and `title` the address of its picture. It tells whether the text has gone out.
  */
-export function CopyAndOpenWX(
+export async function CopyAndOpenWX(
   text: string,
   target?: Toast | string | null,
   title = '',
@@ -30,21 +30,24 @@ export function CopyAndOpenWX(
   picture = '',
 ) {
   if (platform.miniGame) {
-    platform.miniGame
-      .shareAppMessage({ title: text, imageUrl: title, query: typeof target === 'string' ? target : '' })
-      .then(
-        ({ shareTickets }) => console.debug(shareTickets?.length ? '成功分享到群里' : '你分享到个人而不是群'),
-        () => {},
-      );
-  } else if (isAndroid()) {
-    if (title || description || picture) AndroidHelper.wxInvite(title, description, settings.inviteUrl, picture);
-    else AndroidHelper.copyStringToClipboard(text);
-  } else if (isIOS()) {
-    IosHelper.ocCopyStringToClipboard(text);
-  } else {
-    if (platform.copyText(text) && typeof target === 'object') target?.ShowMsg('复制成功');
-    platform.navigate(settings.chatAppUrl);
+    const card = { title: text, imageUrl: title, query: typeof target === 'string' ? target : '' };
+    const sent = await platform.miniGame.shareAppMessage(card).catch(() => undefined);
+    if (sent) console.debug(sent.shareTickets?.length ? '成功分享到群里' : '你分享到个人而不是群');
+    return sent !== undefined;
   }
+  if (isAndroid() && (title || description || picture))
+    return sharedThrough((record) => AndroidHelper.wxInvite(title, description, settings.inviteUrl, picture, record));
+  if (isAndroid()) AndroidHelper.copyStringToClipboard(text);
+  else if (isIOS()) IosHelper.ocCopyStringToClipboard(text);
+  else return copyOnPage(text, typeof target === 'object' ? target : null);
+  return true;
+}
+
+function copyOnPage(text: string, toast: Toast | null) {
+  const isCopied = platform.copyText(text);
+  if (isCopied) toast?.ShowMsg('复制成功');
+  platform.navigate(settings.chatAppUrl);
+  return isCopied;
 }
 
 /**

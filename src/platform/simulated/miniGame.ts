@@ -1,4 +1,5 @@
 /** A simulated mini-game runtime. */
+import { setBackground } from '../../engine/app.ts';
 import { preloadScene } from '../../engine/index.ts';
 import { bytesToBase64 } from '../bytes.ts';
 import type { LaunchOptions, MiniGameRuntime, RewardedVideo, ScreenBox, ShareCard, UserProfile } from '../miniGame.ts';
@@ -164,6 +165,16 @@ export class SimulatedMiniGame implements MiniGameRuntime {
   async navigateToMiniProgram({ appId, path }: First<'navigateToMiniProgram'>) {
     await this.agree('navigateToMiniProgram', '跳转', '即将打开另一个小程序');
     this.device.open(`${appId}/${path}`);
+    void this.visitProgram(appId);
+  }
+
+  /** The game waits in the background until the user comes back. */
+  private async visitProgram(appId: string) {
+    setBackground(true);
+    this.device.atEnd(() => setBackground(false));
+    await this.device.screen.ask('另一个小程序', `正在体验 ${appId}`, { 返回游戏: true });
+    setBackground(false);
+    this.openCard();
   }
 
   createRecommendPage() {

@@ -1,0 +1,99 @@
+/** The small panels behind the More menu: help, the edition's games, and where to get the game. */
+import { AndroidHelper } from '../../android/AndroidHelper.ts';
+import { g_the_global_data } from '../../base/global/class_global_data.ts';
+import { type Button, bind, type Children, column, grid, node, sprite } from '../../engine/index.ts';
+import { openCustomerService } from '../../Public/customerService.ts';
+import { SlideLayer, slidePanel } from '../../Public/dialogs/SlideLayer.ts';
+import { button, label, list, listRow, note, palette, type, well } from '../../Public/kit/index.ts';
+import { isAndroid, platform } from '../../platform/index.ts';
+import { settings } from '../../settings.ts';
+import { LobbyAudioUtils } from '../LobbyAudioUtils.ts';
+import { listedGames } from '../plaza/roomList.ts';
+import { fitWidth } from '../plaza/tiles.ts';
+
+export const PANEL = 480;
+export const COLUMN = PANEL - 56;
+
+export class InfoPanel extends SlideLayer {
+  Show() {
+    this.ShowLayer(true);
+  }
+
+  OnClick(_event: Button | null, data: string) {
+    LobbyAudioUtils.playMusic('button');
+    if (data === 'qq') openCustomerService();
+    if (data !== 'interest') return;
+    if (isAndroid()) AndroidHelper.copyStringToClipboard('0');
+    else platform.navigate(settings.chatAppUrl);
+  }
+}
+
+/** With one button at its foot. */
+function infoPanel(name: string, title: string, [data, text]: [string, string], children: Children) {
+  const layer = new InfoPanel();
+  const key = button('Button', { y: -256, w: 300, edge: 'bottom', text, data, onClick: layer.OnClick.bind(layer) });
+  bind(slidePanel(name, { w: PANEL, title, order: 10 }, [children, key]), layer);
+  return layer;
+}
+
+const FOLLOW: [string, string] = ['interest', '关注公众号'];
+
+const paragraph = (name: string, text: string) =>
+  note(name, { align: 'left', anchor: [0.5, 0.5], wrap: COLUMN, size: type.body, lineHeight: 30, text });
+const heading = (name: string, text: string) =>
+  label(name, { align: 'left', anchor: [0.5, 0.5], wrap: COLUMN, size: 22, color: palette.jade, text });
+const fromTop = (children: Children) =>
+  column('Text', { y: 208, w: COLUMN, anchor: [0.5, 1], gap: 10, edge: 'top' }, children);
+
+const ANSWERS = [
+  ['打到一半掉线了？', '游戏会自动重连，带您回到原来的牌局。'],
+  ['忘记了密码？', '绑定过手机的帐号，可以在登录页用短信验证码重置。'],
+  ['充值没有到帐？', '重新登录一次。仍未到帐，请把您的编号和付款时间告诉客服。'],
+];
+
+export const helpPanel = () =>
+  infoPanel(
+    'HelpLayer',
+    '寻求帮助',
+    ['qq', '联系客服'],
+    [
+      fromTop([
+        ANSWERS.map(([question, answer], i) => [
+          heading(`Question${i}`, question),
+          paragraph(`Answer${i}`, answer),
+          node('Gap', { h: 4 }),
+        ]),
+        heading('Else', '还有别的问题？'),
+        paragraph('Number', `请联系客服，并报上您的编号 ${g_the_global_data._the_user_data._int_user_id}。`),
+      ]),
+    ],
+  );
+
+function game(kind: number) {
+  const name = label('Name', { y: -46, text: g_the_global_data.m_MapGameName.find(kind) ?? '' });
+  fitWidth(name, 124);
+  return listRow(`Game${kind}`, { w: 134, h: 140 }, [
+    sprite('Token', { picture: `textures/lobby/friend/Icon_${kind}`, y: 18, w: 88, h: 88 }),
+    name,
+  ]);
+}
+
+export const gameListPanel = () =>
+  infoPanel('GameListLayer', '游戏推荐', FOLLOW, [
+    list('Games', { y: 24, w: COLUMN, h: 380, edge: 'top bottom' }, [
+      grid('Grid', { w: COLUMN, gap: 10, lineGap: 10 }, listedGames().map(game)),
+    ]),
+    note('Lead', { y: -196, edge: 'bottom', text: '关注公众号，新游戏上线抢先知道' }),
+  ]);
+
+export const downloadPanel = () =>
+  infoPanel('DownDloadLayer', '下载地址', FOLLOW, [
+    fromTop([
+      sprite('Picture', { picture: 'daily/download', w: 140, h: 140 }),
+      heading('Lead', '在手机浏览器中打开：'),
+      well('Address', { w: COLUMN, h: 84 }, [
+        label('Label', { wrap: COLUMN - 32, text: g_the_global_data.HTTP_H5_SHARE_URL }),
+      ]),
+      paragraph('Note', '换了手机也不要紧：用同一个帐号登录，金币、好友和会员都还在。'),
+    ]),
+  ]);
