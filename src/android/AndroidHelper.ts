@@ -150,7 +150,7 @@ export const AndroidHelper = {
 
 /** Whether the share that `begin` asks of the host went through. */
 export const sharedThrough = (begin: (record: Slots['share']) => void) =>
-  new Promise<boolean>((end) => begin({ ptr: AndroidHelper, fun: (result) => end(result === 'ok') }));
+  new Promise<boolean>((end) => begin({ ptr: AndroidHelper, fun: (result: string) => end(result === 'ok') }));
 
 const answer = (kind: keyof Slots, ...args: unknown[]) => callOn(slots[kind]?.ptr, slots[kind]?.fun, ...args);
 const answerPhoto = (result: string) => answer('photo', slots.photo?.ptr, result);

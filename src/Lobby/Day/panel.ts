@@ -16,7 +16,7 @@ export function dayPrefab(lobby: LobbyScene) {
   const panel = new DayMissionLayer();
   const onClick = panel.OnClickEvent.bind(panel);
   // The mini-game runtime has more rows than fit, and shows half of one to say so.
-  const listHeight = (isWeChatGame() ? 4.4 : 3) * (ROW.h + GAP) - GAP;
+  const listHeight = (isWeChatGame() ? 3.6 : 3) * (ROW.h + GAP) - GAP;
   const h = listHeight + 92;
   const [m_pSignNode, m_pWXShareNode, m_pDiBaoNode] = [
     signRow(panel, listHeight / 2 - 114),

@@ -9,7 +9,7 @@ import { isAndroid, platform } from '../../platform/index.ts';
 import { settings } from '../../settings.ts';
 import { LobbyAudioUtils } from '../LobbyAudioUtils.ts';
 import { listedGames } from '../plaza/roomList.ts';
-import { fitWidth } from '../plaza/tiles.ts';
+import { fitWidth, gamePicture } from '../plaza/tiles.ts';
 
 export const PANEL = 480;
 export const COLUMN = PANEL - 56;
@@ -73,7 +73,7 @@ function game(kind: number) {
   const name = label('Name', { y: -46, text: g_the_global_data.m_MapGameName.find(kind) ?? '' });
   fitWidth(name, 124);
   return listRow(`Game${kind}`, { w: 134, h: 140 }, [
-    sprite('Token', { picture: `textures/lobby/friend/Icon_${kind}`, y: 18, w: 88, h: 88 }),
+    sprite('Token', { picture: gamePicture(kind) ?? undefined, y: 18, scale: 0.56 }),
     name,
   ]);
 }

@@ -1,4 +1,4 @@
-import { lookAtLobby, YEAR_MEMBER } from '../../../test/fixtures/lobbyLook.ts';
+import { inMiniGame, lookAtLobby, YEAR_MEMBER } from '../../../test/fixtures/lobbyLook.ts';
 import type { Looks } from '../../../test/looks.ts';
 import { drag, pass, tap } from '../../../test/stage.ts';
 import { UR_REALNAME, USER_RIGHT_BINDMOBILE } from '../../base/lobby_define.ts';
@@ -35,6 +35,7 @@ export default {
       _str_mobile: '13800000001',
       _int_user_right: UR_REALNAME | USER_RIGHT_BINDMOBILE,
     }),
+  miniGame: inMiniGame(page),
   charm: () => page({}, 'charmNode/ButtonAddGold'),
   sources: async () => {
     (await page()).m_pFaceTypeLayer.ShowLayer(true);

@@ -1,4 +1,5 @@
-import { lookAtLobby } from '../../../test/fixtures/lobbyLook.ts';
+import { inMiniGame, lookAtLobby } from '../../../test/fixtures/lobbyLook.ts';
+import { webReply } from '../../../test/fixtures/webReply.ts';
 import type { Looks } from '../../../test/looks.ts';
 import { pass, tap } from '../../../test/stage.ts';
 import { USER_RIGHT_BINDMOBILE } from '../../base/lobby_define.ts';
@@ -27,9 +28,10 @@ export default {
       _int_user_right: USER_RIGHT_BINDMOBILE,
     },
   ),
+  miniGame: inMiniGame(after('')),
   binding: after('BindMobile'),
   table: after('gameset'),
   copyright: after('SoftVersion', ({ m_pSoftwareCopyrightLayer: layer }) =>
-    layer.on_http_copy_right(null, { flag: 0, tag: '', result: JSON.stringify({ rescode: 0, resdata: { content } }) }),
+    layer.on_http_copy_right(null, webReply({ content })),
   ),
 } satisfies Looks;
