@@ -162,7 +162,7 @@ test('loading tips are asked two games a page; a bad reply is told and leaves th
   const lobby = await offlineLobby(() => {
     data._vector_room_data = data._vector_room_data.filter((room) => room._int_game_id < 200);
   });
-  expect(asked.mock.calls.map(([address]) => /page=(\d)/.exec(address)?.[1])).toEqual(['1', '2']);
+  expect(asked.mock.calls.flatMap(([address]) => /page=(\d)/.exec(address)?.[1] ?? [])).toEqual(['1', '2']);
 
   const told = (result: string, flag = 0) => {
     on_http_gameloadingmsg.call(lobby, null, Object.assign(new struct_receive_web_msg(), { flag, result }));

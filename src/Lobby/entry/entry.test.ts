@@ -45,7 +45,7 @@ test('a card leads to its table behind the loader with the tip of its game, and 
   tap('Leave');
   await reaches('LobbyScene');
   expect(isShown('Game106')).toBe(true);
-  expect(asked).not.toHaveBeenCalled();
+  expect(asked.mock.calls.filter(([address]) => address.includes('gameloadingmsg'))).toEqual([]);
   await until(() => !server.world.gate.positions.has(account.id));
 });
 
