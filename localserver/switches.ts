@@ -14,6 +14,8 @@ const READERS = {
   firstdeal: String,
   /** 2 publishes a newer announcement, which opens by itself. */
   notice: Number,
+  /** The charm contest's: "first" has no past, and "settling" is between two. */
+  season: String,
   /** Makes deals and draws repeatable. */
   seed: Number,
   /** Everybody has signed in today already, so that the daily panel stays shut. */

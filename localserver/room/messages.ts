@@ -67,7 +67,7 @@ export const score = (user: User): Message => [
   new GR.CMD_GR_UserScore({ dwUserID: user.id, UserScore: scoreOf(user) }),
 ];
 
-export const wallet = ({ account: { id, diamonds, gold, charm } }: User): Message => [
+export const wallet = ({ account: { id, diamonds, gold, charm } }: Pick<User, 'account'>): Message => [
   GR.MDM_GR_USER,
   GR.SUB_GR_USER_DATA,
   new GR.CMD_GR_UserInfo({ userId: id, diamond: diamonds, gold, charm }),

@@ -7,7 +7,7 @@ import {
   SUB_GF_SEND_TABLE_ITEM,
 } from '../../src/base/messages/frame/GlobalFrame.ts';
 import { propOf } from '../../src/base/vocabulary/props.ts';
-import { changeCharm } from '../charm.ts';
+import { changeCharm, logCharm } from '../charm.ts';
 import { showWealth } from './spending.ts';
 import type { Table } from './table.ts';
 import type { User } from './user.ts';
@@ -21,6 +21,7 @@ export function givePresent(table: Table, giver: User, receiver: User, itemId: n
   const present = propOf(itemId);
   if (!present || !giver.spend(itemId, 1, { currency: present.currency, amount: present.price })) return;
   const charmAdd = changeCharm(table.world, giver.account, receiver.account, present.charm);
+  logCharm(receiver.account, table.info.kind, charmAdd);
   const ends = { fromChairId: giver.chair, toChairId: receiver.chair, fromUserId: giver.id, toUserId: receiver.id };
   table.send([MDM_GF_FRAME, SUB_GF_SEND_TABLE_ITEM, new CMD_GF_SendTableItem({ ...ends, itemId, charmAdd })]);
   showWealth(receiver);
@@ -30,6 +31,7 @@ export function givePresent(table: Table, giver: User, receiver: User, itemId: n
 
 function reward(table: Table, giver: User, charm: number) {
   table.world.accounts.book(giver.account, { charm });
+  logCharm(giver.account, table.info.kind, charm);
   table.send([
     MDM_GF_FRAME,
     SUB_GF_BROAD_CHARM,
