@@ -28,6 +28,7 @@ const IDS_A_TROUPE = 1000;
 const FACES = 20;
 const MEMBER_SECONDS = 300 * 86_400;
 export const PORTRAITS = '/portraits/';
+export const portraitOf = (id: number) => `${PORTRAITS}${id}.png`;
 
 const range = (length: number, first: number) => Array.from({ length }, (_, n) => first + n);
 
@@ -78,7 +79,7 @@ export function playedPerson(id: number, now: number) {
     nickname: nicknameOf(serial),
     gender: serial % 2,
     face: serial % FACES || FACES,
-    faceUrl: `${PORTRAITS}${id}.png`,
+    faceUrl: portraitOf(id),
     gold: 20_000 + ((serial * 7919) % 900) * 530,
     diamonds: 20 + ((serial * 37) % 300),
     charm: 3000,

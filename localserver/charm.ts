@@ -27,9 +27,6 @@ export function changeCharm({ accounts, clock }: World, giver: Account, receiver
   return charm;
 }
 
-/** The contest's tasks count as this kind of game. */
-export const TASKS_KIND = 0;
-
 /** `byKind` is what tables and tasks brought; `throws` what others threw in the contest's room, newest first. */
 export const charmLogOf = accountShare('charmLog', () => ({
   byKind: {} as Record<number, number>,

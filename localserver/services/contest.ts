@@ -1,10 +1,10 @@
 /** The charm contest in the lobby: its seasons, which never turn, and their awards. */
 import * as Plaza from '../../src/base/messages/plaza/CMD_Plaza.ts';
-import { CONTEST_AWARDS, KING_DRESS } from '../../src/base/vocabulary/contest.ts';
+import { CONTEST_AWARDS, KING_DRESS, TASKS_KIND } from '../../src/base/vocabulary/contest.ts';
 import { CHARMCHAT_ITEM, CHARMDANCHAT_ITEM, MLDJ_CUPID_1_TIME } from '../../src/base/vocabulary/items.ts';
 import type { Account } from '../accounts.ts';
 import { onVerified } from '../auxServer.ts';
-import { charmLogOf, TASKS_KIND } from '../charm.ts';
+import { charmLogOf } from '../charm.ts';
 import { crowdOf, looksOf, pageOf } from '../games/charm/ranking.ts';
 import { giveItem } from '../grants.ts';
 import type { Service } from '../service.ts';
@@ -47,7 +47,7 @@ const awardOf = (rank: number) => CONTEST_AWARDS.find(({ first, last }) => rank 
 
 function rewardText(rank: number) {
   const award = awardOf(rank);
-  if (rank === 1) return KING_DRESS.map((item) => `${item}:1`).join('|');
+  if (rank === 1) return `diamond:0|item:${KING_DRESS.join()}`;
   return award ? `${award.currency === 'gold' ? 'gold' : 'diamond'}:${award.amount}` : '';
 }
 

@@ -1,8 +1,8 @@
-/** The faces of the people whom the server plays, for lists that know a face by its address only. */
+/** The built-in faces of players and played people, for lists that know a face by its address only. */
 import { readFile } from 'node:fs/promises';
 import { createCanvas, loadImage } from '@napi-rs/canvas';
 import { builtInFace, FACE_FOLDER } from '../../src/base/pictures/builtInFaces.ts';
-import { PORTRAITS } from '../cast.ts';
+import { PORTRAITS, portraitOf } from '../cast.ts';
 import type { Service } from '../service.ts';
 
 const ART = 'public/art/';
@@ -30,7 +30,7 @@ export const service: Service = ({ accounts }) => {
   async function portrait({ url }: Request) {
     const { pathname } = new URL(url);
     const person = accounts.byId(Number.parseInt(pathname.slice(PORTRAITS.length), 10));
-    if (person?.faceUrl !== pathname) return new Response(null, { status: 404 });
+    if (!person || portraitOf(person.id) !== pathname) return new Response(null, { status: 404 });
     const face = builtInFace(person.face, person.gender);
     const picture = pictures.get(face) ?? cutOut(FACE_FOLDER + face);
     pictures.set(face, picture);

@@ -1,6 +1,7 @@
 /** The one ranking of the charm contest: every account, and the crowd. */
 import { itemFamily, TXK_MOREN } from '../../../src/base/vocabulary/items.ts';
 import type { Account } from '../../accounts.ts';
+import { portraitOf } from '../../cast.ts';
 import { memberMonths } from '../../room/messages.ts';
 import { base64 } from '../../texts.ts';
 import type { World } from '../../world.ts';
@@ -40,7 +41,7 @@ export const looksOf = ({ clock }: World, account: Account) => ({
   frameItemId: account.dress.find((item) => itemFamily(item) === itemFamily(TXK_MOREN)) ?? 0,
   memberOrder: memberMonths(account, clock.now()),
   nickName: base64(account.nickname),
-  faceUrl: account.faceUrl,
+  faceUrl: account.faceUrl || portraitOf(account.id),
 });
 
 /** A page beyond either end gives the nearest one. */

@@ -24,6 +24,8 @@ export const CONTEST_AWARDS = [
   { first: 101, last: LAST_AWARDED_RANK, currency: 'gold', amount: 10_000 },
 ] as const;
 
+/** In the game log the tasks count as this kind of game. */
+export const TASKS_KIND = 0;
 export const TASK_TYPE = { minutes: 1, comments: 2, items: 3 } as const;
 export const TASK_STATE = { open: 0, complete: 1, taken: 2 } as const;
 export const CHARM_CHAT = { line: 1, bullet: 2 } as const;

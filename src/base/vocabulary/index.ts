@@ -2,6 +2,7 @@
 
 export * from '../events/NotifyData.ts';
 export * from '../events/names.ts';
+export * from './contest.ts';
 export * from './items.ts';
 export * from './looks.ts';
 export * from './markers.ts';

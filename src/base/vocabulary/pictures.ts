@@ -87,5 +87,5 @@ export const DAN_LEVEL_YEAR_PUR_PATH = 'textures/charm/qiangweisai_danmuniandi';
 export const TASK_CHARM_TIME_PATH = 'textures/charm/charmTask1';
 export const TASK_CHARM_DAN_PATH = 'textures/charm/charmTask2';
 export const TASK_CHARM_ITEM_PATH = 'textures/charm/charmTask3';
-export const CHARM_DIAMOND_AWARD = `${PUBLIC}/shop/diamond_3`;
-export const CHARM_GOLD_AWARD = `${PUBLIC}/shop/market_golds5`;
+export const CHARM_DIAMOND_AWARD = 'pay/heap/diamond3';
+export const CHARM_GOLD_AWARD = 'pay/heap/gold4';

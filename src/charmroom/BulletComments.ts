@@ -1,0 +1,70 @@
+/** Bullet comments: banners that cross the screen from right to left. */
+import type { CMD_GF_UserRankChatResp } from '../base/messages/frame/GlobalFrame.ts';
+import { membershipOfMonths } from '../base/model/membership.ts';
+import { hasRedName } from '../base/pictures/userLook.ts';
+import * as Words from '../base/vocabulary/index.ts';
+import { act, bind, Component, Label, randomInt, Sprite, sprite, visibleSize } from '../engine/index.ts';
+import { CharmHead, nameLine, portrait, withCharmHead } from '../Public/charm/CharmHead.ts';
+import { charmUser } from '../Public/charm/charmUser.ts';
+import { WHITE } from '../Public/charm/inks.ts';
+import { label, palette, type } from '../Public/kit/index.ts';
+import { ToolUtils } from '../Public/ToolUtils.ts';
+
+const ROWS = 6;
+const BANNER = { w: 300, h: 62 };
+const TEXT_WIDTH = 222;
+/** A crossing takes a second for so much of the screen's width. */
+const PACE = 60;
+
+function stripOf(months: number) {
+  const membership = membershipOfMonths(months);
+  if (!membership) return Words.DAN_LEVEL_PT_PATH;
+  if (membership.vipType === 'month') return Words.DAN_LEVEL_MONTH_PATH;
+  return hasRedName(membership) ? Words.DAN_LEVEL_YEAR_PUR_PATH : Words.DAN_LEVEL_YEAR_PATH;
+}
+
+export class DanChatNode extends Component {
+  m_pTextChat!: Label;
+
+  SetValue(chat: CMD_GF_UserRankChatResp, text: string) {
+    this.node.need(CharmHead).SetValue(charmUser({ ...chat, userId: chat.dwSendUserID }));
+    this.node.need(Sprite).load(stripOf(chat.memberOrder));
+    ToolUtils.nameToShort(text, this.m_pTextChat, TEXT_WIDTH);
+  }
+}
+
+function bannerPrefab() {
+  const tree = sprite('DanChatNode', { ...BANNER, picture: Words.DAN_LEVEL_PT_PATH, order: 60, isolated: true }, [
+    portrait({ x: -116, size: 52 }),
+    nameLine({ x: -82, y: 14, size: type.small, color: palette.sand }),
+    label('Text', { x: -82, y: -13, align: 'left', size: 22, color: palette.ivory }),
+  ]);
+  withCharmHead(tree, { nameWidth: TEXT_WIDTH, memberColor: WHITE });
+  return bind(tree, DanChatNode, (at) => ({ m_pTextChat: at('Text', Label) })).need(DanChatNode);
+}
+
+export class BulletComments {
+  /** Those that have crossed. They wait hidden in the scene, and so end with it. */
+  readonly m_pDanMuList: DanChatNode[] = [];
+
+  constructor(private readonly room: Component) {}
+
+  launch(chat: CMD_GF_UserRankChatResp, text: string) {
+    const banner = this.m_pDanMuList.pop() ?? bannerPrefab();
+    const { node } = banner;
+    const { width, height } = visibleSize;
+    const y = (randomInt(ROWS) + 2) * (height / BANNER.h);
+    if (!node.parent) this.room.node.add(node);
+    node.active = true;
+    node.setPosition((width + BANNER.w) / 2, y);
+    banner.SetValue(chat, text);
+    node.run([
+      act.moveTo(width / PACE, { x: -(BANNER.w + width / 2), y }),
+      act.wait(0.1),
+      act.call(() => {
+        node.active = false;
+        this.m_pDanMuList.push(banner);
+      }),
+    ]);
+  }
+}

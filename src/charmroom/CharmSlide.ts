@@ -1,0 +1,17 @@
+/** A sliding panel with the charm room's sounds, around a list. */
+import type { ScrollView } from '../engine/index.ts';
+import { SlideLayer } from '../Public/dialogs/SlideLayer.ts';
+import { AudioUtils318 } from './AudioUtils318.ts';
+
+export class CharmSlide extends SlideLayer {
+  list!: ScrollView;
+
+  override OnClickSpace() {
+    AudioUtils318.playMusic('btn');
+    super.OnClickSpace();
+  }
+
+  protected override playSound(name: 'slide_open' | 'slide_close') {
+    AudioUtils318.playMusic(name);
+  }
+}

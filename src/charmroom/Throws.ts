@@ -1,0 +1,78 @@
+/** The items that fly through the room, and the charm that they and the tasks bring to every head of a user. */
+import { onWhole } from '../base/codec/dispatch.ts';
+import { g_the_global_data } from '../base/global/class_global_data.ts';
+import * as GF from '../base/messages/frame/GlobalFrame.ts';
+import { GAMECHARMPROPSEND, propOf } from '../base/vocabulary/index.ts';
+import { ifBuilt } from '../engine/index.ts';
+import { CLICKTYPE } from '../Public/Constant.ts';
+import type { CharmHead } from '../Public/charm/CharmHead.ts';
+import { flightOf, type PresentRequest, type TableService, tellDailyLimit, throwProps } from '../Public/table/index.ts';
+import type { GameScene318 } from './GameScene318.ts';
+
+const faceOf = (head: CharmHead) => head.m_pHeadSprite.node.toWorld();
+
+function faceAmong(heads: readonly CharmHead[], userId: number) {
+  const head = heads.find(({ user, node }) => user.m_NumId === userId && node.activeInTree);
+  return head && faceOf(head);
+}
+
+export class Throws implements TableService {
+  readonly events = { [GAMECHARMPROPSEND]: this.startCountdown };
+
+  readonly messages = {
+    [GF.SUB_GF_SEND_ROOM_ITEM]: onWhole(GF.CMD_GF_SendRoomItem, (echo) => this.PlayItem(echo)),
+    [GF.SUB_GF_TASK_REWARD_RESP]: onWhole(GF.CMD_GF_TaskRewardResp, (award) => this.takeAward(award)),
+  };
+
+  constructor(private readonly room: GameScene318) {}
+
+  /** By the `CLICKTYPE` of a card that is opened from them. */
+  private get heads(): Record<number, readonly CharmHead[]> {
+    const { room } = this;
+    const lookup = ifBuilt(room, 'm_pCharmEnqureLayer');
+    return {
+      [CLICKTYPE.SelfClick]: [room.ownHead],
+      [CLICKTYPE.Top3Click]: room.m_pLookRankNode,
+      [CLICKTYPE.onRankClick]: room.m_pCharmRankNode,
+      [CLICKTYPE.onCheckRankClick]: lookup ? [lookup.m_pRetNode] : [],
+      [CLICKTYPE.onlineScroll]: ifBuilt(room, 'm_pCharmLookLayer')?.heads ?? [],
+      [CLICKTYPE.onRecodClick]: ifBuilt(room, 'm_pCharmRecordLayer')?.heads ?? [],
+    };
+  }
+
+  private startCountdown(request: PresentRequest) {
+    throwProps(this.room, request, () => this.room.send_item(request.m_iNumID, request.m_nSelIndex));
+  }
+
+  private PlayItem(echo: GF.CMD_GF_SendRoomItem) {
+    const { room } = this;
+    const own = room.get_self_user_data();
+    if (!own) return;
+    tellDailyLimit(room, echo);
+    const [from, to] = echo.fromUserId === own.dwUserID ? this.ownFlight(echo) : this.othersFlight(echo);
+    this.update_charm_value(echo.toUserId, echo.charmAdd);
+    if (from && to && propOf(echo.itemId)) room.m_pGameAnimationLayer?.PlayAnim(from, to, flightOf(echo.itemId), echo.charmAdd);
+  }
+
+  private ownFlight({ toUserId }: GF.CMD_GF_SendRoomItem) {
+    const { ownHead, node } = this.room;
+    return [faceOf(ownHead), faceAmong(this.heads[g_the_global_data.m_nCharmPropFrom], toUserId) ?? node.toWorld()];
+  }
+
+  /** Only a throw at a ranked head is seen. It comes from the count of those present, unless the thrower has a head too. */
+  private othersFlight({ fromUserId, toUserId }: GF.CMD_GF_SendRoomItem) {
+    const { m_pCharmRankNode: ranked, m_pOnlineTxt: count } = this.room;
+    return [faceAmong(ranked, fromUserId) ?? count.node.toWorld(), faceAmong(ranked, toUserId)];
+  }
+
+  private takeAward({ flag, charm }: GF.CMD_GF_TaskRewardResp) {
+    const { ownHead, m_pGameAnimationLayer: numbers } = this.room;
+    if (flag !== GF.TASKFLAG.OK) return;
+    numbers?.playCharmAni(charm, faceOf(ownHead), -1);
+    this.update_charm_value(ownHead.user.m_NumId, charm);
+  }
+
+  private update_charm_value(userId: number, change: number) {
+    for (const head of Object.values(this.heads).flat()) if (head.user.m_NumId === userId) head.AddCharmValue(change);
+  }
+}
