@@ -1,6 +1,8 @@
 /** The few bodies that every effect is played on. Each is a function of the time since it was hit. */
+import { RATE } from './recipe.ts';
 
 const { exp, PI, sin } = Math;
+const RING = 2.4 * RATE;
 
 type Tone = [pitch: number, loudness: number, fall: number];
 
@@ -42,6 +44,19 @@ export function blast() {
       ? 0
       : wind(0.86 + 0.13 * Math.min(1, t)) * 6 * exp(-t * 3.5) +
         exp(-t * 4) * sin(2 * PI * (35 * t + 9 * (1 - exp(-t * 9))));
+}
+
+/** A step of the pentatonic scale on D. */
+export const pitch = (step: number) => 146.83 * 2 ** ([0, 2, 4, 7, 9][step % 5] / 12 + Math.floor(step / 5));
+
+/** A string whose high tones die first. What rings on at the end of the loop sounds at its start. */
+export function pluck(out: Float32Array, from: number, f: number, loud: number) {
+  for (let k = 1; k < 7; k += 1) {
+    const fall = Math.exp(-(1.4 + k * 1.3) / RATE);
+    for (let i = 0, level = loud / k ** 1.4; i < RING; i += 1, level *= fall)
+      out[(from + i) % out.length] +=
+        level * Math.sin((2 * Math.PI * f * k * i) / RATE) * Math.min(1, i / 80, (RING - i) / 4000);
+  }
 }
 
 function lowPass(soft: number) {

@@ -33,13 +33,21 @@ const PASTS = [
 
 function seed(world: World) {
   for (const [name, charms, ranks] of PASTS)
-    pastOf(world.accounts.ready(name)).seasons = ranks.map((rank, n) => ({ session: SEASON - 1 - n, charm: charms[n], rank }));
+    pastOf(world.accounts.ready(name)).seasons = ranks.map((rank, n) => ({
+      session: SEASON - 1 - n,
+      charm: charms[n],
+      rank,
+    }));
   const player = world.accounts.ready('player1');
   const log = charmLogOf(player);
   const changes = [1000, -200, 200, -1000, 200, 1000, -200, 200, -200];
   log.throws = changes.map((charm, n) => ({ from: crowdOf(world)[2 + n * n * 3].id, charm }));
   log.byKind = { [TASKS_KIND]: 400, 298: 620, 106: 180, 110: -200, 107: -1000, 311: 200 };
-  for (const [item, count] of [[MLDJ_CUPID_1_TIME, 2], [CHARMCHAT_ITEM, 8], [CHARMDANCHAT_ITEM, 2]])
+  for (const [item, count] of [
+    [MLDJ_CUPID_1_TIME, 2],
+    [CHARMCHAT_ITEM, 8],
+    [CHARMDANCHAT_ITEM, 2],
+  ])
     giveItem(player, item, count, world.clock.now());
 }
 
@@ -116,16 +124,24 @@ export const service: Service = (world) => {
         reply(Plaza.SUB_AUXI_MATCH_LOG_RESP, log);
       }),
 
-      [Plaza.SUB_AUXI_MATCH_REWARD_INFO]: onVerified(accounts, Plaza.CMD_AUXI_MatchRewardInfo, (_, { account, reply }) => {
-        const rank = unclaimedRank(account);
-        const award = { userId: account.id, rank, matchId: session - 1, rewards: rewardText(rank) };
-        reply(Plaza.SUB_AUXI_MATCH_REWARD_INFO_RESP, new Plaza.CMD_AUXI_MatchRewardInfoResp(award));
-      }),
+      [Plaza.SUB_AUXI_MATCH_REWARD_INFO]: onVerified(
+        accounts,
+        Plaza.CMD_AUXI_MatchRewardInfo,
+        (_, { account, reply }) => {
+          const rank = unclaimedRank(account);
+          const award = { userId: account.id, rank, matchId: session - 1, rewards: rewardText(rank) };
+          reply(Plaza.SUB_AUXI_MATCH_REWARD_INFO_RESP, new Plaza.CMD_AUXI_MatchRewardInfoResp(award));
+        },
+      ),
 
-      [Plaza.SUB_AUXI_GET_MATCH_REWARD]: onVerified(accounts, Plaza.CMD_AUXI_GetMatchReward, (_, { account, reply }) => {
-        const outcome = { userId: account.id, result: payAward(account) ? 0 : 1 };
-        reply(Plaza.SUB_AUXI_GET_MATCH_REWARD_RESP, new Plaza.CMD_AUXI_GetMatchRewardResp(outcome));
-      }),
+      [Plaza.SUB_AUXI_GET_MATCH_REWARD]: onVerified(
+        accounts,
+        Plaza.CMD_AUXI_GetMatchReward,
+        (_, { account, reply }) => {
+          const outcome = { userId: account.id, result: payAward(account) ? 0 : 1 };
+          reply(Plaza.SUB_AUXI_GET_MATCH_REWARD_RESP, new Plaza.CMD_AUXI_GetMatchRewardResp(outcome));
+        },
+      ),
     },
   };
 };

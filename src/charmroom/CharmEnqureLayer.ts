@@ -1,7 +1,7 @@
 /** The rank lookup: a keypad, and the card of whoever holds the rank. */
 import type { CMD_GF_SearchUserRankDataResp } from '../base/messages/frame/GlobalFrame.ts';
 import { LAST_RANK } from '../base/vocabulary/index.ts';
-import { bind, Component, Label, type Node, node } from '../engine/index.ts';
+import { bind, Component, Label, type Node } from '../engine/index.ts';
 import { CLICKTYPE } from '../Public/Constant.ts';
 import { CharmHead, nameLine, portrait } from '../Public/charm/CharmHead.ts';
 import { charmUser } from '../Public/charm/charmUser.ts';
@@ -69,7 +69,14 @@ export class CharmEnqureLayer extends Component {
 
 function keypad(onKey: (key: string) => void) {
   const key = (data: string, i: number, props: kit.ButtonProps = { kind: 'plain', text: data }) =>
-    kit.button(`Key_${data}`, { x: ((i % 4) - 1.5) * 134, y: 76 - Math.floor(i / 4) * 78, w: 126, h: 72, ...props, onClick: () => onKey(data) });
+    kit.button(`Key_${data}`, {
+      x: ((i % 4) - 1.5) * 134,
+      y: 76 - Math.floor(i / 4) * 78,
+      w: 126,
+      h: 72,
+      ...props,
+      onClick: () => onKey(data),
+    });
   return kit.well('Keypad', { y: -52, w: 572, h: 256, block: true }, [
     [...'123456789'].map((digit, n) => key(digit, n + Math.floor(n / 3))),
     key('delete', 3, { kind: 'danger', text: '清除', size: type.label }),
@@ -93,21 +100,34 @@ function resultCard() {
 export function lookupPrefab(room: GameScene318) {
   const lookup = new CharmEnqureLayer();
   const line = { y: 126, size: type.label };
-  const entry = kit.well('Entry', { x: 16, y: 126, w: 132, h: 56 }, [kit.figures('Digits', { size: 32, color: palette.plum })]);
-  const onClose = clicking(() => (lookup.node.active = false));
-  const tree = kit.dialog('CharmEnqureLayer', { w: 640, h: 440, order: 70, active: false, title: '排名查询', onClose }, [
-    kit.label('Prompt', { ...line, x: -282, align: 'left', text: '请输入查询排名:' }),
-    kit.label('Before', { ...line, x: -70, text: '第' }),
-    kit.pressable(entry, { onClick: clicking(() => (lookup.m_pPanelDi.active = true)) }),
-    kit.label('After', { ...line, x: 102, text: '名' }),
-    kit.button('Check', { ...line, y: 122, x: 212, w: 148, text: '查询', onClick: clicking(() => lookup.onClickCheck()) }),
-    kit.rule('Rule', { y: 44, w: 540 }),
-    kit.patch('Gap', { y: 44, w: 120, h: 24, color: palette.ivory }),
-    kit.note('Heading', { y: 44, text: '查询记录', size: type.body }),
-    emptyNote('Hint', `点击方框，输入1至${LAST_RANK}的名次`, { y: -76 }),
-    resultCard(),
-    keypad(clicking((key) => lookup.onClickNumEvent(key))),
+  const entry = kit.well('Entry', { x: 16, y: 126, w: 132, h: 56 }, [
+    kit.figures('Digits', { size: 32, color: palette.plum }),
   ]);
+  const onClose = clicking(() => (lookup.node.active = false));
+  const tree = kit.dialog(
+    'CharmEnqureLayer',
+    { w: 640, h: 440, order: 70, active: false, title: '排名查询', onClose },
+    [
+      kit.label('Prompt', { ...line, x: -282, align: 'left', text: '请输入查询排名:' }),
+      kit.label('Before', { ...line, x: -70, text: '第' }),
+      kit.pressable(entry, { onClick: clicking(() => (lookup.m_pPanelDi.active = true)) }),
+      kit.label('After', { ...line, x: 102, text: '名' }),
+      kit.button('Check', {
+        ...line,
+        y: 122,
+        x: 212,
+        w: 148,
+        text: '查询',
+        onClick: clicking(() => lookup.onClickCheck()),
+      }),
+      kit.rule('Rule', { y: 44, w: 540 }),
+      kit.patch('Gap', { y: 44, w: 120, h: 24, color: palette.ivory }),
+      kit.note('Heading', { y: 44, text: '查询记录', size: type.body }),
+      emptyNote('Hint', `点击方框，输入1至${LAST_RANK}的名次`, { y: -76 }),
+      resultCard(),
+      keypad(clicking((key) => lookup.onClickNumEvent(key))),
+    ],
+  );
   return bind(tree, lookup, (at) => ({
     room,
     m_pTextSetDi: at('Digits', Label),

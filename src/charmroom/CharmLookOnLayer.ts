@@ -41,7 +41,8 @@ export class CharmLookOnLayer extends CharmSlide {
       this.list.scrollToStart();
     }
     if (index < 0 || index >= Math.min(row.pageTotal, MOST_ROWS)) return;
-    while (this.heads.length <= index) this.heads.push(this.list.content.add(rowPrefab(this.heads.length)).need(CharmHead));
+    while (this.heads.length <= index)
+      this.heads.push(this.list.content.add(rowPrefab(this.heads.length)).need(CharmHead));
     const head = this.heads[index];
     head.node.active = true;
     head.SetValue(charmUser({ ...row, online: 1 }));

@@ -1,5 +1,10 @@
 /** The two logs: what others threw at the player, page by page, and what the games and tasks brought him. */
-import { type CMD_GF_CharmLogResp, type CMD_GF_CharmUserLogResp, type Data, FLAG } from '../base/messages/frame/GlobalFrame.ts';
+import {
+  type CMD_GF_CharmLogResp,
+  type CMD_GF_CharmUserLogResp,
+  type Data,
+  FLAG,
+} from '../base/messages/frame/GlobalFrame.ts';
 import { TASKS_KIND } from '../base/vocabulary/index.ts';
 import { bind, Component, column, frameOf, Label, type Node, node, ScrollView, sprite } from '../engine/index.ts';
 import { CLICKTYPE } from '../Public/Constant.ts';
@@ -36,15 +41,18 @@ function itemRow(entry: Data, index: number) {
       ? kit.smallButton('ThankBtn', { ...answer, text: '答谢', icon: 'props/hua' })
       : kit.smallButton('RevengeBtn', { ...answer, text: '复仇', icon: 'props/tuoxie', kind: 'secondary' }),
   ]);
-  const head = tappableHead(tree, { nameWidth: 280, memberColor: BROWN, ink: logInk }, CLICKTYPE.onRecodClick).need(CharmHead);
+  const head = tappableHead(tree, { nameWidth: 280, memberColor: BROWN, ink: logInk }, CLICKTYPE.onRecodClick).need(
+    CharmHead,
+  );
   head.SetValue(charmUser({ ...entry, charm: entry.selfCharm }));
   return head;
 }
 
 function gameRow({ kind, name, charm }: ReturnType<typeof readGameLog>[number]) {
-  const picture = kind === TASKS_KIND ? LUCKY_BAG : frameOf(`textures/lobby/friend/Icon_${kind}`);
+  const token = frameOf(`textures/lobby/friend/Icon_${kind}`);
+  const other = kind === TASKS_KIND ? LUCKY_BAG : 'gala/door/table';
   return kit.listRow(`Game${kind}`, ROW, [
-    sprite('Icon', { picture, x: -274, w: 58, h: 58 }),
+    sprite('Icon', { picture: token ?? other, x: -274, w: token ? 74 : 58, h: 58 }),
     kit.label('Name', { x: -232, align: 'left', text: name, size: type.label }),
     change(296, charm),
   ]);
@@ -101,29 +109,33 @@ export class CharmRecordLayer extends Component {
 export function logPrefab(room: GameScene318) {
   const log = new CharmRecordLayer();
   const onClose = clicking(() => (log.node.active = false));
-  const tree = kit.dialog('CharmRecordLayer', { w: 704, h: 556, order: 70, active: false, title: '魅力记录', onClose }, [
-    kit.tabs('Tabs', {
-      y: 202,
-      w: 420,
-      h: 56,
-      tabs: [
-        ['ItemTab', '魅 力 道 具'],
-        ['GameTab', '其 它'],
-      ],
-      onChange: clicking((_tab, index) => log.showTab(index === '1')),
-    }),
-    node('Items', {}, [
-      column('Rows', { y: 164, w: ROW.w, anchor: [0.5, 1], gap: 8 }),
-      emptyNote('Empty', '还没有人对你使用过魅力道具'),
-      kit.pageBar('Pages', { x: 150, y: -208, onTurn: clicking((page) => room.send_use_charmitem_log(page)) }),
-    ]),
-    node('Games', { active: false }, [
-      kit.list('List', { y: -10, w: ROW.w, h: 348 }),
-      emptyNote('Empty', '牌桌上的道具和福袋任务会记在这里'),
-    ]),
-    kit.label('Sum', { x: -312, y: -206, align: 'left', text: '总计：', size: type.label }),
-    kit.figures('Total', { x: -240, y: -206, align: 'left', size: type.button }),
-  ]);
+  const tree = kit.dialog(
+    'CharmRecordLayer',
+    { w: 704, h: 556, order: 70, active: false, title: '魅力记录', onClose },
+    [
+      kit.tabs('Tabs', {
+        y: 202,
+        w: 420,
+        h: 56,
+        tabs: [
+          ['ItemTab', '魅 力 道 具'],
+          ['GameTab', '其 它'],
+        ],
+        onChange: clicking((_tab, index) => log.showTab(index === '1')),
+      }),
+      node('Items', {}, [
+        column('Rows', { y: 164, w: ROW.w, anchor: [0.5, 1], gap: 8 }),
+        emptyNote('Empty', '还没有人对你使用过魅力道具'),
+        kit.pageBar('Pages', { x: 150, y: -208, onTurn: clicking((page) => room.send_use_charmitem_log(page)) }),
+      ]),
+      node('Games', { active: false }, [
+        kit.list('List', { y: -10, w: ROW.w, h: 348 }),
+        emptyNote('Empty', '牌桌上的道具和福袋任务会记在这里'),
+      ]),
+      kit.label('Sum', { x: -312, y: -206, align: 'left', text: '总计：', size: type.label }),
+      kit.figures('Total', { x: -240, y: -206, align: 'left', size: type.button }),
+    ],
+  );
   return bind(tree, log, (at) => ({
     room,
     itemPage: at('Items'),

@@ -196,7 +196,10 @@ export class GameScene318 extends TableScene {
   }
 
   send_item(toUserId: number, itemId: number) {
-    this.askAsOwn(GF.SUB_GF_SEND_ROOM_ITEM, (fromUserId) => new GF.CMD_GF_SendRoomItem({ fromUserId, toUserId, itemId }));
+    this.askAsOwn(
+      GF.SUB_GF_SEND_ROOM_ITEM,
+      (fromUserId) => new GF.CMD_GF_SendRoomItem({ fromUserId, toUserId, itemId }),
+    );
   }
 
   private ask(sub: number, request?: WireRecord) {

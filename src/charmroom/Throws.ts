@@ -51,7 +51,8 @@ export class Throws implements TableService {
     tellDailyLimit(room, echo);
     const [from, to] = echo.fromUserId === own.dwUserID ? this.ownFlight(echo) : this.othersFlight(echo);
     this.update_charm_value(echo.toUserId, echo.charmAdd);
-    if (from && to && propOf(echo.itemId)) room.m_pGameAnimationLayer?.PlayAnim(from, to, flightOf(echo.itemId), echo.charmAdd);
+    if (from && to && propOf(echo.itemId))
+      room.m_pGameAnimationLayer?.PlayAnim(from, to, flightOf(echo.itemId), echo.charmAdd);
   }
 
   private ownFlight({ toUserId }: GF.CMD_GF_SendRoomItem) {

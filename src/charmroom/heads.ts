@@ -6,7 +6,18 @@ import { type Node, type NodeProps, node, row, sprite } from '../engine/index.ts
 import { CLICKTYPE } from '../Public/Constant.ts';
 import { CharmHead, type HeadLook, nameLine, portrait, withCharmHead } from '../Public/charm/CharmHead.ts';
 import { BROWN, goldInk, podiumInk, WHITE } from '../Public/charm/inks.ts';
-import { figures, label, material, note, type PressProps, palette, piece, pill, pressable, type } from '../Public/kit/index.ts';
+import {
+  figures,
+  label,
+  material,
+  note,
+  type PressProps,
+  palette,
+  piece,
+  pill,
+  pressable,
+  type,
+} from '../Public/kit/index.ts';
 import { memberBadge } from '../Public/table/headParts.ts';
 import { clicking } from './AudioUtils318.ts';
 
@@ -51,7 +62,13 @@ export function rankHead(rank: number, place: NodeProps) {
     charmPill({ x: -55, y: -10, w: 102, size: type.small }),
     note('Rank', { x: 112, y: -10, align: 'right', weight: 700, color: palette.plum }),
   ]);
-  const look = { nameWidth: 168, memberColor: BROWN, ink: goldInk, keepsInk: true, rankText: (n: number) => `排名${n}` };
+  const look = {
+    nameWidth: 168,
+    memberColor: BROWN,
+    ink: goldInk,
+    keepsInk: true,
+    rankText: (n: number) => `排名${n}`,
+  };
   return tappableHead(tree, look, CLICKTYPE.onRankClick);
 }
 

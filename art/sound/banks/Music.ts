@@ -1,24 +1,12 @@
 /** Background music: a plucked pentatonic tune that runs in a circle. */
+import { pitch, pluck } from '../instruments.ts';
 import { type Bank, RATE } from '../recipe.ts';
 
 const BEAT = 60 / 76;
-const RING = 2.4 * RATE;
 /** Half a beat to a sign: a step of the scale, or a point for silence. */
 const phrases = ['7.8.9.8.7.5...4.', '5.7.8.7.5.4.....', '7.8.9.A.9.8...7.', '5.4.5.7.5.......'];
 const order = [0, 1, 0, 3, 2, 1, 2, 3];
 const bass = [0, 3, 0, 0, 2, 3, 4, 0];
-
-const pitch = (step: number) => 146.83 * 2 ** ([0, 2, 4, 7, 9][step % 5] / 12 + Math.floor(step / 5));
-
-/** A string whose high tones die first. What rings on at the end of the loop sounds at its start. */
-function pluck(out: Float32Array, from: number, f: number, loud: number) {
-  for (let k = 1; k < 7; k += 1) {
-    const fall = Math.exp(-(1.4 + k * 1.3) / RATE);
-    for (let i = 0, level = loud / k ** 1.4; i < RING; i += 1, level *= fall)
-      out[(from + i) % out.length] +=
-        level * Math.sin((2 * Math.PI * f * k * i) / RATE) * Math.min(1, i / 80, (RING - i) / 4000);
-  }
-}
 
 function tune() {
   const out = new Float32Array(order.length * 8 * BEAT * RATE);

@@ -11,7 +11,15 @@ import { crowdPresent, publish } from './standings.ts';
 /** The heads, and the next who could be one. */
 const TARGETS = 16;
 const RETURN_SECONDS = 4;
-const LINES = ['大家晚上好', '谁送我一朵玫瑰呀', '互送的来', '差一点就进前十了', '别再泼我水啦', '福袋记得领哦', '谢谢老板'];
+const LINES = [
+  '大家晚上好',
+  '谁送我一朵玫瑰呀',
+  '互送的来',
+  '差一点就进前十了',
+  '别再泼我水啦',
+  '福袋记得领哦',
+  '谢谢老板',
+];
 const COMMENTS = ['魅力之王非我莫属', '为榜一加油', '冲冲冲', '今晚好热闹', '送花的都是好人'];
 
 function chance({ world }: GameTable) {

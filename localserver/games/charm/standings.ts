@@ -36,7 +36,10 @@ export class Standings {
       [GF.SUB_GF_RANK_USER_DATA]: [GF.SUB_GF_RANK_USER_DATA, [new GF.CMD_GF_RankUserData(this.of(own))]],
       [GF.SUB_GF_RANK_LIST]: [GF.SUB_GF_RANK_LIST, heads],
       [GF.SUB_GF_CROWD_RANK]: [GF.SUB_GF_CROWD_RANK_RESP, [new GF.CMD_GF_CrowdTopThree({ size: 3, topData })]],
-      [GF.SUB_GF_CROWD_COUNT]: [GF.SUB_GF_CROWD_COUNT_RESP, [new GF.CMD_GF_OnlineCount({ totalCount: present.length })]],
+      [GF.SUB_GF_CROWD_COUNT]: [
+        GF.SUB_GF_CROWD_COUNT_RESP,
+        [new GF.CMD_GF_OnlineCount({ totalCount: present.length })],
+      ],
     };
   }
 

@@ -25,7 +25,11 @@ export function progressToday({ clock }: World, account: Account) {
 
 function tasksOf(world: World, account: Account) {
   const { seconds, comments, items, taken } = progressToday(world, account);
-  const counts = { [TASK_TYPE.minutes]: Math.floor(seconds / 60), [TASK_TYPE.comments]: comments, [TASK_TYPE.items]: items };
+  const counts = {
+    [TASK_TYPE.minutes]: Math.floor(seconds / 60),
+    [TASK_TYPE.comments]: comments,
+    [TASK_TYPE.items]: items,
+  };
   return TASKS.map((goal, num) => {
     const [taskId, cnt] = [num + 1, counts[goal.type]];
     const untaken = cnt < goal.total ? TASK_STATE.open : TASK_STATE.complete;

@@ -117,29 +117,15 @@ export function friendField(onClick: Click) {
   ]);
 }
 
-export const matchField = (onClick: Click) =>
-  node('MatchField', { ...BLOCK, active: false }, [
+/** The season and the past kings come with the contest's panel. */
+export function matchField(onClick: Click) {
+  const key = { y: -120, h: 64, size: type.label, onClick };
+  return node('MatchField', { ...BLOCK, active: false }, [
     tile('Stage', { w: BLOCK_WIDTH, h: BLOCK_HEIGHT, look: 'plum' }, [
-      sprite('Picture', { picture: 'lobby/contest', x: -196, y: 8 }),
-      caption('Caption', { x: 138, y: 92, look: 'plum', text: '魅力争霸赛', size: 64 }),
-      label('Words', {
-        x: 138,
-        y: 8,
-        text: '送礼物，涨魅力\n争夺魅力之王的宝座',
-        size: type.label,
-        lineHeight: 36,
-        color: palette.ivory,
-      }),
-      button('ButtonDetail', {
-        x: 30,
-        y: -100,
-        w: 160,
-        kind: 'plain',
-        size: type.label,
-        text: '比赛详情',
-        data: 'ClickDetail',
-        onClick,
-      }),
-      button('ButtonJoin', { x: 226, y: -100, w: 196, text: '进入赛场', data: 'joinCharm', onClick }),
+      sprite('Picture', { picture: 'lobby/contest', x: -186, y: 40, scale: 0.52 }),
+      caption('Caption', { x: -186, y: 138, look: 'plum', text: '魅力抢位赛', size: type.name }),
+      button('ButtonDetail', { ...key, x: -264, w: 134, kind: 'plain', text: '比赛详情', data: 'ClickDetail' }),
+      button('ButtonJoin', { ...key, x: -116, w: 150, text: '进入赛场', data: 'joinCharm' }),
     ]),
   ]);
+}

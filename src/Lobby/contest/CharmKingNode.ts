@@ -1,0 +1,143 @@
+/** The contest tab's panel: the season, the past kings, and the last season's award. */
+import { auxFor, class_game_aux_callback } from '../../base/auxServer/class_game_aux.ts';
+import { g_the_global_data } from '../../base/global/class_global_data.ts';
+import type * as Plaza from '../../base/messages/plaza/CMD_Plaza.ts';
+import { bind, finder, Label, type Node, node, row, ScrollView, sprite } from '../../engine/index.ts';
+import { CharmHead, nameLine, portrait, withCharmHead } from '../../Public/charm/CharmHead.ts';
+import { charmUser, type SentUser } from '../../Public/charm/charmUser.ts';
+import { BROWN, GAIN } from '../../Public/charm/inks.ts';
+import * as kit from '../../Public/kit/index.ts';
+import { LobbyAudioUtils } from '../LobbyAudioUtils.ts';
+import type { LobbyScene } from '../LobbyScene.ts';
+import { awardPopUp } from './awardPopUp.ts';
+
+const SETTLING = 2;
+const [DAY, HOUR] = [86_400, 3600];
+const ROWS = [0, 1, 2, 3] as const;
+const { palette, material, type } = kit;
+
+export function seasonTimeText(seconds: number) {
+  if (seconds > DAY) return `${Math.ceil(seconds / DAY)}天`;
+  return seconds > HOUR ? `${Math.floor(seconds / HOUR)}小时` : `${Math.floor(seconds / 60)}分钟`;
+}
+
+function kingRow(season: number, king: SentUser) {
+  const tree = kit.piece(`King${season}`, { w: 344, h: 76 }, [
+    kit.label('Season', { x: -131, y: 4, size: type.small, text: `第${season}期`, color: palette.plum }),
+    portrait({ x: -68, y: 4, size: 54 }),
+    nameLine({ x: -32, y: 19 }),
+    kit.figures('Charm', { x: -32, y: -11, align: 'left', size: type.body }),
+  ]);
+  const look = { nameWidth: 194, memberColor: BROWN, ink: () => GAIN, charmPrefix: '魅力值：' };
+  withCharmHead(tree, look).need(CharmHead).SetValue(charmUser(king));
+  return tree;
+}
+
+/** Its own node holds the pop-up; the rest lies on the tab's field. */
+export class CharmKingNode extends class_game_aux_callback {
+  lobby!: LobbyScene;
+  board!: Node;
+  m_pCharmcroll!: ScrollView;
+  season!: Node;
+  m_pCharmDate!: Label;
+  m_pCharmLastDate!: Label;
+  m_pTipNode!: Node;
+  m_pKingTxt!: Node;
+  private m_svRecodListData = { curpage: 0, allpage: 0, isprocessing: false };
+
+  /** The aux client goes on by itself from the season to the first page of kings, and from each page to the award. */
+  setVisible(visible: boolean) {
+    this.node.active = this.board.active = visible;
+    this.lobby.m_pLoadingLayer.ShowLoading(visible);
+    if (!visible) return;
+    this.m_pCharmcroll.content.destroyChildren();
+    this.m_pCharmcroll.scrollToStart();
+    this.m_svRecodListData = { curpage: 0, allpage: 0, isprocessing: false };
+    this.asking(1).get_match_info();
+  }
+
+  OnScrollowEvent() {
+    const paging = this.m_svRecodListData;
+    if (!this.m_pCharmcroll.atEnd || paging.curpage >= paging.allpage || paging.isprocessing) return;
+    paging.isprocessing = true;
+    this.asking(paging.curpage + 1).get_match_list();
+  }
+
+  override on_notice_match_info({ session, state, endTime, charm }: Plaza.CMD_Auxi_MatchInfoResp) {
+    this.m_pTipNode.active = state === SETTLING;
+    this.season.active = state !== SETTLING;
+    if (state !== SETTLING) {
+      this.m_pCharmDate.text = `第${session}期`;
+      this.m_pCharmLastDate.text = seasonTimeText(endTime);
+    }
+    this.m_pKingTxt.active = session === 1;
+    g_the_global_data.set_self_charm(charm);
+    this.lobby.m_pLoadingLayer.ShowLoading(false);
+  }
+
+  override on_notice_match_kinglist(page: Plaza.CMD_Auxi_KingListResp) {
+    const { content } = this.m_pCharmcroll;
+    for (const k of ROWS.filter((k) => k < page.size)) {
+      const standing = { userId: page.userIdList[k], charm: page.charm[k], memberOrder: page.memberOrder[k] };
+      content.add(
+        kingRow(page.matchId[k], { ...standing, nickName: page[`nickName${k}`], faceUrl: page[`faceUrl${k}`] }),
+      );
+    }
+    // A page that is not full is the last.
+    this.m_svRecodListData = { curpage: page.pageNum, allpage: page.totalPage, isprocessing: page.size < ROWS.length };
+  }
+
+  /** Rank 0 means that no award waits. */
+  override on_notice_match_awards(award: Plaza.CMD_AUXI_MatchRewardInfoResp) {
+    if (award.rank < 1) return;
+    this.node.destroyChildren();
+    this.node.add(awardPopUp(award, () => this.confirmAward()));
+  }
+
+  private confirmAward() {
+    LobbyAudioUtils.playMusic('button');
+    this.node.destroyChildren();
+    auxFor(this).sure_match_awardinfo();
+  }
+
+  private asking(kingsPage: number) {
+    const aux = auxFor(this);
+    aux._cur_charm_king_page = kingsPage;
+    return aux;
+  }
+}
+
+export function kingPanelPrefab(lobby: LobbyScene) {
+  const panel = new CharmKingNode();
+  const light = { color: palette.ivory };
+  const board = node('CharmKingBoard', {}, [
+    kit.pill('Ground', { x: -186, y: -58, w: 284, h: 40, color: material.plum.base }),
+    row('Season', { x: -186, y: -58, gap: 8, active: false }, [
+      kit.label('Number', { size: type.label, color: palette.gold }),
+      kit.note('Caption', { ...light, text: ' 剩余时间' }),
+      kit.label('Left', { size: type.label, color: palette.gold }),
+    ]),
+    kit.label('Settling', { ...light, x: -186, y: -58, text: '本期正在结算，请稍候', active: false }),
+    kit.patch('Case', { x: 156, y: 5, w: 364, h: 314, color: material.plum.base, opacity: 150 }),
+    row('Heading', { x: 156, y: 140, gap: 8 }, [
+      sprite('Crown', { picture: 'contest/crown', w: 32, h: 32 }),
+      kit.label('Words', { text: '历届魅力之王', size: type.label, color: palette.gold }),
+    ]),
+    node('FirstKing', { x: 156, active: false }, [
+      sprite('Crown', { picture: 'contest/crown', y: 30 }),
+      kit.label('Words', { ...light, y: -64, text: '你就是下一届的魅力之王！', size: type.label }),
+    ]),
+    kit.list('Kings', { x: 156, y: -15, w: 352, h: 268, gap: 2, onScroll: () => panel.OnScrollowEvent() }),
+  ]);
+  const at = finder(lobby.plaza.matchFieldNode.add(board));
+  return bind(node('CharmKingNode', { order: 75 }), panel, {
+    lobby,
+    board,
+    m_pCharmcroll: at('Kings', ScrollView),
+    season: at('Season'),
+    m_pCharmDate: at('Number', Label),
+    m_pCharmLastDate: at('Left', Label),
+    m_pTipNode: at('Settling'),
+    m_pKingTxt: at('FirstKing'),
+  });
+}

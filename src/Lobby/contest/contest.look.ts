@@ -1,0 +1,55 @@
+import { nicknameOf } from '../../../localserver/nicknames.ts';
+import { lookAtLobby } from '../../../test/fixtures/lobbyLook.ts';
+import type { Looks } from '../../../test/looks.ts';
+import { pass, tap } from '../../../test/stage.ts';
+import { g_the_game_aux } from '../../base/auxServer/class_game_aux.ts';
+import * as Plaza from '../../base/messages/plaza/CMD_Plaza.ts';
+import { base64_encode } from '../../base/text/textCodings.ts';
+
+function press(...buttons: string[]) {
+  for (const button of buttons) {
+    tap(button);
+    pass(0.6);
+  }
+  return g_the_game_aux.callback;
+}
+
+async function panel(session = 11, state = 1) {
+  await lookAtLobby();
+  const heard = press('CheckBoxMatch');
+  const [nickName0, nickName1, nickName2, nickName3] = [3, 44, 95, 126].map((n) => base64_encode(nicknameOf(n)));
+  const kings = { charm: [3_280_000, 986_400, 2_734_000, 88_000], memberOrder: [0, 60, 7, 24], matchId: [10, 9, 8, 7] };
+  const page = { nickName0, nickName1, nickName2, nickName3, size: session > 1 ? 4 : 0, userIdList: [1, 2, 3, 4] };
+  heard?.on_notice_match_info?.(new Plaza.CMD_Auxi_MatchInfoResp({ session, state, endTime: 259_200, charm: 1200 }));
+  heard?.on_notice_match_kinglist?.(new Plaza.CMD_Auxi_KingListResp({ ...kings, ...page }));
+  return heard;
+}
+
+const award = (rank: number, rewards: string) => async () =>
+  (await panel())?.on_notice_match_awards?.(new Plaza.CMD_AUXI_MatchRewardInfoResp({ rank, matchId: 10, rewards }));
+
+const detail = (tab: string, size?: number) => async () => {
+  await panel();
+  const seasons = {
+    session: [10, 9, 8, 7, 6, 5],
+    charm: [68_400, 123_456, 9800, 600, 0, -1400],
+    rank: [57, 1, 290, 470, 500, 501],
+  };
+  press('ButtonDetail', tab)?.on_notice_match_log?.(
+    new Plaza.CMD_Auxi_MatchLogResp({ ...seasons, size, pageNum: 1, totalPage: 2 }),
+  );
+};
+
+export default {
+  panel: () => panel(),
+  first: () => panel(1),
+  settling: () => panel(11, 2),
+  king: award(1, ''),
+  diamonds: award(3, 'diamond:300'),
+  gold: award(4, 'gold:500000'),
+  nothing: award(260, ''),
+  awards: detail('togAward'),
+  rules: detail('togRule'),
+  seasons: detail('togRec', 6),
+  noSeasons: detail('togRec', 0),
+} satisfies Looks;
