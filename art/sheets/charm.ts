@@ -9,6 +9,10 @@ const strips = { putongdi: palette.night, yuedi: material.jade.face, nian1di: pa
 export default {
   ...each('textures/charm/charmTask', tasks, (name) => centred({ w: 56 }, icon({ size: 56, name }))),
   ...each('textures/charm/qiangweisai_danmu', strips, (fill) =>
-    picture({ w: 42, slice: 20 }, box({ w: 42, h: 42, r: 20, fill, alpha: 0.8 })),
+    picture(
+      { w: 42, slice: 20 },
+      box({ w: 42, h: 42, r: 20, fill: palette.gold }),
+      box({ x: 2, y: 2, w: 38, h: 38, r: 18, fill }),
+    ),
   ),
 } satisfies Sheet;

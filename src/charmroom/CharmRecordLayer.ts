@@ -53,7 +53,7 @@ function gameRow({ kind, name, charm }: ReturnType<typeof readGameLog>[number]) 
   const other = kind === TASKS_KIND ? LUCKY_BAG : 'gala/door/table';
   return kit.listRow(`Game${kind}`, ROW, [
     sprite('Icon', { picture: token ?? other, x: -274, w: token ? 74 : 58, h: 58 }),
-    kit.label('Name', { x: -232, align: 'left', text: name, size: type.label }),
+    kit.label('Name', { x: -222, align: 'left', text: name, size: type.label }),
     change(296, charm),
   ]);
 }

@@ -100,6 +100,7 @@ export function userCardPrefab() {
   const onClose = clicking(() => (card.node.active = false));
   const tree = closingDialog('CharmUserInfoLayer', { w: 720, h: 540, order: 80, title: '魅力道具', onClose }, [
     withCharmHead(user, { nameWidth: 420, memberColor: BROWN, ink: goldInk, rankText }),
+    kit.well('Tray', { y: -22, w: 676, h: 304 }),
     tiles,
     kit.counter('Diamonds', { x: -244, y: -206, w: 160, money: 'diamond' }),
     kit.counter('Gold', { x: -66, y: -206 }),

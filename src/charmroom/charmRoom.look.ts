@@ -31,8 +31,6 @@ export default {
   tasks: async () => {
     const visit = await after('player1', 'Own', 'Item3005');
     visit.world.clock.advance(61);
-    await visit.reconnect();
-    await visit.wait(4);
     await visit.go('Tasks', 'Task5/Take');
   },
   itemLog: () => after('player1', 'Log'),

@@ -43,7 +43,7 @@ export function podiumHead(rank: number, place: NodeProps) {
   const y = size / 2 + 6;
   const tree = node(`Rank${rank}`, { w: 140, h: 220, active: false, ...place }, [
     portrait({ y, size, online: true }),
-    rank === 1 && sprite('Crown', { picture: 'gala/crown', y: size + 30 }),
+    rank === 1 && sprite('Crown', { picture: 'gala/crown', y: size + 36 }),
     memberBadge({ y: 2 }),
     node('Plate', { y: -34 }, [label('Name', { color: palette.ivory })]),
     row('Purse', { y: -63, gap: 4 }, [
