@@ -23,7 +23,8 @@ async function visit(browser: Browser, address: string) {
   const page = await browser.newPage({ viewport: { width: 844, height: 390 }, deviceScaleFactor: 2 });
   await page.addInitScript(gaugeFrames);
   await page.goto(address);
-  const player = await logOn(new Player(page, []));
+  // No award pops up for this account.
+  const player = await logOn(new Player(page, []), 'monthly');
   await page.waitForTimeout(AFTERMATH_MS);
   const longest: number[] = [];
   for (const [, path] of PRESSES) {

@@ -29,7 +29,7 @@ test('one table bot in four is a member, and the crowd shows every badge and fra
   expect(crowd.filter(({ dress, items }) => dress.length !== 5 || dress.some((item) => !items[item]))).toEqual([]);
 });
 
-test('a played person has a picture at his face address, and nobody else has', async () => {
+test('a person has a picture at his face address, and an unknown id has none', async () => {
   const server = await startLocalServer({ speed: 0, report: failOnFaults() });
   onTestFinished(() => server.stop());
   const get = (path: string) => fetch(`http://${server.host}${path}`);
@@ -38,7 +38,7 @@ test('a played person has a picture at his face address, and nobody else has', a
   );
   expect((await loadImage(Buffer.from(one))).width).toBe(192);
   expect(Buffer.from(one).equals(Buffer.from(other))).toBe(false);
-  expect((await get('/portraits/100001.png')).status).toBe(404);
+  expect((await get('/portraits/199999.png')).status).toBe(404);
 });
 
 test("a family's chance follows the seed, and moves nobody else's", () => {

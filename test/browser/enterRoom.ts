@@ -19,3 +19,10 @@ export async function enterRoom(player: Player, kind = 106, roomId = 1, scene = 
   await player.reaches(scene);
   return player;
 }
+
+/** From the lobby's contest tab into the charm room, until its ranking stands. */
+export async function enterHall(player: Player) {
+  await player.tap('ButtonJoin');
+  await player.reaches('GameScene318');
+  await player.sees('Rank15');
+}

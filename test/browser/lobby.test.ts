@@ -32,6 +32,7 @@ test('tab and order are chosen without the server and remembered, and a table th
   await player.page.reload();
   await player.reaches('LobbyScene');
   await player.sees('MatchField');
+  await player.tap('CharmAwardNode/Panel/Sure');
   await player.tap('CheckBoxGold');
   const [first, second, third] = await Promise.all([106, 311, 298].map((kind) => player.spot(`Game${kind}`)));
   expect([first.x < second.x, second.y < third.y]).toEqual([true, true]);

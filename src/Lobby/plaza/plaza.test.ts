@@ -25,12 +25,14 @@ test('each tab shows its field and its money, and the next lobby opens on the sa
   ];
   for (const [tab, field, money] of tabs) {
     go(tab);
-    await openLobby();
+    const lobby = await openLobby();
     expect([fields.filter(isShown), texts('Counter'), shown(tab).need(Toggle).checked]).toEqual([
       [field],
       [money],
       true,
     ]);
+    // The contest's panel waits for a server, and there is none.
+    lobby.m_pLoadingLayer.ShowLoading(false);
   }
   go('CheckBoxDiamond');
   data.set_self_diamond(5);

@@ -1,0 +1,235 @@
+import { expect, test, vi } from 'vitest';
+import { ranking } from '../../localserver/games/charm/ranking.ts';
+import { CharmVisit } from '../../test/fixtures/charmRoom.ts';
+import { boxText } from '../../test/fixtures/messageBox.ts';
+import { isShown, shown, texts, type } from '../../test/stage.ts';
+import { g_the_global_data } from '../base/global/class_global_data.ts';
+import * as GF from '../base/messages/frame/GlobalFrame.ts';
+import { convert_gold_tostring2 as money } from '../base/text/moneyText.ts';
+import { base64_encode } from '../base/text/textCodings.ts';
+import { frameRate, rgb, sceneName } from '../engine/index.ts';
+import { listedTasks } from './CharmTaskLayer.ts';
+import { readGameLog } from './logic/gameLog.ts';
+
+const CHAT = 'qiangweisai_icon_liaotianshi';
+const faceAt = (head: string) => shown(`${head}/Portrait/Face`).toWorld();
+
+/** The start and the end of each flight from now on. */
+function watchFlights({ room }: CharmVisit) {
+  if (!room.m_pGameAnimationLayer) throw new Error('The room has no flights');
+  const { mock } = vi.spyOn(room.m_pGameAnimationLayer, 'PlayAnim');
+  return () => mock.calls.splice(0).map(([from, to]) => [from, to]);
+}
+
+async function say(visit: CharmVisit, button: string, text: string) {
+  // The panel takes two quick presses for one.
+  await visit.wait(2);
+  type('CharmChatLayer/Line', text);
+  await visit.go(button);
+}
+
+test('the room shows the own standing, the first fifteen, the best three present and their count', async () => {
+  await new CharmVisit().as('king');
+  expect(frameRate()).toBe(30);
+  expect(texts('Own')).toEqual(['万人迷', '240万', '我的排名', '4']);
+  expect(texts('Rank4')).toEqual(['万人迷', '240万', '排名4']);
+  expect(['Rank1', 'Rank2', 'Rank4'].map((head) => isShown(`${head}/Portrait/Online`))).toEqual([true, false, true]);
+  expect([texts('Top3')[1], texts('OnLine/Count')[0], texts('Rank15').at(-1)]).toEqual(['万人迷', '24', '排名15']);
+});
+
+test('a head shortens a long name, and passes neither badge nor red name on; odd ranks change no head', async () => {
+  const visit = await new CharmVisit().as('player4');
+  const name = () => shown('Rank5/NameLine/Name');
+  const hear = (row: Partial<GF.CMD_GF_RankList>) => visit.hearFrame(311, new GF.CMD_GF_RankList({ rank: 5, ...row }));
+  const plain = name().color;
+  await hear({ memberOrder: 60, charm: -2000, nickName: base64_encode('长'.repeat(16)) });
+  expect([name().color, ...texts('Rank5')]).toEqual([
+    rgb(255, 0, 0),
+    expect.stringMatching(/^长+\.\.$/),
+    '年5',
+    '-2000',
+    '排名5',
+  ]);
+  await hear({ nickName: base64_encode('短') });
+  for (const rank of [0, -1, 16]) await hear({ rank, charm: 777 });
+  expect([name().color, ...texts('Rank5')]).toEqual([plain, '短', '0', '排名5']);
+  expect(texts()).not.toContain('777');
+  await visit.hearFrame(322, new GF.CMD_GF_CrowdTopThree({ size: 2 }));
+  expect([isShown('Top2'), isShown('Top3'), texts('Own/Rank')]).toEqual([true, false, ['500+']]);
+});
+
+test('a burst takes the stock, then the price, flies from head to head, and ends at the daily limit', async () => {
+  const visit = await new CharmVisit().as('player1');
+  const { me, crowd } = visit;
+  const flights = watchFlights(visit);
+  await visit.go('Rank1');
+  expect(texts('Item3001')).toContain('已拥有: 2');
+  await visit.go('Burst', 'Item3001');
+  await visit.wait(4);
+  expect(flights()).toEqual(Array(5).fill([faceAt('Own'), faceAt('Rank1')]));
+  expect([me.diamonds, g_the_global_data.get_self_diamond(), crowd[0].charm]).toEqual([657, 657, 3_005_000]);
+  await visit.go('Rank1');
+  expect(isShown('Item3001/Price')).toBe(true);
+  await visit.go('Item3003');
+  await visit.wait(4);
+  await visit.go('Top1', 'Burst', 'Item3005');
+  expect(texts('ToastLayer')).toEqual(['单用户魅力值加减已达今日上限']);
+  expect(flights().at(-1)).toEqual([faceAt('Own'), faceAt('Top1')]);
+  expect(visit.room.m_pCharmRankNode[0].user.m_nCharm).toBe(3_000_000);
+});
+
+test('throws of others are seen at ranked heads only, and an own one at a hidden target ends in the middle', async () => {
+  const visit = await new CharmVisit().as('player1');
+  const { crowd, me, room } = visit;
+  const flights = watchFlights(visit);
+  const hear = (fromUserId: number, toUserId: number, itemId = 3005) =>
+    visit.hearFrame(314, new GF.CMD_GF_SendRoomItem({ fromUserId, toUserId, itemId, charmAdd: 200 }));
+  await hear(crowd[1].id, crowd[0].id);
+  await hear(crowd[90].id, crowd[0].id);
+  await hear(crowd[1].id, me.id);
+  await hear(crowd[1].id, crowd[0].id, 77);
+  await hear(me.id, crowd[90].id);
+  expect(flights()).toEqual([
+    [faceAt('Rank2'), faceAt('Rank1')],
+    [shown('OnLine/Count').toWorld(), faceAt('Rank1')],
+    [faceAt('Own'), room.node.toWorld()],
+  ]);
+  expect([room.m_pLookRankNode[0].user.m_nCharm, texts('Own/CharmPill')]).toEqual([3_000_600, ['1400']]);
+});
+
+test('an empty purse gets its message for items and for words, and the logs are empty', async () => {
+  const visit = await new CharmVisit().as('player4');
+  for (const [item, text] of [
+    ['Item3004', '钻石'],
+    ['Item3008', '金币'],
+  ]) {
+    await visit.go('Rank6', item);
+    expect(boxText()).toBe(`${text}数量不足，请前往商城购买`);
+    await visit.go('btn_sure');
+  }
+  await visit.go('Log');
+  expect([isShown('Items/Empty'), isShown('LoadingLayer'), texts('Total')]).toEqual([true, false, ['0']]);
+  await visit.go('GameTab');
+  expect(isShown('Games/Empty')).toBe(true);
+  await visit.go('CharmRecordLayer/Panel/Close', CHAT);
+  await say(visit, 'ButtonSend', '你好');
+  await visit.go('btn_ok');
+  expect([texts('ToastLayer'), visit.me.gold]).toEqual([['钻石数量不足，请前往商城购买'], 500]);
+});
+
+test('a diamond buys five lines or one comment; a comment closes the panel, counts for a task, and is pooled', async () => {
+  const visit = await new CharmVisit().as('player2');
+  const { me, room } = visit;
+  await visit.go(CHAT);
+  await say(visit, 'ButtonSend', '大家好');
+  await visit.go('btn_ok');
+  expect([me.diamonds, texts('ButtonSendGroup/Left/Num'), texts('History')]).toEqual([99, ['4'], ['桂花糕', '大家好']]);
+  await say(visit, 'ButtonDanMu', '冲呀');
+  await visit.go('btn_ok');
+  expect([g_the_global_data.get_self_diamond(), isShown('ChatLayer2'), texts('DanChatNode')]).toEqual([
+    98,
+    false,
+    ['桂花糕', '冲呀'],
+  ]);
+  await visit.wait(16.2);
+  expect([isShown('DanChatNode'), room.bullets.m_pDanMuList.length]).toEqual([false, 1]);
+
+  await visit.go('Tasks');
+  expect(shown('List/view/content').children[0].name).toBe('Task3');
+  await visit.go('Task3/Take');
+  for (const again of [3, 4, 99]) room.send_charm_taskaward(again);
+  await visit.wait(0.2);
+  expect([isShown('Task3/Taken'), me.charm, texts('Own/CharmPill')]).toEqual([true, 100, ['100']]);
+  await visit.go('CharmTaskLayer/ImageInfoBack/Header/Return', 'Log', 'GameTab');
+  expect(texts('Games')).toEqual(['福袋任务', '+100']);
+});
+
+test('the lookup checks an entry at its key, asks for anything, and its card follows a throw', async () => {
+  const visit = await new CharmVisit().as('player1');
+  const enter = (digits: string, last: string) =>
+    visit.go('Entry', 'Key_delete', ...[...digits].map((digit) => `Key_${digit}`), last);
+  await visit.go('Lookup');
+  for (const [digits, button, text] of [
+    ['', 'Key_sure', '输入有效数字'],
+    ['05', 'Key_sure', '输入数字开头不能为0'],
+    ['501', 'Key_sure', '输入数字不能大于500'],
+    ['501', 'Check', '当前排名玩家不存在！'],
+    ['', 'Check', '当前排名玩家不存在！'],
+    [`${2 ** 32 + 1}`, 'Check', '当前排名玩家不存在！'],
+  ]) {
+    await enter(digits, button);
+    expect(boxText()).toBe(text);
+    await visit.go('btn_sure');
+  }
+  await enter('012', 'Check');
+  expect([isShown('Result/Portrait/Online'), texts('Result/Rank')]).toEqual([true, ['12']]);
+  await visit.go('Result', 'Item3007');
+  expect(texts('Result/Charm')).toEqual(['魅力值:93600']);
+  await visit.go('CharmEnqureLayer/Panel/Close', 'Lookup');
+  expect([isShown('Result'), texts('Digits')]).toEqual([false, ['012']]);
+});
+
+test('the user list and the item log turn their pages, and a thank flies to its row', async () => {
+  const visit = await new CharmVisit().as('player1');
+  const flights = watchFlights(visit);
+  await visit.go('OnLine', 'Next', 'Next', 'Next', 'Next');
+  expect([texts('Pages'), texts('User3/Index'), isShown('User4')]).toEqual([['上一页', '5/5'], ['24'], false]);
+  await visit.go('Header/Return', 'Log');
+  expect([texts('Items/Pages'), texts('Total'), isShown('Entry1/RevengeBtn')]).toEqual([
+    ['1/3', '下一页'],
+    ['1000'],
+    true,
+  ]);
+  await visit.go('Entry2/ThankBtn', 'Item3005');
+  expect([flights()[0][1], texts('Entry2/Charm')]).toEqual([faceAt('Entry2'), [money(visit.crowd[14].charm)]]);
+  await visit.go('Items/Pages/Next', 'Items/Pages/Next');
+  expect(shown('Rows').children).toHaveLength(1);
+});
+
+test('tasks stand by state and number, without the unknown ones', () => {
+  const items = [
+    [2, 1],
+    [0, 3],
+    [1, 2],
+    [0, 1],
+    [3, 0],
+    [1, 0, 9],
+    [1, 0],
+  ].map(([state, num, type = 1], taskId) => new GF.task({ taskId, state, num, type }));
+  expect(listedTasks(new GF.CMD_GF_TaskList({ size: 6, items })).map(({ taskId }) => taskId)).toEqual([2, 3, 1, 0]);
+});
+
+test('the game log is sorted by charm, and leaves out what cannot be read', () => {
+  const entries = readGameLog('298,120|0,-30|x,1|106,120||107,|311,5|');
+  expect(entries.map(({ name, charm }) => name + charm)).toEqual([
+    'Corvale麻将120',
+    '四川斗地主120',
+    '捕鱼5',
+    '福袋任务-30',
+  ]);
+});
+
+test('after ten minutes with the crowd and a lost line, the room shows what the server holds', async () => {
+  const visit = await new CharmVisit().as('king', true);
+  const { me, world, room } = visit;
+  const order = () => ranking(world).slice(0, 15);
+  const before = order();
+  for (let minute = 0; minute < 10; minute++) {
+    await visit.go(`Rank${minute + 5}`, minute % 2 ? 'Item3006' : 'Item3004');
+    if (minute === 4) await visit.reconnect();
+    for (let i = 0; i < 12; i++) {
+      world.clock.advance(4.8);
+      await visit.wait(0.2);
+    }
+  }
+  const standing = ({ user }: typeof room.ownHead) => [user.m_NumId, user.m_nCharm];
+  expect(order()).not.toEqual(before);
+  expect([room.ownHead, ...room.m_pCharmRankNode].map(standing)).toEqual(
+    [me, ...order()].map(({ id, charm }) => [id, charm]),
+  );
+  expect([me.gold, me.diamonds]).toEqual([995_000, 2995]);
+  await visit.go('Log');
+  expect(isShown('Entry0')).toBe(true);
+  await visit.go('CharmRecordLayer/Panel/Close', 'Leave');
+  expect([sceneName(), g_the_global_data.get_self_gold()]).toEqual(['LobbyScene', 995_000]);
+}, 60_000);
