@@ -40,7 +40,7 @@ declare global {
 }
 
 /** Runs in the page. */
-function countGraphics() {
+export function countGraphics() {
   globalThis.graphicsAlive = 0;
   const gl = WebGL2RenderingContext.prototype;
   for (const name of ['createTexture', 'createBuffer', 'deleteTexture', 'deleteBuffer'] as const) {
@@ -120,7 +120,7 @@ async function idle(name: string, player: Player, devtools: CDPSession, plan: Ta
 }
 
 /** The bytes of all that is alive but for compiled code, which grows for a long time as the browser warms up. */
-async function dataHeld(devtools: CDPSession) {
+export async function dataHeld(devtools: CDPSession) {
   const chunks: string[] = [];
   const keep = ({ chunk }: { chunk: string }) => chunks.push(chunk);
   devtools.on('HeapProfiler.addHeapSnapshotChunk', keep);
@@ -141,10 +141,16 @@ async function roundTrip(player: Player, plan: TablePlan) {
   await player.sees(plan.restored);
 }
 
-async function roundTrips(player: Player, devtools: CDPSession, plan: TablePlan): Promise<Figure[]> {
+/** In a page with `countGraphics`. `visit` leaves the scene by the button `exit` and comes back. */
+export async function roundTrips(
+  player: Player,
+  devtools: CDPSession,
+  visit: () => Promise<void>,
+  exit = 'Leave',
+): Promise<Figure[]> {
   async function heldAfter(visits: number) {
-    for (let i = 0; i < visits; i++) await roundTrip(player, plan);
-    await player.spot(plan.wayOut?.[0] ?? 'Leave');
+    for (let i = 0; i < visits; i++) await visit();
+    await player.spot(exit);
     return { kB: (await dataHeld(devtools)) / 1000, graphics: await player.page.evaluate(() => graphicsAlive) };
   }
   const [before, after] = [await heldAfter(WARM_VISITS), await heldAfter(VISITS)];
@@ -174,7 +180,7 @@ async function figures(browser: Browser, address: string, plan: TablePlan) {
   const visitor = await sitDown(browser, address, 'player2', countGraphics, plan);
   const devtools = await visitor.page.context().newCDPSession(visitor.page);
   const cold = await idle('allocated in an idle frame', visitor, devtools, plan);
-  const kept = await roundTrips(visitor, devtools, plan);
+  const kept = await roundTrips(visitor, devtools, () => roundTrip(visitor, plan), plan.wayOut?.[0]);
   await roundTrip(visitor, plan);
   return [...inPlay, cold, await idle('the same, once the code is optimised', visitor, devtools, plan), ...kept];
 }

@@ -5,7 +5,7 @@ import { playMusic } from '../../base/global/scenes.ts';
 import type { CMD_GF_UserRankChatResp } from '../../base/messages/frame/GlobalFrame.ts';
 import { UTF82GBK } from '../../base/text/textCodings.ts';
 import { isQuickClicked } from '../../base/util/time.ts';
-import { CHARMCHAT_ITEM, CHARMDANCHAT_ITEM, MSG_UPDATE_SELF_PROPS } from '../../base/vocabulary/index.ts';
+import { CHARM_CHAT, CHARMCHAT_ITEM, CHARMDANCHAT_ITEM, MSG_UPDATE_SELF_PROPS } from '../../base/vocabulary/index.ts';
 import { bind, Component, EditBox, Label, type Node, node, rgb, row } from '../../engine/index.ts';
 import type { TipNode } from '../dialogs/TipScript.ts';
 import { button, dialog, field, figures, note, palette, roundButton, type } from '../kit/index.ts';
@@ -14,9 +14,17 @@ import { History, history } from './History.ts';
 
 const MAX_BYTES = 20;
 
-const LINE = { type: 1, item: CHARMCHAT_ITEM, offer: '当前发送聊天次数不足，是否消耗1颗钻石兑换5次聊天次数？' };
-const BULLET = { type: 2, item: CHARMDANCHAT_ITEM, offer: '当前发送弹幕次数不足，是否消耗1颗钻石兑换1次弹幕次数？' };
-type Kind = typeof LINE;
+const LINE = {
+  type: CHARM_CHAT.line,
+  item: CHARMCHAT_ITEM,
+  offer: '当前发送聊天次数不足，是否消耗1颗钻石兑换5次聊天次数？',
+};
+const BULLET = {
+  type: CHARM_CHAT.bullet,
+  item: CHARMDANCHAT_ITEM,
+  offer: '当前发送弹幕次数不足，是否消耗1颗钻石兑换1次弹幕次数？',
+};
+type Kind = typeof LINE | typeof BULLET;
 
 const RULES = `1. 每条发言最多10个汉字。
 2. 聊天显示在聊天室里，弹幕会从所有人的屏幕上飘过。
