@@ -1,6 +1,6 @@
 /** The mahjong table: tiles from every side, dice, the middle, the marks of a seat, calls, fans and results. */
 import { type Material, material, palette } from '../../src/Public/kit/palette.ts';
-import { tails } from '../kit/controls.ts';
+import { band } from '../kit/band.ts';
 import { die, faces, lyingTile, standingTile, tileFromBehind, tileFromTheSide } from '../kit/mahjong.ts';
 import { box, disc, glow, icon, lettering, piece, place, ring, shape, text } from '../kit/pen.ts';
 import { resultBanner, stars } from '../kit/play.ts';
@@ -36,17 +36,6 @@ function badge([words, look]: [string, Material]) {
     { w, h: 32 },
     piece({ w, h: 32, r: 11, look, depth: 4 }),
     text({ x: w / 2, y: 14.5, size: 19, weight: 900, fill: look.ink, words }),
-  );
-}
-
-/** Words on a band with forked ends. */
-function band(words: string, size: number, look: Material) {
-  const [w, h] = [size * (words.length + 0.9), size * 1.45];
-  return centred(
-    { w: w + 28, h },
-    tails({ inner: w / 2 - 14, tip: w / 2 + 14, notch: w / 2 + 5, top: 8 - h / 2, bottom: h / 2 - 2 }, look.base),
-    piece({ x: -w / 2, y: -h / 2, w, h, r: size * 0.4, look, depth: 4 }),
-    lettering({ y: -2, size, fill: bright, edge: look.base, words }),
   );
 }
 

@@ -3,12 +3,12 @@ import { type MessageTable, on, onWhole } from '../base/codec/dispatch.ts';
 import { decodeBody, type RecordClass, type WireRecord } from '../base/codec/index.ts';
 import { state } from '../base/global/state.ts';
 import type { tagUserData } from '../base/messages/def/GlobalDef.ts';
-import { GS_FREE, GS_PLAYING } from '../base/messages/frame/GlobalFrame.ts';
+import { CMD_GF_DiamondFee, GS_FREE, GS_PLAYING, SUB_GF_DIAMOND_FEE } from '../base/messages/frame/GlobalFrame.ts';
 import { g_the_game_room } from '../base/room/class_game_room.ts';
 import { gbkText } from '../base/text/textCodings.ts';
-import { type Node, setFrameRate } from '../engine/index.ts';
+import { ifBuilt, type Node, type Sprite, setFrameRate, type Toggle } from '../engine/index.ts';
 import type { ButtonBar } from '../Public/table/ButtonBar.ts';
-import { CardTable, handsPlayed, isFriendRoom, isMatchRoom, type TableTraits } from '../Public/table/index.ts';
+import { CardTable, type ChatGame, FULL_CARD_TABLE, handsPlayed, isFriendRoom, isMatchRoom, type TableTraits } from '../Public/table/index.ts';
 import type { ActionNode } from './ActionNode.ts';
 import type { AnimNodeUI } from './AnimNodeUI.ts';
 import { AudioUtils } from './AudioUtils.ts';
@@ -23,7 +23,12 @@ import type { InfoNode } from './InfoNode.ts';
 import type { OwnTiles } from './OwnTiles.ts';
 import { type Declaration, PlayerActions } from './PlayerActions.ts';
 import type { PlayerUI } from './PlayerUI.ts';
-import type { MissionPanel, ResultPanel } from './panels.ts';
+import type { MissionNode } from './missions/MissionNode.ts';
+import type { EndLayer } from './series/EndLayer.ts';
+import type { WXShareLayer298 } from './share/WXShareLayer298.ts';
+import { wearCloth } from './cloth.ts';
+import { GAME_NAME } from './gameName.ts';
+import { ViewDirection } from './common/GameData.ts';
 import { TableEffects } from './TableEffects.ts';
 import { TableStatus } from './TableStatus.ts';
 import type { WinLoseNode } from './WinLoseNode.ts';
@@ -36,10 +41,13 @@ export class CVLMJScene extends CardTable {
 
   readonly traits: TableTraits = {
     kind: M.KIND_ID,
-    has: ['friends', 'presents', 'kicks', 'membershipOffer', 'topUp', 'banner', 'settings', 'rules', 'vote', 'replay'],
+    has: FULL_CARD_TABLE,
     closingTextIn: 'lobby',
     reentryShows: 'overlay',
     hidesLostTable: true,
+    shareWords: { name: GAME_NAME, onCard: ':' },
+    blessingDrop: 20,
+    rightHandViews: [ViewDirection.enDirectionNorth, ViewDirection.enDirectionEast],
   };
 
   // By view direction
@@ -55,15 +63,25 @@ export class CVLMJScene extends CardTable {
   m_pClockNode!: ClockNode;
   m_pWinLoseNode!: WinLoseNode;
   m_pToolbarLayer!: Node;
+  bg_sprite_298!: Sprite;
+  declare m_applyLookBtn: Toggle;
 
-  m_pEndLayer: ResultPanel | null = null;
-  m_pMissionNode: MissionPanel | null = null;
+  // Built at their first use
+  m_pEndLayer!: EndLayer;
+  m_pMissionNode!: MissionNode;
+  m_pWXShareLayer!: WXShareLayer298;
 
   readonly flow: HandFlow = new HandFlow(this);
   readonly ending: HandEnd = new HandEnd(this);
   readonly actions: PlayerActions = new PlayerActions(this);
   readonly effects: TableEffects = new TableEffects(this);
   readonly status: TableStatus = new TableStatus(this);
+
+  override readonly chatGame: ChatGame = {
+    sendEmotion: (index) => this.express(M.SUB_C_PLAY_EMOTION, index),
+    sendPhrase: (index) => this.express(M.SUB_C_PLAY_CHAT, index),
+    speak: AudioUtils.PlayTalkEffect,
+  };
 
   protected override gameMessages: MessageTable = {
     [M.SUB_S_GAMESTART]: () => this.set_game_status(GS_PLAYING),
@@ -103,9 +121,11 @@ export class CVLMJScene extends CardTable {
     [M.SUB_S_GAMEEND2]: onWhole(M.CMD_S_GameEnd2, (m) => this.ending.OnSubGameEnd2(m)),
     [M.SUB_S_GAMEEND3]: onWhole(M.CMD_S_GameEnd3, (m) => this.ending.OnSubRoundEnd(m)),
     [M.ASS_RESP_HULOG]: onWhole(M.CMD_S_RespHuLog, (m) => this.ending.OnSubHuLog(m)),
-    [M.ASS_RESP_HULOG2]: onWhole(M.CMD_S_RespHuLog2, (m) => this.m_pEndLayer?.ShowWinLoseDetail2(m)),
+    [M.ASS_RESP_HULOG2]: onWhole(M.CMD_S_RespHuLog2, (m) => this.m_pEndLayer.ShowWinLoseDetail2(m)),
     [M.ASS_GET_GIFT]: onWhole(M.CMD_S_GetGift, (m) => this.seatOf(m.chair)?.gift.ShowGetGift(m.gift)),
 
+    [M.SUB_C_PLAY_EMOTION]: onWhole(M.struct_play_emotion, (m) => this.chat?.PlayEmotion(m._int_chair_id, m._int_index)),
+    [M.SUB_C_PLAY_CHAT]: onWhole(M.struct_play_chat, (m) => this.chat?.PlayChat(m._int_chair_id, m._int_index)),
     [M.SUB_S_MESSAGE]: on(M.CMD_S_Message, (m) => this.m_pTastLayer.ShowMsg(gbkText(m.szMessage))),
     [M.SUB_S_GAMERULEMESSAGE]: on(M.CMD_S_GameRuleMessage, (m) => this.status.showRule(gbkText(m.szMessage))),
   };
@@ -119,12 +139,23 @@ export class CVLMJScene extends CardTable {
     dismatch: () => this.vote.proposeForMatch(),
   };
 
+  override onAttach() {
+    super.onAttach();
+    const showFee = onWhole(CMD_GF_DiamondFee, (fee) => this.m_pEndLayer.ShowDiamondFee(fee));
+    this.use({ messages: { [SUB_GF_DIAMOND_FEE]: showFee } });
+  }
+
   override onLoad() {
     super.onLoad();
     setFrameRate(FRAME_RATE);
     AudioUtils.init();
     g_GameData.Reset();
     g_GameData.m_bPlayingUser.fill(true);
+  }
+
+  override onEnable() {
+    super.onEnable();
+    this.update_game_dress();
   }
 
   override onDestroy() {
@@ -149,8 +180,9 @@ export class CVLMJScene extends CardTable {
     g_GameData.Reset();
     this.actions.withdraw();
     this.m_pClockNode.KillClock();
-    const { effects, m_pInfoNode, m_pAniNode, m_pWinLoseNode, m_pMissionNode, seatViews } = this;
-    for (const part of [effects, m_pInfoNode, m_pAniNode, m_pWinLoseNode, m_pMissionNode, ...seatViews]) part?.Clear();
+    const { effects, m_pInfoNode, m_pAniNode, m_pWinLoseNode, seatViews } = this;
+    for (const part of [effects, m_pInfoNode, m_pAniNode, m_pWinLoseNode, ...seatViews]) part.Clear();
+    ifBuilt(this, 'm_pMissionNode')?.Clear();
     this.status.readyButton.active = false;
     this.status.detailButton.active = false;
     this.status.UpdateUser();
@@ -214,6 +246,18 @@ export class CVLMJScene extends CardTable {
     this.m_pToolbarLayer.active = shown;
   }
 
+  override update_game_dress() {
+    wearCloth(this.bg_sprite_298);
+  }
+
+  override sharedRule() {
+    return this.status.rule.text;
+  }
+
+  override shareCard(title: string, query: string) {
+    this.m_pWXShareLayer.wxShareFriend(title, query).catch(console.warn);
+  }
+
   override OnPlayBtnSound() {
     AudioUtils.playMusic('btn');
   }
@@ -243,6 +287,10 @@ export class CVLMJScene extends CardTable {
     this.Clear();
     this.send_ready_data();
   };
+
+  private express(sub: number, _int_index: number) {
+    this.send_data4(sub, new M.struct_play_emotion({ _int_chair_id: this.get_self_chair_id(), _int_index }));
+  }
 
   /** For a message about one chair. An unknown chair skips it. */
   private atSeat<R extends WireRecord & { nChair: number }>(

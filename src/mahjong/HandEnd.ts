@@ -70,7 +70,7 @@ export class HandEnd {
   OnSubHuLog(log: M.CMD_S_RespHuLog) {
     const { table } = this;
     const own = table.get_self_user_data();
-    if (isFriendRoom()) table.m_pEndLayer?.ShowWinLoseDetail(log);
+    if (isFriendRoom()) table.m_pEndLayer.ShowWinLoseDetail(log);
     else if (own) table.m_pWinLoseNode.ShowWinLoseDetailResHu(log, own);
   }
 
@@ -78,13 +78,12 @@ export class HandEnd {
     const { table } = this;
     if (table.is_look_mode()) return;
     g_GameData.m_bDiss = true;
+    g_GameData.m_tEnd3 = totals;
     this.closeHand();
-    if (g_GameData.m_bEnd2) {
-      g_GameData.m_tEnd3 = totals;
-      table.m_pEndLayer?.offerBill();
-    } else {
+    if (g_GameData.m_bEnd2) table.m_pEndLayer.show();
+    else {
       table.m_pDissRoomLayer.node.active = false;
-      table.m_pEndLayer?.ShowRoundEnd(totals);
+      table.m_pEndLayer.ShowRoundEnd(totals);
     }
     g_the_game_room.finish_record_socket();
   }

@@ -1,6 +1,7 @@
 /** The messages of a running hand. Each brings a whole list or state, so they also restore and replay a table. */
 import { state } from '../base/global/state.ts';
 import { GS_PLAYING } from '../base/messages/frame/GlobalFrame.ts';
+import { ifBuilt } from '../engine/index.ts';
 import { AudioUtils } from './AudioUtils.ts';
 import type { CVLMJScene } from './CVLMJScene.ts';
 import { maskText } from './common/fanMask.ts';
@@ -22,7 +23,7 @@ export class HandFlow {
   /** A player has cleared his table by getting ready; who only looks on has not. */
   OnSubGameStart({ nDice1, nDice2 }: M.CMD_S_GameDice) {
     const { table } = this;
-    if (table.m_pEndLayer) table.m_pEndLayer.node.active = false;
+    ifBuilt(table, 'm_pEndLayer')?.hide();
     if (state._bool_replay || table.is_look_mode()) table.Clear();
     if (state._bool_replay) {
       table.m_pInfoNode.SetBase(g_GameData.m_wBasePoint);
@@ -66,7 +67,7 @@ export class HandFlow {
     const { nFanTypeGift, nFanCount, nFanCountGift, nMahType, nMahTypeGift } = mission;
     const rewards = { nFanTypeGift, nFanCount, nFanCountGift, nMahType, nMahTypeGift };
     Object.assign(g_GameData.m_tMissionInfo, rewards, { dwFanType: maskText(mission.dwFanType) });
-    this.table.m_pMissionNode?.announce(g_GameData.m_tMissionInfo);
+    this.table.m_pMissionNode.announce(g_GameData.m_tMissionInfo);
   }
 
   // Hands, melds and discards

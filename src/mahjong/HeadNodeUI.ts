@@ -5,7 +5,7 @@ import { nicknameOf } from '../Public/table/index.ts';
 import { SeatHead } from '../Public/table/SeatHead.ts';
 import { DANCED, SUNG, ULS_MODA, ULS_TIANTING } from './common/GameData.ts';
 
-const NAMELESS = 'OskPlayer';
+export const NAMELESS = 'OskPlayer';
 const DECLARED: Partial<Record<number, string>> = { [SUNG]: 'mahjong/logo_cg', [DANCED]: 'mahjong/logo_tw' };
 
 export class HeadNodeUI extends SeatHead {
@@ -22,9 +22,8 @@ export class HeadNodeUI extends SeatHead {
     this.SetRoomMaster(false);
   }
 
-  override SetUserData(user: tagUserData) {
-    super.SetUserData(user);
-    if (!nicknameOf(user.dwUserID)) this.m_pTextNick.text = NAMELESS;
+  override SetUserData(user: tagUserData, name = nicknameOf(user.dwUserID)) {
+    super.SetUserData(user, name || NAMELESS);
   }
 
   SetBanker() {
@@ -49,7 +48,8 @@ export class HeadNodeUI extends SeatHead {
   }
 }
 
+/** At the picture's own size. */
 export function showMark(mark: Sprite, picture: string | undefined) {
   mark.node.active = !!picture;
-  if (picture) mark.load(picture);
+  if (picture) mark.load(picture, () => mark.node.setSize(mark.frame?.width ?? 0, mark.frame?.height ?? 0));
 }

@@ -1,13 +1,12 @@
 /** One seat: its head, its tiles, and what is said about it. */
 import { act, Component, ease, type Label, type Node, type Sprite } from '../engine/index.ts';
+import { signed } from '../Public/bill/billText.ts';
 import { SELF_DRAWN } from './common/GameData.ts';
 import type { GetGiftNode } from './GetGiftNode.ts';
 import { type HeadNodeUI, showMark } from './HeadNodeUI.ts';
 import type { PlayMahUI } from './PlayMahUI.ts';
 
 const SCORE_RISE = 100;
-
-export const signed = (amount: number) => (amount < 0 ? `${amount}` : `+${amount}`);
 
 export class PlayerUI extends Component {
   static override id = 'PlayerUI';

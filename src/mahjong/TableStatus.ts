@@ -45,6 +45,7 @@ export class TableStatus extends Component {
     this.dissolveButton.active = plays && isFriendRoom() && !isWeChatGame();
     this.dissolveTip.active = plays && isFriendRoom() && isWeChatGame();
     this.dissolveMatchButton.active = plays && isMatchRoom() && !isFriendRoom();
+    table.m_applyLookBtn.node.active = !plays && table.get_game_status() > GS_FREE;
     if (isTrustee) table.actions.forgetHints();
   }
 

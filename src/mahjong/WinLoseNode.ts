@@ -9,7 +9,7 @@ import { GetFanName } from './common/fanTable.ts';
 import { g_GameData } from './common/GameClientData.ts';
 import { type CMD_S_RespHuLog, GAME_PLAYER } from './common/GameMessage.ts';
 import { showMark } from './HeadNodeUI.ts';
-import { signed } from './PlayerUI.ts';
+import { signed } from '../Public/bill/billText.ts';
 
 const STARS = ['onestar', 'twostar', 'threestar'];
 const NAME_WIDTH = 124;

@@ -1,5 +1,5 @@
 /** The mahjong table. Its seats go by view direction: north, east, the own one in the south, and west. */
-import { type Button, bind, canvas, column, type Finder, Label, row, Sprite, sprite } from '../engine/index.ts';
+import { type Button, bind, bindLater, canvas, column, type Finder, Label, row, Sprite, sprite, Toggle } from '../engine/index.ts';
 import { ActionNode } from '../mahjong/ActionNode.ts';
 import { AnimNodeUI } from '../mahjong/AnimNodeUI.ts';
 import { ClockNode } from '../mahjong/ClockNode.ts';
@@ -7,6 +7,12 @@ import { CVLMJScene } from '../mahjong/CVLMJScene.ts';
 import { KIND_ID } from '../mahjong/common/GameMessage.ts';
 import { HuTips } from '../mahjong/HuTips.ts';
 import { InfoNode } from '../mahjong/InfoNode.ts';
+import { missionPrefab } from '../mahjong/missions/prefab.ts';
+import { MissionNode } from '../mahjong/missions/MissionNode.ts';
+import { endLayerPrefab } from '../mahjong/series/prefabs.ts';
+import { EndLayer } from '../mahjong/series/EndLayer.ts';
+import { sharePrefab } from '../mahjong/share/prefab.ts';
+import { WXShareLayer298 } from '../mahjong/share/WXShareLayer298.ts';
 import { OwnTiles } from '../mahjong/OwnTiles.ts';
 import { claimPanel, declarationPanel, hintStrip } from '../mahjong/prefabs/choices.ts';
 import { animations, middle } from '../mahjong/prefabs/middle.ts';
@@ -15,7 +21,7 @@ import { resultLayer } from '../mahjong/prefabs/result.ts';
 import { bindSeat, seatPlayer, seatSigns } from '../mahjong/prefabs/seat.ts';
 import { heldUpTile, seatTiles } from '../mahjong/prefabs/tiles.ts';
 import { WinLoseNode } from '../mahjong/WinLoseNode.ts';
-import { button, note, palette, smallButton } from '../Public/kit/index.ts';
+import { button, checkbox, note, palette, smallButton } from '../Public/kit/index.ts';
 import { ButtonBar } from '../Public/table/ButtonBar.ts';
 import { cardTableOverlayMembers, cardTableOverlays } from '../Public/table/index.ts';
 import { toolbar } from '../Public/table/toolbar.ts';
@@ -37,6 +43,7 @@ function buttons(onClick: Button['onClick']) {
       smallButton('ButtonDiss', { ...small, text: '解散房间', data: 'disroom' }),
       smallButton('ButtonDissMatch', { ...small, text: '解散比赛', data: 'dismatch' }),
       note('tip', { text: '菜单中可解散', color: palette.ivory, active: false }),
+      checkbox('CheckBoxApplyLook', { text: '申请看牌', ink: palette.ivory, active: false }),
     ]),
   ];
 }
@@ -95,7 +102,14 @@ export function build() {
       m_pClockNode: at('ClockNode', ClockNode),
       m_pWinLoseNode: at('WinLoseNode', WinLoseNode),
       m_pToolbarLayer: at('ToolbarLayer'),
+      bg_sprite_298: at('bg_sprite_298', Sprite),
+      m_applyLookBtn: at('CheckBoxApplyLook', Toggle),
     };
+  });
+  bindLater(table, {
+    m_pEndLayer: () => endLayerPrefab(table).need(EndLayer),
+    m_pMissionNode: () => missionPrefab().need(MissionNode),
+    m_pWXShareLayer: () => sharePrefab(table).need(WXShareLayer298),
   });
   return withTableWindows(table);
 }

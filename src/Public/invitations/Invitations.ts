@@ -64,9 +64,8 @@ export class Invitations implements TableService {
     const body = this.body(words.addressEverywhere || !(isAndroid() || isWeChatGame()));
     if (isAndroid()) return CopyAndOpenWX('', null, `${name}邀请 :`, body, g_config.GetShareImgLogo(kind));
     if (!isWeChatGame()) return CopyAndOpenWX(`${name}邀请:${body}`, this.table.m_pTastLayer);
-    const picture = g_config.m_strShareImgUrl.find(kind);
     const query = Object.entries({ type: 1, ...seat, pass: roomNumber(), host: 'kavlen' });
-    if (picture) CopyAndOpenWX(name + words.onCard + body, query.map((pair) => pair.join('=')).join('&'), picture);
+    this.table.shareCard(name + words.onCard + body, query.map((pair) => pair.join('=')).join('&'));
   }
 
   private OnCopyInviteFriendNotify() {

@@ -1,6 +1,8 @@
 /** A table of hands: seats to sit down on or invite to, ready marks, a friend room's series, its vote and its replay. */
 
 import { g_the_global_data } from '../../base/global/class_global_data.ts';
+import { g_config } from '../../base/global/class_config.ts';
+import { CopyAndOpenWX } from '../../base/host/interfaceHelpers.ts';
 import { g_the_game_room } from '../../base/room/class_game_room.ts';
 import type { Node } from '../../engine/index.ts';
 import { HN_MODE_INVITE, HN_MODE_SIT } from '../Constant.ts';
@@ -42,6 +44,12 @@ export abstract class CardTable extends TableScene {
   /** A friend room's rule, as a shared invitation tells it. */
   sharedRule() {
     return '';
+  }
+
+  /** Passes an invitation on in the mini-game runtime, with the kind's picture. */
+  shareCard(title: string, query: string) {
+    const picture = g_config.m_strShareImgUrl.find(this.traits.kind);
+    if (picture) CopyAndOpenWX(title, query, picture);
   }
 
   override onAttach() {

@@ -84,9 +84,8 @@ export class SeatHead extends Component {
     g_the_face_manager.loadHeadImg(this.m_pImgHead, DEFAULT_FACE, true, 0, this.viewChair);
   }
 
-  SetUserData(user: tagUserData) {
+  SetUserData(user: tagUserData, name = nicknameOf(user.dwUserID)) {
     const { dwUserID: userid, wFaceID: faceid, cbGender: sex, dwUserRight: right } = user;
-    const name = nicknameOf(userid);
     this.m_nUserID = userid;
     if (name) ToolUtils.nameToShort(name, this.m_pTextNick, NAME_WIDTH);
     this.showPurse(user);

@@ -1,5 +1,5 @@
 /** A seat's player, and the signs that appear before him. */
-import { bind, type Finder, finder, Label, node, Sprite, sprite } from '../../engine/index.ts';
+import { bind, type Finder, finder, Label, type NodeProps, node, Sprite, sprite } from '../../engine/index.ts';
 import { chip, figures, lettering, material, palette, pictureButton, pressable } from '../../Public/kit/index.ts';
 import { headMembers, namePlate, portrait, Spring } from '../../Public/table/headParts.ts';
 import type { CVLMJScene } from '../CVLMJScene.ts';
@@ -14,16 +14,18 @@ const HEAD = 76;
 const mark = (name: string, x: number, y: number, picture?: string) =>
   bind(sprite(name, { x, y, picture, active: false }), Spring);
 
-function head(view: number, plan: SeatPlan, table: CVLMJScene) {
-  const press = (act: (view: number) => void) => () => {
-    table.OnPlayBtnSound();
-    act.call(table, view);
-  };
-  const tree = node('Head', { active: false }, [
-    pictureButton('SeatBtn', { w: HEAD, h: HEAD, onClick: press(table.OnClickSeat), active: false }),
+/** "Head". Without `presses` it is only a picture. */
+export function head(
+  { plate, badge }: Pick<SeatPlan, 'plate' | 'badge'>,
+  props: NodeProps,
+  presses?: Record<'seat' | 'face', () => void>,
+) {
+  const face = node('Portrait', { w: HEAD, h: HEAD }, portrait(HEAD));
+  const tree = node('Head', props, [
+    pictureButton('SeatBtn', { w: HEAD, h: HEAD, onClick: presses?.seat, active: false }),
     node('HeadBack', {}, [
-      namePlate(plan.plate, plan.badge),
-      pressable(node('Portrait', { w: HEAD, h: HEAD }, portrait(HEAD)), { onClick: press(table.OnClickHead) }),
+      namePlate(plate, badge),
+      presses ? pressable(face, { onClick: presses.face }) : face,
       chip('RoomerFlag', { text: '房主', y: -32, active: false }),
       mark('ImageBanker', -41, 28, 'mahjong/banker'),
       mark('ImageTing', 41, 28),
@@ -32,7 +34,6 @@ function head(view: number, plan: SeatPlan, table: CVLMJScene) {
   ]);
   return bind(tree, HeadNodeUI, (at) => ({
     ...headMembers(at),
-    viewChair: view,
     headFrame: at('HeadBack'),
     m_pImgBanker: at('ImageBanker'),
     m_pImgTing: at('ImageTing', Sprite),
@@ -40,10 +41,20 @@ function head(view: number, plan: SeatPlan, table: CVLMJScene) {
   }));
 }
 
+function seatHead(view: number, plan: SeatPlan, table: CVLMJScene) {
+  const press = (act: (view: number) => void) => () => {
+    table.OnPlayBtnSound();
+    act.call(table, view);
+  };
+  const made = head(plan, { active: false }, { seat: press(table.OnClickSeat), face: press(table.OnClickHead) });
+  made.need(HeadNodeUI).viewChair = view;
+  return made;
+}
+
 /** "Player<view>". */
 export const seatPlayer = (view: number, plan: SeatPlan, table: CVLMJScene) =>
   node(`Player${view}`, { ...plan.head, isolated: true }, [
-    head(view, plan, table),
+    seatHead(view, plan, table),
     mark('ImageHu', 0, -26),
     mark('Arrow', plan.arrow.x, plan.arrow.y),
   ]);

@@ -23,6 +23,9 @@ const PILE_STEP = 28;
 /** Melds lie a little closer than a hand stands, which parts them from each other. */
 const MELD_SHRINK = 0.94;
 
+/** How a row of tiles runs. */
+type RowPlan = Pick<SeatPlan, 'along' | 'across' | 'step'>;
+
 /** Gives a tree a `TileRow` over these of its nodes. */
 export const withTiles = (tree: Node, places: Node[], faces: Faces = GetMingMahResPath) =>
   bind(tree, TileRow, { faces, places: places.map((place) => place.need(Sprite)) });
@@ -35,13 +38,13 @@ const place = (name: string, props: NodeProps & Point, children?: Children) =>
   sprite(name, { order: -props.y, active: false, ...props }, children);
 
 /** A tile that is so wide along its owner's edge of the table. */
-const lyingSize = ({ across }: SeatPlan, step: number) =>
+const lyingSize = ({ across }: RowPlan, step: number) =>
   across ? { w: (step * 80) / 60, h: (step * 70) / 60 } : { w: step, h: step * 1.5 };
 
-const lyingFaces = ({ across }: SeatPlan) => (across ? facesAcross(across) : GetMingMahResPath);
+const lyingFaces = ({ across }: RowPlan) => (across ? facesAcross(across) : GetMingMahResPath);
 
 /** In the rows' space, whose origin is the middle of the 14 slots. */
-function slotAt({ along, step }: SeatPlan, slot: number): Point {
+function slotAt({ along, step }: RowPlan, slot: number): Point {
   const way = step * (slot - DRAWN_SLOT / 2 + (slot === DRAWN_SLOT ? 0.12 : -0.12));
   return { x: along.x * way, y: along.y * way };
 }
@@ -64,14 +67,14 @@ function standingRow(view: number, plan: SeatPlan) {
   );
 }
 
-function openRow(name: string, view: number, plan: SeatPlan) {
+export function openRow(name: string, view: number, plan: RowPlan) {
   const size = lyingSize(plan, plan.step - 0.5);
   const slots = times(MAH_HAND_COUNT, (slot) => place(`MingMah${view}_${slot}`, { ...slotAt(plan, slot), ...size }));
   return tileRow(name, {}, lyingFaces(plan), slots);
 }
 
 /** A meld takes the room of three slots; a kong's fourth tile lies on its middle one. */
-function meldRow(view: number, plan: SeatPlan) {
+export function meldRow(view: number, plan: RowPlan) {
   const size = lyingSize(plan, plan.step * MELD_SHRINK - 0.5);
   const places = times(MAH_COMBO_COUNT * MELD_PLACES, (i) => {
     const [meld, tile] = [Math.floor(i / MELD_PLACES), i % MELD_PLACES];

@@ -1,0 +1,23 @@
+/** The own tablecloth, on the table and in the shared picture. */
+import { getSelfUseingDress, getUsedDressByType } from '../base/global/ownUser.ts';
+import * as Words from '../base/vocabulary/index.ts';
+import { loadFrame, type Sprite } from '../engine/index.ts';
+
+const CLOTH_DRESS = 4;
+
+export const CLOTHS: Partial<Record<number, string>> = {
+  [Words.TABLECLOTH_MONTH]: Words.GAME_205_TABLECLOTH_MONTH_PATH,
+  [Words.TABLECLOTH_YEAR]: Words.GAME_205_TABLECLOTH_YEAR_PATH,
+  [Words.TABLECLOTH_LONG]: Words.GAME_205_TABLECLOTH_LONG_PATH,
+  [Words.TABLECLOTH_2025]: Words.GAME_205_TABLECLOTH_2025_PATH,
+  [Words.TABLECLOTH_ML_KING]: Words.GAME_205_TABLECLOTH_ML_KING_PATH,
+  [Words.TABLECLOTH_CAISHEN]: Words.GAME_205_TABLECLOTH_CAISHEN_PATH,
+  [Words.TABLECLOTH_MOON]: Words.GAME_205_TABLECLOTH_MOON_PATH,
+  [Words.TABLECLOTH_YEAR_5]: Words.GAME_205_TABLECLOTH_YEAR_5_PATH,
+};
+
+/** The felt stays until the cloth's pixels have come, and for good if they do not. */
+export async function wearCloth(table: Sprite) {
+  const picture = CLOTHS[getUsedDressByType(CLOTH_DRESS, getSelfUseingDress())];
+  if (picture) await loadFrame(picture).then((frame) => table.load(frame), console.warn);
+}
