@@ -13,4 +13,3 @@ export function band(words: string, size: number, look: Material) {
     lettering({ y: -2, size, fill: '#FFE27A', edge: look.base, words }),
   );
 }
-

@@ -17,7 +17,7 @@ function scatter({ ornament }: Theme) {
       const [x, y] = [90 + 100 * i + 50 * (line % 2), 96 + 86 * line];
       const reach = Math.hypot((x - middle.x) / 1.15, y - middle.y);
       const isUnderRim = line === 0 && Math.abs(x - middle.x) > 400;
-      const alpha = Math.min(0.26, (reach - 200) / 900);
+      const alpha = Math.min(0.36, (reach - 170) / 760);
       return reach > 262 && !isUnderRim && place({ x, y, alpha, scale: 0.9, turn: i % 2 ? 12 : -12 }, ornament());
     }),
   );

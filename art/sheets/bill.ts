@@ -50,6 +50,7 @@ export default {
   'textures/lobby/rank/first': medal(material.gold, '1'),
   'textures/lobby/rank/second': medal(silver, '2'),
   'textures/lobby/rank/third': medal(bronze, '3'),
+  'textures/lobby/rank/fourth': medal(material.jade, '4'),
   'bill/winner': centred(
     { w: 96, h: 84 },
     icon({ y: -18, size: 56, name: 'crown' }),

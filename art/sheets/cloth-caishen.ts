@@ -2,4 +2,8 @@
 import { cloth } from '../kit/cloth.ts';
 import { themes } from '../kit/dress.ts';
 
-export default cloth('caishen', themes.wealth, { shades: ['#B04424', '#93311A', '#702212'], edge: '#4E160B', light: '#FFD070' });
+export default cloth('caishen', themes.wealth, {
+  shades: ['#B04424', '#93311A', '#702212'],
+  edge: '#4E160B',
+  light: '#FFD070',
+});

@@ -2,4 +2,8 @@
 import { cloth } from '../kit/cloth.ts';
 import { themes } from '../kit/dress.ts';
 
-export default cloth('long', themes.dragon, { shades: ['#8F6420', '#744C16', '#573610'], edge: '#3C2409', light: '#FFDB85' });
+export default cloth('long', themes.dragon, {
+  shades: ['#8F6420', '#744C16', '#573610'],
+  edge: '#3C2409',
+  light: '#FFDB85',
+});

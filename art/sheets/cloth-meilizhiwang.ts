@@ -2,4 +2,8 @@
 import { cloth } from '../kit/cloth.ts';
 import { themes } from '../kit/dress.ts';
 
-export default cloth('meilizhiwang', themes.charmKing, { shades: ['#8F3D7C', '#742C68', '#561F50'], edge: '#3B1338', light: '#FFAEE0' });
+export default cloth('meilizhiwang', themes.charmKing, {
+  shades: ['#8F3D7C', '#742C68', '#561F50'],
+  edge: '#3B1338',
+  light: '#FFAEE0',
+});

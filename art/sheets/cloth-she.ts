@@ -2,4 +2,8 @@
 import { cloth } from '../kit/cloth.ts';
 import { themes } from '../kit/dress.ts';
 
-export default cloth('she', themes.snake, { shades: ['#467F35', '#336629', '#244D20'], edge: '#173516', light: '#C8EE8C' });
+export default cloth('she', themes.snake, {
+  shades: ['#467F35', '#336629', '#244D20'],
+  edge: '#173516',
+  light: '#C8EE8C',
+});

@@ -8,27 +8,35 @@ import { g_the_game_room } from '../base/room/class_game_room.ts';
 import { gbkText } from '../base/text/textCodings.ts';
 import { ifBuilt, type Node, type Sprite, setFrameRate, type Toggle } from '../engine/index.ts';
 import type { ButtonBar } from '../Public/table/ButtonBar.ts';
-import { CardTable, type ChatGame, FULL_CARD_TABLE, handsPlayed, isFriendRoom, isMatchRoom, type TableTraits } from '../Public/table/index.ts';
+import {
+  CardTable,
+  type ChatGame,
+  FULL_CARD_TABLE,
+  handsPlayed,
+  isFriendRoom,
+  isMatchRoom,
+  type TableTraits,
+} from '../Public/table/index.ts';
 import type { ActionNode } from './ActionNode.ts';
 import type { AnimNodeUI } from './AnimNodeUI.ts';
 import { AudioUtils } from './AudioUtils.ts';
 import type { ClockNode } from './ClockNode.ts';
+import { wearCloth } from './cloth.ts';
 import { g_GameData } from './common/GameClientData.ts';
+import { ViewDirection } from './common/GameData.ts';
 import * as M from './common/GameMessage.ts';
+import { GAME_NAME } from './gameName.ts';
 import { HandEnd } from './HandEnd.ts';
 import { HandFlow } from './HandFlow.ts';
 import type { HeadNodeUI } from './HeadNodeUI.ts';
 import type { HuTips } from './HuTips.ts';
 import type { InfoNode } from './InfoNode.ts';
+import type { MissionNode } from './missions/MissionNode.ts';
 import type { OwnTiles } from './OwnTiles.ts';
 import { type Declaration, PlayerActions } from './PlayerActions.ts';
 import type { PlayerUI } from './PlayerUI.ts';
-import type { MissionNode } from './missions/MissionNode.ts';
 import type { EndLayer } from './series/EndLayer.ts';
 import type { WXShareLayer298 } from './share/WXShareLayer298.ts';
-import { wearCloth } from './cloth.ts';
-import { GAME_NAME } from './gameName.ts';
-import { ViewDirection } from './common/GameData.ts';
 import { TableEffects } from './TableEffects.ts';
 import { TableStatus } from './TableStatus.ts';
 import type { WinLoseNode } from './WinLoseNode.ts';
@@ -124,7 +132,9 @@ export class CVLMJScene extends CardTable {
     [M.ASS_RESP_HULOG2]: onWhole(M.CMD_S_RespHuLog2, (m) => this.m_pEndLayer.ShowWinLoseDetail2(m)),
     [M.ASS_GET_GIFT]: onWhole(M.CMD_S_GetGift, (m) => this.seatOf(m.chair)?.gift.ShowGetGift(m.gift)),
 
-    [M.SUB_C_PLAY_EMOTION]: onWhole(M.struct_play_emotion, (m) => this.chat?.PlayEmotion(m._int_chair_id, m._int_index)),
+    [M.SUB_C_PLAY_EMOTION]: onWhole(M.struct_play_emotion, (m) =>
+      this.chat?.PlayEmotion(m._int_chair_id, m._int_index),
+    ),
     [M.SUB_C_PLAY_CHAT]: onWhole(M.struct_play_chat, (m) => this.chat?.PlayChat(m._int_chair_id, m._int_index)),
     [M.SUB_S_MESSAGE]: on(M.CMD_S_Message, (m) => this.m_pTastLayer.ShowMsg(gbkText(m.szMessage))),
     [M.SUB_S_GAMERULEMESSAGE]: on(M.CMD_S_GameRuleMessage, (m) => this.status.showRule(gbkText(m.szMessage))),
@@ -212,6 +222,15 @@ export class CVLMJScene extends CardTable {
   override on_game_user_status(user: tagUserData, chair: number, watching: boolean) {
     super.on_game_user_status(user, chair, watching);
     this.status.UpdateButton();
+  }
+
+  /** A finished series has no table to return to, and the try would take the bill away. */
+  override on_socket_close() {
+    if (!this.isSeriesOver()) super.on_socket_close();
+  }
+
+  override on_socket_timeout() {
+    if (!this.isSeriesOver()) super.on_socket_timeout();
   }
 
   override onOwnArrival(chair: number) {

@@ -1,6 +1,7 @@
 /** The result of a hand outside friend rooms: a banner, and in its place the own account when it is asked for. */
 import type { tagUserData } from '../base/messages/def/GlobalDef.ts';
 import { act, Component, ease, type Label, type Node, type Sprite } from '../engine/index.ts';
+import { signed } from '../Public/bill/billText.ts';
 import { palette } from '../Public/kit/index.ts';
 import { ToolUtils } from '../Public/ToolUtils.ts';
 import { AudioUtils } from './AudioUtils.ts';
@@ -9,7 +10,6 @@ import { GetFanName } from './common/fanTable.ts';
 import { g_GameData } from './common/GameClientData.ts';
 import { type CMD_S_RespHuLog, GAME_PLAYER } from './common/GameMessage.ts';
 import { showMark } from './HeadNodeUI.ts';
-import { signed } from '../Public/bill/billText.ts';
 
 const STARS = ['onestar', 'twostar', 'threestar'];
 const NAME_WIDTH = 124;

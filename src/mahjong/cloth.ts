@@ -1,7 +1,7 @@
 /** The own tablecloth, on the table and in the shared picture. */
 import { getSelfUseingDress, getUsedDressByType } from '../base/global/ownUser.ts';
 import * as Words from '../base/vocabulary/index.ts';
-import { loadFrame, type Sprite } from '../engine/index.ts';
+import { loadSheets, type Sprite } from '../engine/index.ts';
 
 const CLOTH_DRESS = 4;
 
@@ -16,8 +16,12 @@ export const CLOTHS: Partial<Record<number, string>> = {
   [Words.TABLECLOTH_YEAR_5]: Words.GAME_205_TABLECLOTH_YEAR_5_PATH,
 };
 
-/** The felt stays until the cloth's pixels have come, and for good if they do not. */
+const wornCloth = () => CLOTHS[getUsedDressByType(CLOTH_DRESS, getSelfUseingDress())];
+
+/** Each cloth has a sheet of its own. The felt stays until that has come, and for good if it does not. */
 export async function wearCloth(table: Sprite) {
-  const picture = CLOTHS[getUsedDressByType(CLOTH_DRESS, getSelfUseingDress())];
-  if (picture) await loadFrame(picture).then((frame) => table.load(frame), console.warn);
+  const picture = wornCloth();
+  if (!picture) return;
+  const show = () => picture === wornCloth() && table.load(picture);
+  await loadSheets([`cloth-${picture.split('_').at(-1)}`]).then(show, console.warn);
 }

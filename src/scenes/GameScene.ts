@@ -1,5 +1,17 @@
 /** The mahjong table. Its seats go by view direction: north, east, the own one in the south, and west. */
-import { type Button, bind, bindLater, canvas, column, type Finder, Label, row, Sprite, sprite, Toggle } from '../engine/index.ts';
+import {
+  type Button,
+  bind,
+  bindLater,
+  canvas,
+  column,
+  type Finder,
+  Label,
+  row,
+  Sprite,
+  sprite,
+  Toggle,
+} from '../engine/index.ts';
 import { ActionNode } from '../mahjong/ActionNode.ts';
 import { AnimNodeUI } from '../mahjong/AnimNodeUI.ts';
 import { ClockNode } from '../mahjong/ClockNode.ts';
@@ -7,12 +19,8 @@ import { CVLMJScene } from '../mahjong/CVLMJScene.ts';
 import { KIND_ID } from '../mahjong/common/GameMessage.ts';
 import { HuTips } from '../mahjong/HuTips.ts';
 import { InfoNode } from '../mahjong/InfoNode.ts';
-import { missionPrefab } from '../mahjong/missions/prefab.ts';
 import { MissionNode } from '../mahjong/missions/MissionNode.ts';
-import { endLayerPrefab } from '../mahjong/series/prefabs.ts';
-import { EndLayer } from '../mahjong/series/EndLayer.ts';
-import { sharePrefab } from '../mahjong/share/prefab.ts';
-import { WXShareLayer298 } from '../mahjong/share/WXShareLayer298.ts';
+import { missionPrefab } from '../mahjong/missions/prefab.ts';
 import { OwnTiles } from '../mahjong/OwnTiles.ts';
 import { claimPanel, declarationPanel, hintStrip } from '../mahjong/prefabs/choices.ts';
 import { animations, middle } from '../mahjong/prefabs/middle.ts';
@@ -20,6 +28,10 @@ import { BUTTON_Y, OWN_VIEW, PLACES, SEATS } from '../mahjong/prefabs/plan.ts';
 import { resultLayer } from '../mahjong/prefabs/result.ts';
 import { bindSeat, seatPlayer, seatSigns } from '../mahjong/prefabs/seat.ts';
 import { heldUpTile, seatTiles } from '../mahjong/prefabs/tiles.ts';
+import { EndLayer } from '../mahjong/series/EndLayer.ts';
+import { endLayerPrefab } from '../mahjong/series/prefabs.ts';
+import { sharePrefab } from '../mahjong/share/prefab.ts';
+import { WXShareLayer298 } from '../mahjong/share/WXShareLayer298.ts';
 import { WinLoseNode } from '../mahjong/WinLoseNode.ts';
 import { button, checkbox, note, palette, smallButton } from '../Public/kit/index.ts';
 import { ButtonBar } from '../Public/table/ButtonBar.ts';

@@ -3,7 +3,6 @@ import type { Player } from './player.ts';
 
 /** The light of the own turn, and the place of the drawn tile. */
 const [OWN_TURN, DRAWN] = ['ClockNode/ImageDown', 'HandMah2_13'];
-const RESULT = 'WinLoseNode';
 
 export const isShown = ({ page }: Player, path: string) => page.evaluate((path) => probe.isShown(path), path);
 
@@ -11,10 +10,10 @@ export const tilesHeld = ({ page }: Player) =>
   page.evaluate(() => Array.from({ length: 14 }, (_, k) => probe.isShown(`HandMah2_${k}`)).filter(Boolean).length);
 
 /** Takes a win, passes all else and discards what is drawn. Gives nothing once the result has come. */
-export async function takeTurn(player: Player) {
+export async function takeTurn(player: Player, result = 'WinLoseNode') {
   const buttons = ['ButtonCancelTuoGuan', 'ButtonHu', 'ButtonQuXiao', 'ButtonCancel'];
-  const seen = await player.seesAny(RESULT, ...buttons, 'ClockNode');
-  if (seen === RESULT) return undefined;
+  const seen = await player.seesAny(result, ...buttons, 'ClockNode');
+  if (seen === result) return undefined;
   // What was seen may be gone by now, and a click on the felt does no harm.
   const target = buttons.includes(seen) ? seen : (await isShown(player, OWN_TURN)) && DRAWN;
   const spot = target && (await player.page.evaluate((path) => probe.spot(path), target).catch(() => undefined));

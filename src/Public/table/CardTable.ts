@@ -1,7 +1,7 @@
 /** A table of hands: seats to sit down on or invite to, ready marks, a friend room's series, its vote and its replay. */
 
-import { g_the_global_data } from '../../base/global/class_global_data.ts';
 import { g_config } from '../../base/global/class_config.ts';
+import { g_the_global_data } from '../../base/global/class_global_data.ts';
 import { CopyAndOpenWX } from '../../base/host/interfaceHelpers.ts';
 import { g_the_game_room } from '../../base/room/class_game_room.ts';
 import type { Node } from '../../engine/index.ts';

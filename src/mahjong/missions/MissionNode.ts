@@ -47,7 +47,7 @@ export class MissionNode extends Component {
     const place = open ? this.openAt : this.button.position;
     back.stopActions();
     back.run(act.together(act.moveTo(MOVE_SECONDS, place), act.scaleTo(MOVE_SECONDS, open ? 1 : 0)));
-    if (open) back.run([act.wait(OPEN_SECONDS), () => this.on_timeout()]);
+    if (open) back.run([act.wait(OPEN_SECONDS), act.call(() => this.on_timeout())]);
   }
 
   on_timeout() {

@@ -1,6 +1,6 @@
 /** The missions' button, and their panel, which opens over the far pile: that is empty at the deal. */
 import { Button, bind, Label, node, row, Sprite, sprite, times } from '../../engine/index.ts';
-import { chip, figures, note, palette, piece, smallButton } from '../../Public/kit/index.ts';
+import { figures, note, palette, piece, smallButton } from '../../Public/kit/index.ts';
 import { AudioUtils } from '../AudioUtils.ts';
 import { MissionNode } from './MissionNode.ts';
 
@@ -11,7 +11,7 @@ const slot = (i: number) =>
   piece(`ImageMBack${i}`, { w: 172, h: 124 }, [
     sprite(`ImageMission${i}`, { y: 24 }),
     row('Reward', { y: -26, gap: 6 }, [
-      note('Caption', { text: '奖' }),
+      note('Caption', { text: '胡了奖' }),
       sprite('Ticket', { picture: 'mahjong/gift', w: 38, h: 38 }),
       figures(`TextGift${i}`, { size: 28, color: palette.lacquer }),
     ]),
@@ -23,18 +23,24 @@ export function missionPrefab() {
     AudioUtils.playMusic('btn');
     missions.ShowLayer(true);
   };
-  const back = node('MissionBack', { ...BUTTON, w: 540, h: 160, scale: 0 }, [
-    row('Slots', { y: -14, gap: 8 }, times(SLOTS, slot)),
-    chip('Title', { text: '胡牌任务', y: 62 }),
+  const back = node('MissionBack', { ...BUTTON, w: 540, h: 124, scale: 0 }, [
+    row('Slots', { gap: 8 }, times(SLOTS, slot)),
   ]);
   const tree = node('MissionNode', { order: 30, active: false, isolated: true }, [
-    smallButton('ButtonMission', { ...BUTTON, w: 112, text: '礼券', icon: 'mahjong/gift', edge: 'left', onClick: open }),
+    smallButton('ButtonMission', {
+      ...BUTTON,
+      w: 112,
+      text: '礼券',
+      icon: 'mahjong/gift',
+      edge: 'left',
+      onClick: open,
+    }),
     bind(back, Button, { onClick: () => missions.ShowLayer(false) }),
   ]);
   return bind(tree, missions, (at) => ({
     button: at('ButtonMission'),
     m_pImgBack: back,
-    openAt: { x: 0, y: 164 },
+    openAt: { x: 0, y: 152 },
     slots: times(SLOTS, (i) => ({
       node: at(`ImageMBack${i}`),
       picture: at(`ImageMission${i}`, Sprite),

@@ -1,5 +1,15 @@
 /** A seat's player, and the signs that appear before him. */
-import { bind, type Finder, finder, Label, type NodeProps, node, Sprite, sprite } from '../../engine/index.ts';
+import {
+  bind,
+  type Finder,
+  finder,
+  Label,
+  type Node,
+  type NodeProps,
+  node,
+  Sprite,
+  sprite,
+} from '../../engine/index.ts';
 import { chip, figures, lettering, material, palette, pictureButton, pressable } from '../../Public/kit/index.ts';
 import { headMembers, namePlate, portrait, Spring } from '../../Public/table/headParts.ts';
 import type { CVLMJScene } from '../CVLMJScene.ts';
@@ -24,8 +34,8 @@ export function head(
   const tree = node('Head', props, [
     pictureButton('SeatBtn', { w: HEAD, h: HEAD, onClick: presses?.seat, active: false }),
     node('HeadBack', {}, [
-      namePlate(plate, badge),
       presses ? pressable(face, { onClick: presses.face }) : face,
+      namePlate(plate, badge),
       chip('RoomerFlag', { text: '房主', y: -32, active: false }),
       mark('ImageBanker', -41, 28, 'mahjong/banker'),
       mark('ImageTing', 41, 28),
@@ -39,6 +49,15 @@ export function head(
     m_pImgTing: at('ImageTing', Sprite),
     m_pImgStatus: at('ImageStatus', Sprite),
   }));
+}
+
+/** For pictures that are passed on: the plate tells only the name. */
+export function withoutPurse(made: Node) {
+  const at = finder(made);
+  at('Purse').active = false;
+  at('Name').y = 0;
+  at('HeadFrame').height = 34;
+  return made;
 }
 
 function seatHead(view: number, plan: SeatPlan, table: CVLMJScene) {

@@ -13,7 +13,12 @@ import type { CVLMJScene } from '../CVLMJScene.ts';
 import { type FanMask, hasFan, isEmptyMask, maskText } from '../common/fanMask.ts';
 import { fanCount, GetFanName } from '../common/fanTable.ts';
 import { g_GameData } from '../common/GameClientData.ts';
-import { type CMD_S_GameEnd3, type CMD_S_RespHuLog, type CMD_S_RespHuLog2, GAME_PLAYER } from '../common/GameMessage.ts';
+import {
+  type CMD_S_GameEnd3,
+  type CMD_S_RespHuLog,
+  type CMD_S_RespHuLog2,
+  GAME_PLAYER,
+} from '../common/GameMessage.ts';
 import { gameName } from '../gameName.ts';
 import { NAMELESS, showMark } from '../HeadNodeUI.ts';
 import type { EndNode } from './EndNode.ts';

@@ -1,12 +1,25 @@
 /** The result panel's tree. It is as high as its rows need, and narrower for the bill. */
-import { type Button, bind, Label, node, Sprite, sprite } from '../../engine/index.ts';
-import { row } from '../../engine/index.ts';
-import { type ButtonProps, button, figures, label, listRow, note, PopIn, palette, panel, patch, shade, type, well } from '../../Public/kit/index.ts';
+import { type Button, bind, Label, node, row, Sprite, sprite } from '../../engine/index.ts';
+import {
+  type ButtonProps,
+  button,
+  figures,
+  label,
+  listRow,
+  note,
+  PopIn,
+  palette,
+  panel,
+  rule,
+  shade,
+  type,
+  well,
+} from '../../Public/kit/index.ts';
 import type { CVLMJScene } from '../CVLMJScene.ts';
 import { g_GameData } from '../common/GameClientData.ts';
 import { HeadNodeUI } from '../HeadNodeUI.ts';
 import { OWN_VIEW } from '../prefabs/plan.ts';
-import { head } from '../prefabs/seat.ts';
+import { head, withoutPurse } from '../prefabs/seat.ts';
 import { meldRow, openRow } from '../prefabs/tiles.ts';
 import { TileRow } from '../TileRow.ts';
 import { EndLayer, type Page } from './EndLayer.ts';
@@ -17,16 +30,27 @@ const FOOT = 98;
 const TILES = { along: { x: 1, y: 0 }, step: 30 };
 
 const PAGES = {
-  hand: { w: 912, top: 50, score: { name: 'TextWinLose', y: -14, size: 32, room: 104 }, logo: { x: 268, y: -14, scale: 0.8 } },
-  bill: { w: 660, top: 78, score: { name: 'TextEndWinLose', y: 2, size: 48, room: 220 }, logo: { x: -10, y: 0, scale: 1 } },
+  hand: {
+    w: 912,
+    top: 50,
+    score: { name: 'TextWinLose', y: -14, size: 32, room: 104 },
+    logo: { x: 268, y: -14, scale: 0.8 },
+  },
+  bill: {
+    w: 660,
+    top: 78,
+    score: { name: 'TextEndWinLose', y: 2, size: 48, room: 220 },
+    logo: { x: -10, y: 0, scale: 1 },
+  },
 };
 
 function createEndNode(page: Page, chair: number, y: number) {
   const { w, score, logo } = PAGES[page];
   const edge = w / 2 - 20;
   const picture = chair === g_GameData.GetMyChair() ? 'ui/rowChosen' : 'ui/row';
+  const player = head({ plate: { x: 118, y: 0 }, badge: { x: 52, y: 26 } }, { x: 48 - edge, scale: 0.92 });
   const tree = listRow(`${chair}`, { y, w: 2 * edge, h: ROW_STEP - 4, picture }, [
-    head({ plate: { x: 118, y: 0 }, badge: { x: 46, y: 30 } }, { x: 48 - edge, scale: 0.92 }),
+    page === 'bill' ? withoutPurse(player) : player,
     figures('TextFanNum', { x: -208, y: 29, align: 'left', size: type.body, color: palette.lacquer }),
     label('TextFanType', { x: -154, y: 29, align: 'left', size: type.small, color: palette.jade }),
     node('Tiles', { x: 4, y: -16 }, [meldRow(OWN_VIEW, TILES), openRow('Open', OWN_VIEW, TILES)]),
@@ -51,7 +75,7 @@ const feeBox = () =>
     sprite('Diamond', { picture: 'ui/diamond', x: -40, w: 30, h: 30 }),
     figures('BitmapFontLabel_number1', { x: -20, align: 'left' }),
     figures('BitmapFontLabel_number2', { x: 76, size: type.body, color: palette.inkSoft }),
-    patch('Image_redline', { x: 76, y: -1, w: 48, h: 3, angle: 10, color: palette.lacquer, picture: 'ui/fill' }),
+    rule('Image_redline', { x: 76, y: -1, w: 48, angle: 10, color: palette.lacquer }),
   ]);
 
 function buttons(onClick: Button['onClick']) {
