@@ -1,6 +1,5 @@
 /** The mahjong table in company: talk, watchers, missions, the ranking, the cloth and the shared picture. */
 import { expect, test, vi } from 'vitest';
-import { STAGES } from '../../localserver/games/mahjong/staged.ts';
 import { roomInfo } from '../../localserver/room/rooms.ts';
 import { FRIEND_ROOM } from '../../test/fixtures/mahjongGuests.ts';
 import { openSeries } from '../../test/fixtures/mahjongSeries.ts';
@@ -59,7 +58,9 @@ test('the missions show what is asked, and go back five seconds after the last o
 });
 
 test('a win that meets all three missions brings their tickets', async () => {
-  const sitting = await (await sitDown()).deal(STAGES.allMissions);
+  const sitting = await sitDown();
+  Object.assign(sitting.world.switches, { deals: true, firstdeal: 'allMissions' });
+  await sitting.deal();
   await sitting.until(() => isShown('ButtonChangGe'));
   await sitting.wait(0.5);
   expect([0, 1, 2].flatMap((slot) => texts(`TextGift${slot}`))).toEqual(['5', '8', '3']);
