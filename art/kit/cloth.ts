@@ -3,7 +3,7 @@ import { palette } from '../../src/Public/kit/palette.ts';
 import { picture, type Sheet } from '../sheet.ts';
 import type { Theme } from './dress.ts';
 import { disc, place, ring, shape } from './pen.ts';
-import { type Felt, tableScene } from './scenes.ts';
+import { type Cloth, tableScene } from './scenes.ts';
 
 /** Between the narrowest screen and the widest, for its middle is stretched. */
 const w = 1080;
@@ -42,12 +42,12 @@ const seam = shape({
   alpha: 0.35,
 });
 
-export const cloth = (name: string, theme: Theme, felt: Felt): Sheet => ({
+export const cloth = (name: string, theme: Theme, colours: Omit<Cloth, 'room'>): Sheet => ({
   [`textures/sprite_public/bgs/dazhuobu_${name}`]: picture(
     { w, h: 640, scale: 1.4, slice: [170, 190, 170, 4] },
-    tableScene({ w, felt }),
+    tableScene({ w, cloth: { ...colours, room: [colours.seam, colours.seam] } }),
     seam,
-    wreath(felt.light),
+    wreath(colours.light),
     scatter(theme),
   ),
 });

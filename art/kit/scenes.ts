@@ -54,6 +54,8 @@ export const weave = ({ x, y }: Given<'x' | 'y'>) =>
     ),
   );
 
+export type Cloth = typeof JADE_CLOTH;
+
 const JADE_CLOTH = {
   room: [palette.jadeDeep, '#07312F'],
   seam: '#0A4139',
@@ -62,7 +64,7 @@ const JADE_CLOTH = {
 };
 
 /** A felt table in a dark room. Its round corners leave room for buttons; between them it stretches. */
-export function tableScene({ w, cloth = JADE_CLOTH }: Given<'w'> & { cloth?: typeof JADE_CLOTH }) {
+export function tableScene({ w, cloth = JADE_CLOTH }: Given<'w'> & { cloth?: Cloth }) {
   const sheet = ({ inset = 0, drop = 0, fill }: Given<'fill'> & { inset?: number; drop?: number }) =>
     box({ x: 10 + inset, y: 22 + inset + drop, w: w - 20 - 2 * inset, h: 760, r: 150 - inset, fill });
   return place(

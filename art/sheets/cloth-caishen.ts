@@ -4,6 +4,6 @@ import { themes } from '../kit/dress.ts';
 
 export default cloth('caishen', themes.wealth, {
   shades: ['#B04424', '#93311A', '#702212'],
-  edge: '#4E160B',
+  seam: '#4E160B',
   light: '#FFD070',
 });

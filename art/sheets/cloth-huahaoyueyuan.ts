@@ -4,6 +4,6 @@ import { themes } from '../kit/dress.ts';
 
 export default cloth('huahaoyueyuan', themes.moon, {
   shades: ['#27598F', '#1B4274', '#122E57'],
-  edge: '#0B1E3D',
+  seam: '#0B1E3D',
   light: '#A9D4FF',
 });

@@ -4,6 +4,6 @@ import { themes } from '../kit/dress.ts';
 
 export default cloth('long', themes.dragon, {
   shades: ['#8F6420', '#744C16', '#573610'],
-  edge: '#3C2409',
+  seam: '#3C2409',
   light: '#FFDB85',
 });

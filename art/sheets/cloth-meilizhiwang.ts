@@ -4,6 +4,6 @@ import { themes } from '../kit/dress.ts';
 
 export default cloth('meilizhiwang', themes.charmKing, {
   shades: ['#8F3D7C', '#742C68', '#561F50'],
-  edge: '#3B1338',
+  seam: '#3B1338',
   light: '#FFAEE0',
 });

@@ -4,6 +4,6 @@ import { themes } from '../kit/dress.ts';
 
 export default cloth('nian1', themes.year, {
   shades: ['#9A3A32', '#7E2926', '#5F1B1D'],
-  edge: '#431114',
+  seam: '#431114',
   light: '#FFB08A',
 });

@@ -4,6 +4,6 @@ import { themes } from '../kit/dress.ts';
 
 export default cloth('nian2', themes.year5, {
   shades: ['#5A449A', '#45327E', '#31225F'],
-  edge: '#201543',
+  seam: '#201543',
   light: '#CDB4FF',
 });

@@ -4,6 +4,6 @@ import { themes } from '../kit/dress.ts';
 
 export default cloth('she', themes.snake, {
   shades: ['#467F35', '#336629', '#244D20'],
-  edge: '#173516',
+  seam: '#173516',
   light: '#C8EE8C',
 });

@@ -4,6 +4,6 @@ import { themes } from '../kit/dress.ts';
 
 export default cloth('yue1', themes.month, {
   shades: ['#1C8088', '#13656F', '#0D4D58'],
-  edge: '#08363F',
+  seam: '#08363F',
   light: '#8FE6E0',
 });
