@@ -3,7 +3,7 @@ import { cloth } from '../kit/cloth.ts';
 import { themes } from '../kit/dress.ts';
 
 export default cloth('caishen', themes.wealth, {
-  shades: ['#B04424', '#93311A', '#702212'],
+  felt: ['#B04424', '#93311A', '#702212'],
   seam: '#4E160B',
   light: '#FFD070',
 });

@@ -3,7 +3,7 @@ import { cloth } from '../kit/cloth.ts';
 import { themes } from '../kit/dress.ts';
 
 export default cloth('long', themes.dragon, {
-  shades: ['#8F6420', '#744C16', '#573610'],
+  felt: ['#8F6420', '#744C16', '#573610'],
   seam: '#3C2409',
   light: '#FFDB85',
 });

@@ -3,7 +3,7 @@ import { cloth } from '../kit/cloth.ts';
 import { themes } from '../kit/dress.ts';
 
 export default cloth('nian1', themes.year, {
-  shades: ['#9A3A32', '#7E2926', '#5F1B1D'],
+  felt: ['#9A3A32', '#7E2926', '#5F1B1D'],
   seam: '#431114',
   light: '#FFB08A',
 });

@@ -3,7 +3,7 @@ import { cloth } from '../kit/cloth.ts';
 import { themes } from '../kit/dress.ts';
 
 export default cloth('nian2', themes.year5, {
-  shades: ['#5A449A', '#45327E', '#31225F'],
+  felt: ['#5A449A', '#45327E', '#31225F'],
   seam: '#201543',
   light: '#CDB4FF',
 });
