@@ -1,0 +1,181 @@
+import { expect, test } from 'vitest';
+import { boxText } from '../../test/fixtures/messageBox.ts';
+import { listen } from '../../test/fixtures/sitting.ts';
+import { animalAt, sitDown, standing, table, watch } from '../../test/fixtures/zodiacTable.ts';
+import { isShown, pass, shown, tap, texts } from '../../test/stage.ts';
+import { SMT_BROADCAST_INFO } from '../base/messages/game/CMD_Game.ts';
+import { Button, sceneName, times } from '../engine/index.ts';
+import { autoHitSeconds, g_GameData } from './logic/GameClientData315.ts';
+import * as M from './logic/GameMessage315.ts';
+
+const BOARD = [0, 11, 2, 3, 4, 5, 11, 7, 8, 0];
+const [NORTH, SOUTH] = [0, 1];
+const { fills, replaces } = M.REFRESH;
+
+/** At a board that only the test moves. */
+async function atBoard(...visit: Parameters<typeof sitDown>) {
+  const sitting = await sitDown(...visit);
+  await sitting.wait(2.2);
+  await sitting.board(BOARD);
+  return sitting;
+}
+
+const tray = () => table().tray.m_pMjSprite.flatMap(({ node, frame }) => (node.active ? frame?.label?.slice(-2) : []));
+const coins = () => shown('Winnings').children.filter(({ name }) => name === 'CoinNode').length;
+
+async function startAutoHit(sitting: Awaited<ReturnType<typeof sitDown>>, ...animals: number[]) {
+  await sitting.press('ZdBtn');
+  expect(shown('Button_confirm').need(Button).enabled).toBe(false);
+  for (const animal of animals) tap(`CheckBox_${animal}`);
+  await sitting.press('Button_confirm');
+}
+
+test('holes sink, pause and rise side by side, and a pause ends with the newest animal', async () => {
+  const sitting = await atBoard();
+  await sitting.refresh(0, 5, replaces);
+  await sitting.refresh(1, 6, replaces);
+  expect([standing(0), isShown('hole_0/AniNodeDown')]).toEqual([undefined, true]);
+  pass(0.5);
+  await sitting.refresh(1, 9, replaces);
+  pass(0.15);
+  expect(isShown('AniNodeUp')).toBe(false);
+  pass(1.2);
+  expect([standing(0), standing(1)]).toEqual([5, 9]);
+});
+
+test('an animal that is killed on its way up stays dead, and a new board starts clean', async () => {
+  const sitting = await atBoard();
+  const heard = listen(/Zodiac/);
+  await sitting.refresh(0, 11, fills);
+  await sitting.kills(NORTH, 0);
+  expect([coins(), heard]).toEqual([10, ['fire2', 'coin']]);
+  pass(2);
+  expect([standing(0), coins(), texts('BfontScore0')]).toEqual([undefined, 0, ['+500']]);
+
+  await sitting.refresh(1, 3, replaces);
+  pass(0.4);
+  await sitting.board(BOARD.with(0, 11));
+  const sent = sitting.overhear();
+  pass(0.65);
+  expect(times(10, standing)).toEqual(BOARD.with(0, 11));
+  await sitting.press(animalAt(0));
+  expect(sent).toEqual([M.SUB_C_GAME_HIT_MARK]);
+});
+
+test('quick taps all swing and go out, but sound once; another seat’s blow is silent', async () => {
+  const sitting = await atBoard();
+  const [sent, heard] = [sitting.overhear(), listen(/Zodiac/)];
+  tap(animalAt(2));
+  await sitting.press(animalAt(3));
+  await sitting.hits(NORTH, 3, 4);
+  expect([sent.length, heard]).toEqual([2, ['fire1']]);
+  expect(['chuizi2_1', 'chuizi3_1', 'chuizi3_0', 'arrow3_0'].every(isShown)).toBe(true);
+  await sitting.hits(SOUTH, 3);
+  expect(['arrow3_0', 'arrow3_1'].map(isShown)).toEqual([false, true]);
+});
+
+test('a number out of range skips its message alone', async () => {
+  const sitting = await atBoard();
+  await sitting.board(BOARD.with(4, 12).with(0, 1));
+  await sitting.refresh(10, 1, fills);
+  await sitting.refresh(0, -1, replaces);
+  await sitting.hits(NORTH, 0, 6);
+  await sitting.hear(M.SUB_S_GAME_HIT_ANI, new M.struct_game_hit_ani({ int_chair_id: 3, int_mallet_type: 1 }));
+  await sitting.hear(M.SUB_S_SUB_SCORE, new M.CMD_S_Sub_Score({ chair_id: 3, sub_score: -1e9 }));
+  await sitting.tiles([0x21, 0x21, 0x21, 0x21, 0x21], 0);
+  await sitting.tiles([0x21], 10);
+  expect([times(10, standing), tray(), boxText(), sitting.line.closed]).toEqual([BOARD, [], undefined, false]);
+});
+
+test('the tray follows the mallet in hand, and a set shows its prize', async () => {
+  const sitting = await atBoard();
+  await sitting.tiles([0x21, 0x22, 0x23]);
+  expect(tray()).toEqual(['21', '22', '23']);
+  await sitting.press('Button_lefft');
+  expect([tray(), texts('Price')]).toEqual([[], ['1000']]);
+  await sitting.press('Button_right');
+  await sitting.tiles([0x21, 0x22, 0x23, 0x24], 5);
+  await sitting.prize(80);
+  expect([tray().length, texts('MjBg')]).toEqual([4, ['80倍', '+8000']]);
+  await sitting.tiles([0x26], 5);
+  expect([tray(), isShown('AwardBg')]).toEqual([['26'], false]);
+  await sitting.prize(0);
+  expect(texts('BfontBei')).toEqual(['未中奖']);
+});
+
+test('auto-hit keeps at the dearest chosen animal until its hole is refreshed, and a tap ends it', async () => {
+  const sitting = await atBoard();
+  const sent = sitting.overhear();
+  await startAutoHit(sitting, 0, 11);
+  pass(1);
+  await sitting.kills(NORTH, 1);
+  pass(1);
+  await sitting.hits(NORTH, 0);
+  expect([sent.length, g_GameData.m_nHoleId, texts('aim_clock_label')]).toEqual([3, 1, ['28']]);
+  await sitting.refresh(1, 2, fills);
+  pass(0.3);
+  expect(g_GameData.m_nHoleId).toBe(6);
+  await sitting.press(animalAt(4));
+  expect([g_GameData.m_bAutoPlay, isShown('ZdzNode')]).toEqual([false, false]);
+
+  await startAutoHit(sitting, 0);
+  pass(30.1);
+  expect([g_GameData.m_bAutoPlay, isShown('ZdzNode')]).toEqual([false, false]);
+});
+
+test('a member’s auto-hit lasts longer, and keeps its scale over a cut', async () => {
+  expect([1, 5].map((level) => autoHitSeconds({ vipType: 'year', level }))).toEqual([600, 1000]);
+  const sitting = await atBoard(1, { memberOrder: 0x81 });
+  await startAutoHit(sitting, 0);
+  await sitting.reconnect();
+  await sitting.wait(1);
+  expect([g_GameData.m_bAutoPlay, g_GameData.aimKeepTime, isShown('LoadingLayer')]).toEqual([true, 300, false]);
+});
+
+test('gold that no longer pays for a hit ends auto-hit, and its box leads out', async () => {
+  const sitting = await atBoard();
+  await startAutoHit(sitting, 0);
+  const change = new M.CMD_S_Sub_Score({ chair_id: g_GameData.GetMyChair(), sub_score: 99 - sitting.me.gold });
+  await sitting.hear(M.SUB_S_SUB_SCORE, change);
+  expect([boxText(), isShown('ZdzNode')]).toEqual(['金币不足，请前往商城充值', false]);
+  expect(texts('HeadNode_1')).toContain('99');
+  pass(0.5);
+  await sitting.press('btn_sure');
+  expect(sceneName()).toBe('LobbyScene');
+});
+
+test('another table begins with the first mallet and its tiles, and without auto-hit', async () => {
+  const sitting = await atBoard();
+  await sitting.press('Button_right');
+  await startAutoHit(sitting, 0);
+  const before = table().get_self_user_data()?.wTableID;
+  await sitting.press('Button_arrow');
+  await sitting.press('Button_exchange');
+  expect(table().get_self_user_data()?.wTableID).not.toBe(before);
+  expect(['HeadNode_0', 'HeadNode_1', 'ZdzNode', 'Tools'].map(isShown)).toEqual([false, true, false, false]);
+  expect(texts('Price')).toEqual(['100']);
+  expect(times(10, standing)).toEqual(sitting.serversBoard);
+});
+
+test('a broadcast runs on the banner and stays in the list', async () => {
+  const sitting = await atBoard();
+  for (const text of ['一条', '两条']) {
+    sitting.user.notify(text, SMT_BROADCAST_INFO);
+    await sitting.wait(0.1);
+    table().m_pBroadcastLayer?.ShowLayer(true);
+    pass(0.1);
+    expect(texts('BroadcastLayer').join()).toContain(text);
+  }
+});
+
+test('a watcher sees the board live, but has no seats, sends nothing and is never short of gold', async () => {
+  const sitting = await watch();
+  const sent = sitting.overhear();
+  await sitting.press(animalAt(0));
+  await sitting.press('Button_right');
+  await sitting.hear(M.SUB_S_SUB_SCORE, new M.CMD_S_Sub_Score({ sub_score: -1e9 }));
+  await sitting.wait(16);
+  expect([sent, boxText(), texts('Price')]).toEqual([[], undefined, ['100']]);
+  expect(table().headNode.some(({ node }) => node.active)).toBe(false);
+  expect(g_GameData.m_nTotalData).toEqual(sitting.serversBoard);
+});
