@@ -34,6 +34,9 @@ export interface TablePlan {
   wayOut?: string[];
 }
 
+/** What it takes to come and go. */
+type VisitPlan = Pick<TablePlan, 'kind' | 'room' | 'scene' | 'restored' | 'wayOut'>;
+
 declare global {
   /** How many textures and buffers are alive. */
   var graphicsAlive: number;
@@ -53,7 +56,7 @@ export function countGraphics() {
   }
 }
 
-function pace(name: string, frames: [number, number][]): Figure {
+export function pace(name: string, frames: [number, number][]): Figure {
   const value = (frames[frames.length - 1][0] - frames[0][0]) / (frames.length - 1);
   const detail = `${(1000 / value).toFixed(1)} a second, at a load of ${loadavg()[0].toFixed(0)}`;
   return { name, value, unit: 'ms', limit: FRAME_MS, detail };
@@ -73,21 +76,27 @@ async function drawEveryFrame(player: Player, plan: TablePlan) {
   return pace('from frame to frame, all drawn, with a full hand', await takeFrames(player.page));
 }
 
+export function scriptTime(when: string, frames: [number, number][]): Figure[] {
+  const times = frames.map(([, ms]) => ms).sort((a, b) => a - b);
+  const at = (share: number) => times[Math.floor(share * (times.length - 1))];
+  const mean = times.reduce((a, b) => a + b) / times.length;
+  const detail = `${frames.length} frames; 99 in 100 under ${at(0.99).toFixed(1)} ms`;
+  return [
+    { name: `script time a frame ${when}, mean`, value: mean, unit: 'ms', limit: 2, detail },
+    { name: 'the same, 95 frames in 100 stay under', value: at(0.95), unit: 'ms', limit: 2 },
+  ];
+}
+
 async function playHand(player: Player, plan: TablePlan): Promise<Figure[]> {
   while (await plan.takeTurn(player));
   await player.spot(plan.again);
   const frames = await takeFrames(player.page);
   await player.page.waitForTimeout(RESULT_MS);
   const result = await takeFrames(player.page);
-  const times = frames.map(([, ms]) => ms).sort((a, b) => a - b);
-  const at = (share: number) => times[Math.floor(share * (times.length - 1))];
-  const mean = times.reduce((a, b) => a + b) / times.length;
-  const detail = `${frames.length} frames; 99 in 100 under ${at(0.99).toFixed(1)} ms`;
   return [
     pace('from frame to frame over a hand', frames),
     pace('from frame to frame at the result', result),
-    { name: 'script time a frame over a hand, mean', value: mean, unit: 'ms', limit: 2, detail },
-    { name: 'the same, 95 frames in 100 stay under', value: at(0.95), unit: 'ms', limit: 2 },
+    ...scriptTime('over a hand', frames),
   ];
 }
 
@@ -134,7 +143,7 @@ export async function dataHeld(devtools: CDPSession) {
   return bytes;
 }
 
-async function roundTrip(player: Player, plan: TablePlan) {
+export async function roundTrip(player: Player, plan: VisitPlan) {
   for (const path of plan.wayOut ?? ['Leave']) await player.tap(path);
   await player.reaches('LobbyScene');
   await enterRoom(player, plan.kind, plan.room, plan.scene);
@@ -165,7 +174,13 @@ export async function roundTrips(
   ];
 }
 
-async function sitDown(browser: Browser, address: string, account: string, prepare: () => void, plan: TablePlan) {
+export async function sitDown(
+  browser: Browser,
+  address: string,
+  account: string,
+  prepare: () => void,
+  plan: VisitPlan,
+) {
   const page = await browser.newPage({ viewport: { width: 1138, height: 640 } });
   await page.addInitScript(prepare);
   await page.goto(address);

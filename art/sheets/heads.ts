@@ -62,4 +62,10 @@ export default {
   ),
   'textures/sprite_public/seat_sitdown': picture({ w: 76, scale: 3 }, emptySeat({ name: 'down' })),
   'textures/sprite_public/seat_invite': picture({ w: 76, scale: 3 }, emptySeat({})),
+  'textures/sprite_public/offline': picture(
+    { w: 64, whole: true },
+    box({ w: 64, h: 64, r: 14, fill: material.stone.face }),
+    icon({ x: 32, y: 22, size: 30, name: 'electric-plug', turn: 45 }),
+    text({ x: 32, y: 48, size: 18, fill: palette.ink, words: '掉线' }),
+  ),
 } satisfies Sheet;

@@ -53,12 +53,6 @@ export default {
     disc({ y: -1, r: 15, fill: material.sea.face }),
     text({ y: -1, size: 19, weight: 900, fill: white, words: '分' }),
   ),
-  'textures/sprite_public/offline': picture(
-    { w: 64, whole: true },
-    box({ w: 64, h: 64, r: 14, fill: material.stone.face }),
-    icon({ x: 32, y: 22, size: 30, name: 'electric-plug', turn: 45 }),
-    text({ x: 32, y: 48, size: 18, fill: palette.ink, words: '掉线' }),
-  ),
   ...Object.fromEntries(Array.from({ length: RING_STEPS }, (_, i) => [`table/ring/${i + 1}`, ringLeft(i + 1)])),
 
   ...each('table/icon/', things, (size, name) => centred({ w: size }, icon({ size, name }))),

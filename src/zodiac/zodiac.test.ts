@@ -3,7 +3,11 @@ import { boxText } from '../../test/fixtures/messageBox.ts';
 import { listen } from '../../test/fixtures/sitting.ts';
 import { animalAt, sitDown, standing, table, watch } from '../../test/fixtures/zodiacTable.ts';
 import { isShown, pass, shown, tap, texts } from '../../test/stage.ts';
+import { NotificationCenter } from '../base/events/NotificationCenter.ts';
+import { setMemberOverTime } from '../base/global/ownUser.ts';
 import { SMT_BROADCAST_INFO } from '../base/messages/game/CMD_Game.ts';
+import { MEMBER_MONTHLY } from '../base/model/membership.ts';
+import { MSG_PLAY_CLICK_BTN } from '../base/vocabulary/index.ts';
 import { Button, sceneName, times } from '../engine/index.ts';
 import { autoHitSeconds, g_GameData } from './logic/GameClientData315.ts';
 import * as M from './logic/GameMessage315.ts';
@@ -13,8 +17,8 @@ const [NORTH, SOUTH] = [0, 1];
 const { fills, replaces } = M.REFRESH;
 
 /** At a board that only the test moves. */
-async function atBoard(...visit: Parameters<typeof sitDown>) {
-  const sitting = await sitDown(...visit);
+async function atBoard() {
+  const sitting = await sitDown();
   await sitting.wait(2.2);
   await sitting.board(BOARD);
   return sitting;
@@ -125,7 +129,8 @@ test('auto-hit keeps at the dearest chosen animal until its hole is refreshed, a
 
 test('a member’s auto-hit lasts longer, and keeps its scale over a cut', async () => {
   expect([1, 5].map((level) => autoHitSeconds({ vipType: 'year', level }))).toEqual([600, 1000]);
-  const sitting = await atBoard(1, { memberOrder: 0x81 });
+  const sitting = await atBoard();
+  setMemberOverTime(MEMBER_MONTHLY | 1, 86_400);
   await startAutoHit(sitting, 0);
   await sitting.reconnect();
   await sitting.wait(1);
@@ -157,6 +162,16 @@ test('another table begins with the first mallet and its tiles, and without auto
   expect(times(10, standing)).toEqual(sitting.serversBoard);
 });
 
+test('a kick without membership gets a box, and the blessing panel hides the toolbar', async () => {
+  await atBoard();
+  table().doTiRenAction({ type: 1, userid: table().headNode[NORTH].m_nUserID });
+  expect(boxText()).toBe('只有会员才能踢人！');
+  for (const data of ['open', undefined, 'close']) {
+    NotificationCenter.postNotification(MSG_PLAY_CLICK_BTN, data);
+    expect(isShown('ToolbarLayer')).toBe(data === 'close');
+  }
+});
+
 test('a broadcast runs on the banner and stays in the list', async () => {
   const sitting = await atBoard();
   for (const text of ['一条', '两条']) {
@@ -177,5 +192,6 @@ test('a watcher sees the board live, but has no seats, sends nothing and is neve
   await sitting.wait(16);
   expect([sent, boxText(), texts('Price')]).toEqual([[], undefined, ['100']]);
   expect(table().headNode.some(({ node }) => node.active)).toBe(false);
-  expect(g_GameData.m_nTotalData).toEqual(sitting.serversBoard);
+  // They differ while a hole awaits its refill.
+  await sitting.until(() => `${g_GameData.m_nTotalData}` === `${sitting.serversBoard}`);
 });

@@ -43,10 +43,9 @@ test('from the logon through kills, a prize and a reconnect to another table, an
   const afterCut = await gold();
   await whackUntil('other gold', 'dear', async () => (await gold()) !== afterCut);
 
-  await player.tap('HeadNode_1/Head');
-  await player.sees('FriendInfoLayer');
-  await player.shot('zodiac-card');
-  await player.tap('FriendInfoLayer/Panel/Close');
+  for (const path of ['HeadNode_2/Head', 'TabProps', 'ButtonSend']) await player.tap(path);
+  await player.sees('GameAnimationLayer/Flight');
+  await player.tap('FriendInfoLayer/ImageInfoBack/Header/Return');
 
   for (const path of ['Button_right', 'Button_arrow', 'Button_exchange']) await player.tap(path);
   await player.reads('100', 'Price');
@@ -57,5 +56,4 @@ test('from the logon through kills, a prize and a reconnect to another table, an
     for (const path of ['Button_arrow', 'Button_exit']) await player.tap(path);
     await player.reaches('LobbyScene');
   });
-  player.errors.splice(0, Infinity, ...player.errors.filter((error) => !/WebSocket|ERR_CONNECTION/.test(error)));
 }, 240_000);

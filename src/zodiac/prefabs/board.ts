@@ -32,9 +32,9 @@ const FIGURE = { w: 150, h: 170, anchor: [0.5, 0] } as const;
 
 /** By seat: each swings from a side of its own, and the own mallet is the largest. */
 const SWINGS = [
-  { x: 92, y: 104, scale: 0.78 },
-  { x: 90, y: 112, scale: 1 },
-  { x: -76, y: 108, scale: [-0.78, 0.78] },
+  { x: 92, y: 88, scale: 0.78 },
+  { x: 90, y: 98, scale: 1 },
+  { x: -76, y: 92, scale: [-0.78, 0.78] },
 ] as const;
 
 /** No two animals on the board breathe at one rate. */
