@@ -1,8 +1,8 @@
 /** The built-in faces, the frames around them and the plates of members. */
-import { material } from '../../src/Public/kit/palette.ts';
+import { material, palette } from '../../src/Public/kit/palette.ts';
 import { headFrame, type Theme, themes } from '../kit/dress.ts';
 import { pandaHead } from '../kit/panda.ts';
-import { box, disc, glow, icon, piece, ramp, shape } from '../kit/pen.ts';
+import { box, disc, glow, icon, piece, ramp, shape, text } from '../kit/pen.ts';
 import { emptySeat } from '../kit/people.ts';
 import { centred, each, picture, type Sheet } from '../sheet.ts';
 

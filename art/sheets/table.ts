@@ -1,6 +1,6 @@
 /** What card tables share: the felt, the marks of a seat, the clock's ring, great plays and results. */
 import { material, palette } from '../../src/Public/kit/palette.ts';
-import { box, disc, glow, icon, lettering, place, ramp, ring, shape, text } from '../kit/pen.ts';
+import { disc, glow, icon, lettering, place, ramp, ring, shape, text } from '../kit/pen.ts';
 import { landlordHat } from '../kit/people.ts';
 import { arc, rays, resultBanner, stars } from '../kit/play.ts';
 import { tableScene, weave } from '../kit/scenes.ts';
