@@ -12,6 +12,6 @@ export const measure = () =>
     takeTurn,
     again: 'ReadyBtn',
     restored: 'ReadyBtn',
-    waiting: 'Player_4/Ready',
+    waiting: 'Player_2/Ready',
     wayOut: ['ToolbarLayer/Toggle', 'Entries/left'],
   });
