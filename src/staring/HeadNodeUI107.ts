@@ -28,6 +28,9 @@ export class HeadNodeUI extends SeatHead {
     this.m_pheadFrame.active = mode === HN_MODE_NORMAL;
   }
 
+  /** This table shows nobody's dress. */
+  override setGameTXKView() {}
+
   Clear() {
     for (const mark of [this.m_pImgReady, this.m_pImgBanker, this.m_pImageWait, this.m_pCardBack, this.halo])
       mark.active = false;
