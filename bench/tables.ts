@@ -107,7 +107,7 @@ interface Sampled {
 }
 
 /** By the client's files and what they call. The rest is the sampling's own. */
-function allocated({ selfSize, callFrame, children }: Sampled, callerCounts = false): number {
+export function allocated({ selfSize, callFrame, children }: Sampled, callerCounts = false): number {
   const counts = callerCounts || !!callFrame.url;
   return children.reduce((sum, child) => sum + allocated(child, counts), counts ? selfSize : 0);
 }

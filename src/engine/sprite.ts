@@ -13,6 +13,7 @@ interface SpritePicture extends Picture {
   readonly image: PixiSprite | NineSliceSprite;
   /** The part of the image that a fill lets through. */
   readonly cut: Graphics | undefined;
+  color: string | undefined;
 }
 
 const RETRY_SECONDS = 2;
@@ -92,7 +93,8 @@ export class Sprite extends View {
     const width = node.width * (shortened ? this.#fill : 1) + 2 * bleed;
     const height = node.height + 2 * bleed;
     image.texture = frame;
-    image.tint = node.color;
+    // PixiJS parses a colour's text each time that it is set, which a sprite would pay with every frame of a clip.
+    if (picture.color !== node.color) image.tint = picture.color = node.color;
     if (borders && image instanceof NineSliceSprite) {
       const { left: leftWidth, right: rightWidth, top: topHeight, bottom: bottomHeight } = borders;
       Object.assign(image, { leftWidth, rightWidth, topHeight, bottomHeight, width, height });
@@ -134,7 +136,7 @@ function makePicture(texture: Frame, withCut: boolean): SpritePicture {
   const cut = withCut ? new Graphics() : undefined;
   const object = cut ? new Container({ children: [image, cut] }) : image;
   if (cut) image.mask = cut;
-  return { object, image, cut, stretchX: 1, stretchY: 1 };
+  return { object, image, cut, color: undefined, stretchX: 1, stretchY: 1 };
 }
 
 /** Fills its node with the node's colour: shades, rules, dots. */

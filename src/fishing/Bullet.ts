@@ -1,10 +1,11 @@
 /** One pooled bullet: a shell, and after its hit a net. The rules move `shot` in steps; the node is drawn between them. */
-import { Component, clamp, mix, type Node, type Point, type Sprite, visibleSize } from '../engine/index.ts';
+import { Component, clamp, frameOf, mix, type Point, type Sprite, times, visibleSize } from '../engine/index.ts';
 import { between } from '../Public/kit/posing.ts';
 import { GameData } from './logic/GameData311.ts';
 import { FireLevel } from './logic/GameDefine311.ts';
 import { Shot, STEP_LENGTH } from './logic/shots.ts';
 
+const SHELLS = times(FireLevel.FL_SIX, (i) => `textures/fish/image/fire${i + 1}`);
 const NET = { open: 0.2, seconds: 0.3 };
 
 /** Where an aimed bullet flies, and the id that its fish had at the shot. */
@@ -13,8 +14,7 @@ export interface Aim extends Point {
 }
 
 export class Bullet extends Component {
-  fire!: Sprite;
-  net!: Node;
+  picture!: Sprite;
   belongCannonId = -1;
   fireLevel = FireLevel.FL_NULL;
   /** It shows its net, and is neither moved nor tested. */
@@ -27,7 +27,7 @@ export class Bullet extends Component {
   private flightSeconds = 0;
 
   shootTo(from: Point, bearing: number, level: number, aim: Aim | undefined) {
-    if (level !== this.fireLevel) this.fire.load(`textures/fish/image/fire${level}`);
+    this.wear(SHELLS[level - 1]);
     this.fireLevel = level;
     this.aim = aim;
     this.time = 0;
@@ -35,8 +35,10 @@ export class Bullet extends Component {
     this.shot.x = from.x;
     this.shot.y = from.y;
     this.shot.turnTo(bearing);
-    this.caughtFish = this.net.active = false;
-    this.node.active = this.fire.node.active = true;
+    this.caughtFish = false;
+    this.node.scale = 1;
+    this.node.opacity = 255;
+    this.node.active = true;
     this.drawAhead(0);
   }
 
@@ -47,7 +49,7 @@ export class Bullet extends Component {
     const top = visibleSize.height / 2;
     this.node.x = clamp(shot.x + share * STEP_LENGTH * shot.cosX, -right, right);
     this.node.y = clamp(shot.y + share * STEP_LENGTH * shot.sinY, -top, top);
-    this.fire.node.angle = -shot.bearing;
+    this.node.angle = -shot.bearing;
   }
 
   /** Says whether it has arrived. One without a usable speed arrives at once. */
@@ -59,8 +61,8 @@ export class Bullet extends Component {
   }
 
   showNet() {
-    this.caughtFish = this.net.active = true;
-    this.fire.node.active = false;
+    this.caughtFish = true;
+    this.wear('sea/net');
     this.time = 0;
     this.spreadNet(0);
   }
@@ -69,8 +71,14 @@ export class Bullet extends Component {
   spreadNet(dt: number) {
     this.time += dt;
     const closing = between(this.time, NET.open, NET.seconds);
-    this.net.scale = mix(0.6, 1.25, between(this.time, 0, NET.open)) - 0.25 * closing;
-    this.net.opacity = 255 - 180 * closing;
+    this.node.scale = mix(0.6, 1.25, between(this.time, 0, NET.open)) - 0.25 * closing;
+    this.node.opacity = 255 - 180 * closing;
     return closing === 1;
+  }
+
+  private wear(path: string) {
+    const frame = frameOf(path);
+    this.picture.frame = frame;
+    if (frame) this.node.setSize(frame.width, frame.height);
   }
 }

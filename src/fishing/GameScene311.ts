@@ -111,7 +111,7 @@ export class GameScene311 extends TableScene {
   }
 
   override onOwnArrival(chair: number) {
-    if (this.is_look_mode() || !isChair(chair)) return;
+    if (this.is_look_mode() || !isChair(chair) || chair === GameData.selfSeatId) return;
     this.clearPlayerInfo(chair);
     GameData.selfSeatId = chair;
     this.heads.seats[chair].anim_position.active = true;

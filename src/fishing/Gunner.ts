@@ -151,7 +151,7 @@ export class Gunner extends Component {
   }
 
   private autoFire() {
-    if (!this.isArmed) return;
+    if (!this.isArmed || GameData.isPauseAim) return;
     if (!hasBulletLeft()) this.table.m_pTastLayer.ShowMsg(TOO_MANY);
     if (!hasBulletLeft() || !this.passesGoldGate()) {
       GameData.isAutoFire = false;

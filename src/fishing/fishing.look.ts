@@ -105,6 +105,10 @@ export default {
     await (await underFire()).press('OpenDrawer');
     pass(0.3);
   },
+  settings: async () => {
+    await underFire();
+    table().OnClickEvent('设置');
+  },
   handbook: async () => {
     await new FishSitting().enter();
     table().fishHelp.showNode();

@@ -33,12 +33,8 @@ export function fishPrefab(layer: Node, waters: Waters) {
 }
 
 export function bulletPrefab(layer: Node, belongCannonId: number) {
-  const [fire, net] = [sprite('fire', { picture: 'textures/fish/image/fire1' }), sprite('net', { picture: 'sea/net' })];
-  const tree = bind(node('Bullet', { active: false }, [fire, net]), Bullet, {
-    fire: fire.need(Sprite),
-    net,
-    belongCannonId,
-  });
+  const tree = sprite('Bullet', { active: false });
+  bind(tree, Bullet, { picture: tree.need(Sprite), belongCannonId });
   return layer.add(tree).need(Bullet);
 }
 

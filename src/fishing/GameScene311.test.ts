@@ -1,0 +1,254 @@
+import { describe, expect, test } from 'vitest';
+import { roomInfo } from '../../localserver/room/rooms.ts';
+import { FishSitting, placeOf, table } from '../../test/fixtures/fishTable.ts';
+import { listen } from '../../test/fixtures/sitting.ts';
+import { isShown, pass, press, resize, shown, tap, texts } from '../../test/stage.ts';
+import { US_SIT } from '../base/messages/def/GlobalDef.ts';
+import { SUB_GR_USER_REQ_LOOK_USER } from '../base/messages/game/CMD_Game.ts';
+import { sceneName } from '../engine/index.ts';
+import { GameData } from './logic/GameData311.ts';
+import * as M from './logic/GameMessage311.ts';
+
+const SKY = { x: 280, y: 500 };
+const [HIT, SHOT, AIMED, LOCK] = [M.SUB_C_CATCH_FISH, M.SUB_C_USER_FIRE, M.SUB_C_USER_FIRE_2, M.SUB_C_AIM_ACTION];
+
+const alone = (gold = 50_000) => new FishSitting().alone().enter(1, { gold });
+const ownGold = () => texts('Seat0/Gold')[0];
+const flying = () => table().cannons.map(({ runningBullet }) => runningBullet.length);
+const pools = () => [table().sea.fishPool.length, ...table().cannons.map(({ bulletPool }) => bulletPool.length)];
+
+async function lockOn(sitting: FishSitting, id: number) {
+  const fish = await sitting.announce(id, 29, { nRunTime: 13 });
+  if (!fish) throw new Error('No fish came');
+  pass(0.5);
+  await sitting.press('Aim');
+  tap(placeOf(fish));
+  return fish;
+}
+
+describe('firing', () => {
+  test('a tap fires once, not twice within the gap, and a held finger until it lifts', async () => {
+    const sitting = await alone();
+    tap(SKY);
+    pass(0.1);
+    tap(SKY);
+    expect(flying()[0]).toBe(1);
+    const finger = press(SKY);
+    pass(1.1);
+    finger.release();
+    await sitting.wait(1);
+    expect([flying()[0], ownGold(), sitting.me.gold]).toEqual([6, '49400', 49_400]);
+  });
+
+  test('automatic fire begins across the table, and the fortieth bullet ends it', async () => {
+    const sitting = await alone();
+    await sitting.press('AutoFire');
+    await sitting.wait(11);
+    expect(table().cannons[0].bearing).toBeCloseTo(0);
+    expect([flying()[0], GameData.isAutoFire, texts('Alert')]).toEqual([40, false, ['让子弹飞一会儿吧']]);
+  });
+
+  test('without gold the mark shows and nothing is sent; a finger lifted meanwhile fires no more', async () => {
+    const sitting = await alone();
+    const sent = sitting.overhear();
+    const score = (sub_score: number) => sitting.hear(M.SUB_S_SUB_SCORE, new M.CMD_S_Sub_Score({ sub_score }));
+    const finger = press(SKY);
+    await score(-49_901);
+    finger.release();
+    expect(isShown('NoMoney0')).toBe(true);
+    await score(1);
+    pass(1);
+    expect([isShown('NoMoney0'), sent]).toEqual([false, []]);
+  });
+
+  test('a hit is reported, paid and flown home, and the level follows the server', async () => {
+    const sitting = await alone();
+    const heard = listen(/Fish/);
+    for (const button of ['LevelDown', 'LevelUp', 'LevelUp', 'LevelUp']) {
+      await sitting.press(button);
+      pass(0.4);
+    }
+    sitting.staging.fish.push({ fishType: 16, traceType: 0, nPointIndex: [72, 72], nDirection: 1 });
+    sitting.staging.rolls.push(0);
+    await sitting.wait(8);
+    tap(SKY);
+    await sitting.until(() => isShown('Burst'), 2);
+    expect([texts('cannon0'), texts('Burst'), ownGold(), texts('Stage/Track')]).toEqual([
+      ['500'],
+      ['+9000'],
+      '58500',
+      ['1/80'],
+    ]);
+    expect(heard).toEqual(['lampBegin', 'lampBegin', 'lampBegin', 'fireSuper', 'net', 'dropCoins']);
+    pass(2);
+    expect([...pools(), table().sea.coinPool.length]).toEqual([80, 40, 40, 40, 40, 8]);
+  });
+
+  test('the lock fires at its fish, pauses when that dies, and gives way to automatic fire after its time', async () => {
+    const sitting = await alone();
+    const sent = sitting.overhear();
+    await sitting.press('AutoFire');
+    table().gunner.onClickAim();
+    pass(1);
+    const fish = await sitting.announce(1, 29, { nRunTime: 13 });
+    pass(0.5);
+    if (fish) tap(placeOf(fish));
+    pass(0.55);
+    expect(sent.splice(0).filter((sub) => sub !== HIT)).toEqual([LOCK, AIMED, SHOT, AIMED, SHOT]);
+    await sitting.catches(1);
+    sent.length = 0;
+    if (fish) tap(placeOf(fish));
+    pass(27);
+    expect([sent, isShown('AimFlag'), texts('AimClock')]).toEqual([[], false, ['1']]);
+    pass(1.25);
+    expect(sent).toEqual([LOCK, SHOT]);
+  });
+
+  test('an aimed bullet reports nothing of the fish that has taken over from its target', async () => {
+    const sitting = await alone();
+    const sent = sitting.overhear();
+    const fish = await lockOn(sitting, 1);
+    pass(0.27);
+    fish.contactFish();
+    fish.stopFishDirection();
+    expect(await sitting.announce(2, 35, { nPointIndex: [32, 32], nRunTime: 14 })).toBe(fish);
+    tap(placeOf(fish));
+    pass(0.22);
+    expect([table().gunner.aimFish, fish.body.node.color, sent]).toEqual([fish, '#FFFFFF', [LOCK, AIMED, SHOT]]);
+    pass(0.4);
+    expect(sent).toContain(HIT);
+  });
+
+  test("others' shots show at their own level only, and report nothing", async () => {
+    const sitting = await alone();
+    const sent = sitting.overhear();
+    await sitting.hear(M.SUB_S_BULLET_INFO, new M.CMD_S_BulletInfo({ chair_id: 1, bulletLevel: 2 }));
+    for (const shot of [{}, { bulletLevel: 1 }, { nFlag: 1 }, { chair_id: 0, bulletLevel: 1 }, { chair_id: 9 }])
+      await sitting.hear(M.SUB_S_USER_FIRE, new M.CMD_S_UserFire({ chair_id: 1, bulletLevel: 2, angle: -36, ...shot }));
+    expect(flying()).toEqual([0, 1, 0, 0]);
+    await sitting.announce(1, 35, { nPointIndex: [32, 32], nRunTime: 14 });
+    pass(1);
+    expect([flying(), sent]).toEqual([[0, 0, 0, 0], []]);
+  });
+});
+
+describe('the sea', () => {
+  test('a fish in mid-swim comes unseen to where a fresh one is after that time', async () => {
+    const sitting = await alone();
+    const curve = { traceType: 1, nPointIndex: [10, 5, 40, 50], nDirection: 1 };
+    const fresh = await sitting.announce(1, 30, curve);
+    pass(12.2);
+    const late = await sitting.announce(2, 30, { ...curve, nRunTime: 12 });
+    pass(0.25);
+    expect(late?.node.opacity).toBe(0);
+    pass(2.1);
+    expect(late?.node.opacity).toBe(255);
+    expect(Math.abs((late?.x ?? 0) - (fresh?.x ?? 99))).toBeLessThan(3);
+    expect(Math.abs(late?.facing ?? 0)).toBeGreaterThan(90);
+  });
+
+  test('odd messages skip only themselves, and a full pool takes no more', async () => {
+    const sitting = await alone();
+    for (const type of [0, 37, -1]) expect(await sitting.announce(1, type)).toBeUndefined();
+    await sitting.hear(M.SUB_S_FISH_INFO, new M.CMD_S_FishInfo({ fishType: 1, nFishID: 1 }), 20);
+    await sitting.hear(M.SUB_S_BULLET_INFO, new M.CMD_S_BulletInfo({ bulletLevel: 7 }));
+    for (let id = 0; id < 90; id++) await sitting.announce(Math.max(id, 5), 1);
+    await sitting.catches(5, { chair_id: 4 });
+    expect([table().sea.keepFishes.length, isShown('Burst'), texts('cannon0')]).toEqual([80, false, ['100']]);
+    for (let id = 5; id < 14; id++) await sitting.catches(id);
+    pass(13);
+    expect([table().sea.fishPool.length, table().sea.coinPool.length]).toEqual([80, 9]);
+  });
+
+  test('the boss is announced, hushes the guns, and is reported when he has gone', async () => {
+    const sitting = await alone();
+    const [sent, heard] = [sitting.overhear(), listen(/Fish/)];
+    await sitting.hear(M.SUB_S_HINT_BOSS_COMING, new M.CMD_S_HintBossComing({ boss_mul: 120 }));
+    expect(texts('BossComing')).toEqual(['120倍']);
+    await sitting.announce(1, 35, { nRunTime: 99 });
+    tap(SKY);
+    pass(4.1);
+    tap(SKY);
+    expect(sent).toEqual([SHOT, M.SUB_C_BOSS_TRACE_FINISH, SHOT]);
+    expect([heard, isShown('BossComing')]).toEqual([['warming', 'fireNormal'], false]);
+  });
+
+  test('the walls follow a resize', async () => {
+    await alone();
+    resize(1400, 640);
+    tap({ x: 1300, y: 130 });
+    pass(0.8);
+    expect(table().battery.keepBullets[0].shot.x).toBeGreaterThan(600);
+    resize();
+  });
+});
+
+describe('the visit', () => {
+  test("an arrival does not undo the seat's gold", async () => {
+    const sitting = await alone();
+    await sitting.hear(M.SUB_S_SUB_SCORE, new M.CMD_S_Sub_Score({ sub_score: -300 }));
+    const user = sitting.world.roomUsers.get(sitting.me.id);
+    user?.table?.admit(user.room.bring(sitting.world.accounts.troupe('tables')[0]), 2, US_SIT);
+    await sitting.wait(0.1);
+    expect([isShown('cannon2'), isShown('Wait2'), ownGold()]).toEqual([true, false, '49700']);
+  });
+
+  test.each([
+    ['a change of table', () => table().changeTable()],
+    ['a cut', (sitting: FishSitting) => sitting.reconnect()],
+  ])('%s ends all fire, and brings a sea of its own', async (_, change) => {
+    const sitting = await new FishSitting().enter();
+    await sitting.press('AutoFire');
+    await sitting.wait(5);
+    await change(sitting);
+    await sitting.wait(0.5);
+    const { length } = table().sea.keepFishes;
+    expect(length).toBeGreaterThan(20);
+    expect([GameData.isAutoFire, isShown('Here0'), ...pools()]).toEqual([false, true, 80 - length, 40, 40, 40, 40]);
+    const { gold } = sitting.me;
+    expect(GameData.playerGold[0]).toBe(gold);
+    tap(SKY);
+    expect(sitting.me.gold).toBe(gold - roomInfo(311, 1).base);
+  });
+
+  test('a change of table that the gold does not allow ends in a box', async () => {
+    const sitting = await alone();
+    sitting.me.gold = 50;
+    table().changeTable();
+    await sitting.wait(0.2);
+    expect(texts('TipNode').join()).toContain('金币');
+    await sitting.press('btn_sure');
+    await sitting.wait(0.3);
+    expect(sceneName()).toBe('LobbyScene');
+  });
+
+  test('a watcher sees the watched cannon fire, and has none', async () => {
+    const sitting = new FishSitting();
+    const room = sitting.world.rooms.find(({ info }) => info === roomInfo(311, 1));
+    const host = room?.bring(Object.assign(sitting.world.accounts.troupe('regulars')[0], { gold: 90_000 }));
+    if (!room || !host) throw new Error('No room');
+    host.isHost = true;
+    room.sitAnywhere(host, US_SIT);
+    await sitting.enter(1, {}, SUB_GR_USER_REQ_LOOK_USER, host.id);
+    await sitting.until(() => flying()[host.chair]);
+    const sent = sitting.overhear();
+    tap(SKY);
+    await sitting.press('AutoFire');
+    expect([sent, isShown('Levels'), GameData.isAutoFire]).toEqual([[], false, false]);
+  });
+
+  test('the drawer leads to the handbook, and out after a question', async () => {
+    const sitting = await alone();
+    await sitting.press('OpenDrawer');
+    pass(0.4);
+    await sitting.press('Handbook');
+    pass(0.4);
+    expect(texts('Entry32')).toEqual(['金鲨鱼', 'x120']);
+    expect(texts(shown('text3'))[0]).toContain('80(起始倍数)+20*关卡数');
+    await sitting.press('FishHelp/Panel/Close');
+    pass(0.4);
+    await sitting.press('Leave');
+    expect(texts('TipNode')).toContain('确定要离开吗？');
+    expect(sceneName()).toBe('GameScene311');
+  });
+});

@@ -1,0 +1,112 @@
+/** The fish table in Chromium, from the lobby and back. */
+import { expect, test, vi } from 'vitest';
+import { enterRoom } from './enterRoom.ts';
+import { openPage, type Player, restartServer } from './harness.ts';
+import { logOn } from './logOn.ts';
+import { waitFor } from './player.ts';
+
+vi.hoisted(() => Object.assign(process.env, { LOCAL_SEED: '3', LOCAL_SPEED: '1' }));
+
+/** Runs in the page: "cut" ends all connections. */
+function fragileNetwork() {
+  globalThis.WebSocket = class extends WebSocket {
+    constructor(address: string | URL) {
+      super(address);
+      addEventListener('cut', () => this.close());
+    }
+  };
+}
+
+const textOf = ({ page }: Player, path: string) => page.evaluate((path) => probe.texts(path).join(), path);
+const isShown = ({ page }: Player, path: string) => page.evaluate((path) => probe.isShown(path), path);
+const goldOf = (player: Player) => textOf(player, 'Seat0/Gold');
+
+/** Small windows, for two of them are drawn in software. */
+async function sitDown(account: string) {
+  const visit = await openPage({
+    viewport: { width: 720, height: 480 },
+    prepare: (page) => page.addInitScript(fragileNetwork),
+  });
+  const player = await enterRoom(await logOn(visit, account), 311);
+  await player.sees('Fishes/Fish');
+  return player;
+}
+
+/** Until the first seat's gold, as this player sees it, has changed so many times. */
+async function seesShots(player: Player, count: number, meanwhile?: () => Promise<unknown>) {
+  const seen = new Set<string>();
+  const look = async () => {
+    await meanwhile?.();
+    return seen.add(await goldOf(player)).size;
+  };
+  await waitFor(`${count} shots`, look, (size) => size > count);
+}
+
+async function useTool(player: Player, tool: string) {
+  if (await isShown(player, 'OpenDrawer')) await player.tap('OpenDrawer');
+  await player.sees('CloseDrawer');
+  await player.tap(tool);
+}
+
+test('a player fires in all four ways, catches, changes table, survives a cut and takes his gold home', async () => {
+  const player = await sitDown('player3');
+  const { mouse } = player.page;
+  await player.sees('Here0');
+  await seesShots(player, 1, () => mouse.click(360, 200));
+  await player.tap('cannon0/Levels/LevelUp');
+  await player.reads('200', 'cannon0');
+
+  await mouse.move(400, 220);
+  await mouse.down();
+  await seesShots(player, 3);
+  await mouse.up();
+
+  await player.tap('Aim');
+  let tries = 0;
+  await waitFor('a fish under the lock', async () => {
+    await mouse.click(150 + ((++tries * 97) % 420), 130 + ((tries * 53) % 220));
+    return isShown(player, 'AimFlag');
+  });
+  await player.shot('fishing-lock');
+
+  await useTool(player, 'Handbook');
+  await player.reads('x120', 'FishHelp');
+  await player.tap('FishHelp/Panel/Close');
+  await useTool(player, 'ChangeTable');
+  await player.sees('Here0');
+  expect(await isShown(player, 'AimClock')).toBe(false);
+
+  await player.tap('AutoFire');
+  let before = 0;
+  await waitFor('a catch', async () => {
+    const [last, gold] = [before, Number(await goldOf(player))];
+    before = gold;
+    return last > 0 && gold > last;
+  });
+  await player.page.evaluate(() => dispatchEvent(new Event('cut')));
+  await player.reads('重新连接游戏成功', 'Alert');
+  await player.sees('Fishes/Fish');
+
+  const gold = await goldOf(player);
+  await useTool(player, 'Leave');
+  await player.isTold('确定要离开吗？', 'btn_ok');
+  await player.reaches('LobbyScene');
+  await player.reads(gold);
+}, 180_000);
+
+test("a second window joins the first one's sea and sees its shots; a dead server leaves a way out", async () => {
+  const first = await sitDown('player3');
+  const second = await sitDown('player1');
+  await second.reads('一壶龙井', 'Seat0');
+  await first.tap('AutoFire');
+  await seesShots(second, 3);
+  await second.sees('Bullets/Bullet');
+  await Promise.all([first.shot('fishing-first'), second.shot('fishing-second')]);
+  await first.page.close();
+
+  await restartServer(async () => {
+    await second.isTold('与服务器断开连接');
+    await useTool(second, 'Leave');
+    await second.reaches('LobbyScene');
+  });
+}, 180_000);
