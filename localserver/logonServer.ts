@@ -18,6 +18,7 @@ import { type Account, digestOf, membership, rightsOf } from './accounts.ts';
 import { type Channel, on } from './channel.ts';
 import { GUEST, PHONE } from './passes.ts';
 import { DRUMLOW_ROOMS, KINDS, ROOMS, type RoomInfo } from './room/rooms.ts';
+import { wornDress } from './services/items.ts';
 import { base64, gbk } from './texts.ts';
 import type { World } from './world.ts';
 
@@ -81,7 +82,7 @@ function success(account: Account, version: number, now: number) {
     [Field.DTP_USER_DIAMOND, account.diamonds],
     [Field.DTP_USER_GIFT, account.gifts],
     [Field.DTP_USER_CHARM, account.charm],
-    [Field.DTP_USER_USE_ITEMS, account.dress.join(',')],
+    [Field.DTP_USER_USE_ITEMS, wornDress(account, now).join()],
     // A client that is newer than the business version hides features.
     [Field.DTP_BUSINESS_VERSION, version],
   ]);

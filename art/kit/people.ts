@@ -1,7 +1,7 @@
 /** What goes with players: ornaments, the empty seat, money, lamps, the landlord's hat. */
 import { material, palette } from '../../src/Public/kit/palette.ts';
 import { mark, type marks } from './controls.ts';
-import { box, disc, type Given, glow, icon, place, ramp, ring, shape } from './pen.ts';
+import { box, disc, type Given, glow, icon, place, ramp, ring, shape, text } from './pen.ts';
 
 export const leaves = () =>
   shape({
@@ -38,6 +38,19 @@ export const coin = ({ x = 0, y = 0, size = 32 }: Given) =>
 
 export const diamond = ({ x = 0, y = 0, size = 32 }: Given) =>
   icon({ x, y: y - size * 0.06, size: size * 1.12, name: 'gem-stone' });
+
+const TICKET =
+  'M-17 -13 H17 Q21 -13 21 -9 V-4 A4 4 0 0 0 21 4 V9 Q21 13 17 13 H-17 Q-21 13 -21 9 V4 A4 4 0 0 0 -21 -4 V-9 Q-21 -13 -17 -13 Z';
+
+/** The gift ticket. */
+export const ticket = ({ x = 0, y = 0, size = 32 }: Given) =>
+  place(
+    { x, y: y - size / 48, turn: -14, scale: size / 48 },
+    place({ y: 3 }, shape({ d: TICKET, fill: material.lacquer.base })),
+    shape({ d: TICKET, fill: material.lacquer.face }),
+    box({ x: -14, y: -10, w: 28, h: 20, r: 3, fill: material.gold.light }),
+    text({ size: 16, weight: 900, words: '礼', fill: material.lacquer.base }),
+  );
 
 export const charm = ({ x = 0, y = 0, size = 32 }: Given) => icon({ x, y, size: size * 1.08, name: 'rose' });
 

@@ -2,7 +2,7 @@
 import { kinds, material, palette, radius, sinking } from '../../src/Public/kit/palette.ts';
 import { button, glass, hintDot, type KeyState, mark, marks, ribbon, spinner, tick, toggle } from '../kit/controls.ts';
 import { box, disc, glow, piece, shape, well } from '../kit/pen.ts';
-import { charm, coin, diamond, lamp, lamps } from '../kit/people.ts';
+import { charm, coin, diamond, lamp, lamps, ticket } from '../kit/people.ts';
 import { centred, each, type Picture, picture, type Sheet } from '../sheet.ts';
 
 const white = '#FFFFFF';
@@ -89,5 +89,6 @@ export default {
 
   'ui/coin': centred({ w: 48 }, coin({ size: 48 })),
   'ui/diamond': centred({ w: 48 }, diamond({ size: 48 })),
+  'ui/ticket': centred({ w: 48, scale: 3 }, ticket({ size: 48 })),
   'ui/charm': centred({ w: 48 }, charm({ size: 48 })),
 } satisfies Sheet;

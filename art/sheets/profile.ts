@@ -44,7 +44,7 @@ export default {
     gender: 'restroom',
     identity: 'identification-card',
   }),
-  ...signs(56, { ticket: 'admission-tickets', rose: 'rose', heart: 'heart-with-ribbon', cup: 'trophy' }),
+  ...signs(56, { rose: 'rose', heart: 'heart-with-ribbon', cup: 'trophy' }),
   ...signs(108, { camera: 'camera', album: 'framed-picture' }),
   'profile/portrait': picture({ w: 316, h: 488, scale: 1.5 }, portrait),
   'profile/change': centred(

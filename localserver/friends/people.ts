@@ -3,6 +3,7 @@ import { itemFamily, TXK_MOREN } from '../../src/base/vocabulary/items.ts';
 import type { Account } from '../accounts.ts';
 import { memberMonths } from '../room/messages.ts';
 import { presentOf } from '../services/gifts.ts';
+import { wornDress } from '../services/items.ts';
 import { aboutOf } from '../services/profile.ts';
 import { accountShare } from '../shares.ts';
 
@@ -19,7 +20,7 @@ export const described = (account: Account, now: number) => ({
   gift: account.gifts,
   city: homeOf(account).city,
   diamond: account.diamonds,
-  frameItemId: account.dress.find((item) => itemFamily(item) === itemFamily(TXK_MOREN)) ?? 0,
+  frameItemId: wornDress(account, now).find((item) => itemFamily(item) === itemFamily(TXK_MOREN)) ?? 0,
   memberOrder: memberMonths(account, now),
   usercharm: account.charm,
 });

@@ -12,7 +12,7 @@ import * as Field from '../../src/base/messages/GlobalField.ts';
 import * as GR from '../../src/base/messages/game/CMD_Game.ts';
 import { membershipOfOrder } from '../../src/base/model/membership.ts';
 import { type Account, membership } from '../accounts.ts';
-import { itemPages } from '../services/items.ts';
+import { itemPages, wornDress } from '../services/items.ts';
 import { base64, gbk } from '../texts.ts';
 import { TABLE_COUNT } from './rooms.ts';
 import type { Table } from './table.ts';
@@ -49,7 +49,7 @@ export function arrival(user: User): Message {
   const body = Field.withTail(head, [
     [Field.DTP_USER_NICKNAME, gbk(account.nickname, 32)],
     [Field.DTP_USER_UTF8NICKNAME, base64(account.nickname)],
-    [Field.DTP_USER_USE_ITEMS, account.dress.join()],
+    [Field.DTP_USER_USE_ITEMS, wornDress(account, user.room.world.clock.now()).join()],
     [Field.DTP_USER_MEMBER_ORDER, memberMonths(account, user.room.world.clock.now())],
   ]);
   return [GR.MDM_GR_USER, GR.SUB_GR_USER_COME, body];

@@ -1,5 +1,6 @@
 /** The items that a player owns, and the dress that they wear. */
 import {
+  CMD_AUXI_UsingItemsResp,
   CMD_Auxi_ReqSetItem,
   CMD_Auxi_ReqUserItem,
   CMD_Auxi_RespSetItem,
@@ -8,9 +9,12 @@ import {
   SUB_AUXI_REQ_USER_ITEM,
   SUB_AUXI_RESP_SET_ITEM,
   SUB_AUXI_RESP_USER_ITEM,
+  SUB_AUXI_USING_ITEMS_RESP,
 } from '../../src/base/messages/plaza/CMD_Plaza.ts';
+import { membershipOfOrder } from '../../src/base/model/membership.ts';
+import { DRESS_FAMILIES, DRESSES, dressById, type Source } from '../../src/base/vocabulary/dress.ts';
 import { itemFamily } from '../../src/base/vocabulary/items.ts';
-import { type Account, wear } from '../accounts.ts';
+import { type Account, membership, wear } from '../accounts.ts';
 import { onVerified } from '../auxServer.ts';
 import type { Service } from '../service.ts';
 
@@ -19,14 +23,32 @@ const PAGE = 32;
 /** In place of the seconds left. */
 const NO_END = -999;
 
-/** Head frames, tablecloths, chat bubbles and clocks. */
-const isDress = (item: number) => itemFamily(item) >= 5 && itemFamily(item) <= 9;
+/** What a membership brings for as long as it runs. */
+function membersDress(account: Account, now: number): Account['items'] {
+  const { order, secondsLeft } = membership(account, now);
+  const { vipType, level } = membershipOfOrder(order);
+  const isYear = vipType === 'year';
+  const brings: Partial<Record<Source, boolean>> = { month: true, year: isYear, year5: isYear && level >= 5 };
+  const held = { count: 1, until: account.memberUntil };
+  return Object.fromEntries(DRESSES.filter(({ source }) => secondsLeft && brings[source]).map(({ id }) => [id, held]));
+}
 
 /** What is neither used up nor run out. */
 export const ownedItems = (account: Account, now: number) =>
-  Object.entries(account.items)
+  Object.entries<Account['items'][number]>({ ...membersDress(account, now), ...account.items })
     .map(([id, held]) => ({ id: Number(id), ...held }))
     .filter(({ count, until }) => count > 0 && (!until || until > now));
+
+/** One item of each family. What has run out is taken off here, and the default is worn again. */
+export function wornDress(account: Account, now: number) {
+  const owned = ownedItems(account, now).map(({ id }) => id);
+  for (const {
+    items: [plain],
+  } of DRESS_FAMILIES)
+    if (!account.dress.some((id) => itemFamily(id) === itemFamily(plain.id) && owned.includes(id)))
+      wear(account, plain.id);
+  return account.dress;
+}
 
 /** Adds to what is left of an item that runs out. One without an end keeps none. */
 export function addTime(account: Account, item: number, seconds: number, now: number) {
@@ -51,13 +73,16 @@ export function itemPages(account: Account, now: number) {
 export const service: Service = ({ accounts, clock }) => ({
   aux: {
     [SUB_AUXI_REQ_USER_ITEM]: onVerified(accounts, CMD_Auxi_ReqUserItem, (_, { account, reply }) => {
+      const items = wornDress(account, clock.now()).join();
+      reply(SUB_AUXI_USING_ITEMS_RESP, new CMD_AUXI_UsingItemsResp({ userId: account.id, items }));
       for (const page of itemPages(account, clock.now()))
         reply(SUB_AUXI_RESP_USER_ITEM, new CMD_Auxi_RespUserItem(page));
     }),
 
     [SUB_AUXI_REQ_SET_ITEM]: onVerified(accounts, CMD_Auxi_ReqSetItem, ({ itemid }, { account, reply, refuse }) => {
       const isOwned = ownedItems(account, clock.now()).some(({ id }) => id === itemid);
-      if (!isDress(itemid) || !isOwned) return refuse('您还没有这件装扮');
+      const dress = dressById(itemid);
+      if (!dress || !(isOwned || dress.source === 'default')) return refuse('您还没有这件装扮');
       const olditemid = wear(account, itemid);
       accounts.save();
       reply(SUB_AUXI_RESP_SET_ITEM, new CMD_Auxi_RespSetItem({ itemid, olditemid }));

@@ -7,18 +7,6 @@ export const EXCHANGE_DAILYUSE = 3;
 export const EXCHANGE_HISTORY = 4;
 export const EXCHANGE_ADDRESS = 5;
 
-// Its goods
-export const PHONECARD_20 = 1;
-export const PHONECARD_50 = 2;
-export const POWERBANK = 3;
-export const RICE = 4;
-export const OIL = 5;
-export const XIAOMI_PHONE = 6;
-export const IPAD_MINI2 = 7;
-export const IPHONE_7 = 8;
-export const DIAMOND_10 = 100;
-export const MAX_OBJ_ID = DIAMOND_10;
-
 /** The screen below the busy overlay stays touchable. */
 export const TINY_MODE = 1;
 /** The busy overlay swallows touches. */

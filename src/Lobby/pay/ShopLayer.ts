@@ -5,7 +5,7 @@ import { g_the_global_data, PLAZA_DIAMOND, PLAZA_GOLD } from '../../base/global/
 import { PAY_TYPE } from '../../base/lobby_define.ts';
 import { convert_gold_tostring2 } from '../../base/text/moneyText.ts';
 import { MSG_UPDATE_SELF_DIAMOND, MSG_UPDATE_SELF_GOLD } from '../../base/vocabulary/index.ts';
-import { act, type Button, ease, ifBuilt, isBound, type Label, type Toggle, visibleSize } from '../../engine/index.ts';
+import { act, type Button, ease, ifBuilt, type Label, type Toggle, visibleSize } from '../../engine/index.ts';
 import { openCustomerService } from '../../Public/customerService.ts';
 import { isMarketBuild } from '../../Public/edition.ts';
 import { runtimeMayPay } from '../../Public/pay/builds.ts';
@@ -19,10 +19,11 @@ import { DRESS_PRODUCT, PROP_PRODUCT, VIP_PRODUCT } from '../LobbyWindows.ts';
 import type { Diamond2GoldLayer } from './Diamond2GoldLayer.ts';
 import { type MoneyPage, productAt } from './MoneyPage.ts';
 import type { ShopPage } from './page.ts';
+import type { StorePage } from './stores/StorePage.ts';
 
 const SLIDE_SECONDS = 0.5;
 
-/** A page is built when it is first shown. The tab of one that is not bound is disabled. */
+/** A page is built when it is first shown. */
 export const TABS = [
   { data: 'gold', text: '金币', page: PLAZA_GOLD, member: 'goldContentNode' },
   { data: 'diamond', text: '钻石', page: PLAZA_DIAMOND, member: 'diamondContentNode' },
@@ -44,13 +45,13 @@ export class ShopLayer extends Seller<LobbyScene> {
   goldContentNode!: MoneyPage;
   diamondContentNode!: MoneyPage;
   exchangeVipNode!: ShopPage;
-  exchangeDressNode?: ShopPage;
-  exchangePropNode?: ShopPage;
+  exchangeDressNode!: StorePage;
+  exchangePropNode!: StorePage;
   m_pD2GLayer!: Diamond2GoldLayer;
   /** For all the pages. */
   successCard!: SuccessCard;
 
-  /** A store was opened from outside and still waits for its list: the two stores' tabs rest until it clears this. */
+  /** A store was opened from outside and still waits for its list: the two stores' tabs rest until then. */
   isFromOutside = false;
   private tab: Tab | undefined;
   private isOpen = false;
@@ -70,6 +71,11 @@ export class ShopLayer extends Seller<LobbyScene> {
   /** The market's build wakes the window only for its payment to get ready. */
   override start() {
     this.node.active = this.isOpen;
+  }
+
+  /** However the wait ends, by an answer, an error or a time-out, the overlay goes. */
+  override update() {
+    this.isFromOutside &&= this.m_pParentComponent.m_pLoadingLayer.node.active;
   }
 
   override onDisable() {
@@ -93,11 +99,11 @@ export class ShopLayer extends Seller<LobbyScene> {
   }
 
   ShowPage(page: number) {
-    const tab = TABS.find((tab) => tab.page === page && isBound(this, tab.member)) ?? TABS[0];
+    const tab = TABS.find((tab) => tab.page === page) ?? TABS[0];
     for (const { member } of TABS) ifBuilt(this, member)?.setVisible(false);
     this.tab = tab;
     this.tick();
-    this[tab.member]?.setVisible(true);
+    this[tab.member].setVisible(true);
   }
 
   /** For a page whose price is more than the player has. `onLeaving` runs before the diamond page shows. */
@@ -136,13 +142,15 @@ export class ShopLayer extends Seller<LobbyScene> {
     this.m_pParentComponent.m_pToastLayer.ShowMsg('订单创建成功');
   }
 
-  private close() {
+  close(seconds = SLIDE_SECONDS, then?: () => void) {
     this.m_pParentComponent.reloadFlag = 0;
     this.node.stopActions();
-    this.node.run([act.moveTo(SLIDE_SECONDS, { y: visibleSize.height }, ease.inOut), act.hide()]);
+    this.node.run([act.moveTo(seconds, { y: visibleSize.height }, ease.inOut), act.hide(), act.call(() => then?.())]);
     // The back key can close the window over an open panel, whose shade would stay behind while it slides.
     for (const panel of [this.m_pPayTypeNode, ifBuilt(this, 'm_pD2GLayer'), ifBuilt(this, 'successCard')])
       if (panel) panel.node.active = false;
+    for (const store of [ifBuilt(this, 'exchangeDressNode'), ifBuilt(this, 'exchangePropNode')])
+      if (store) store.charmBuyNode.active = false;
   }
 
   private tick() {

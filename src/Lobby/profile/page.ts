@@ -73,7 +73,7 @@ function portrait(onClick: Click) {
 const PURSES = [
   { name: 'goldNode', picture: 'ui/coin', text: '金币：', data: 'shop' },
   { name: 'diamondNode', picture: 'ui/diamond', text: '钻石：', data: 'shopDiamond' },
-  { name: 'giftNode', picture: 'profile/ticket', text: '礼券：', data: 'exchangeGift' },
+  { name: 'giftNode', picture: 'ui/ticket', text: '礼券：', data: 'exchangeGift' },
   { name: 'charmNode', picture: 'ui/charm', text: '魅力：', data: 'addCharm' },
 ];
 

@@ -21,7 +21,7 @@ export function head(name: string, props: HeadProps = {}, children: Children = [
   ]);
 }
 
-export type Money = 'coin' | 'diamond' | 'charm';
+export type Money = 'coin' | 'diamond' | 'charm' | 'ticket';
 
 /** A sign and the figures name/Label, which stay centred together whatever the figures are. */
 export function amount(name: string, props: EdgedProps & { money?: Money }) {

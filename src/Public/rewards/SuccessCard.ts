@@ -13,7 +13,7 @@ export class SuccessCard extends Component {
   getSuccessContentNode!: Node;
   getSuccessWord!: Label;
   icon!: Sprite;
-  /** 160 x 160, in the middle of the rays: for a picture that is more than one sprite. The caller empties it. */
+  /** 160 x 160, in the middle of the rays: for a picture that is more than one sprite. `show` empties it. */
   stage!: Node;
   private onClosed: (() => void) | undefined;
 
@@ -21,6 +21,7 @@ export class SuccessCard extends Component {
   show(picture: string | undefined, words: string, onClosed?: () => void) {
     this.onClosed = onClosed;
     this.node.active = true;
+    for (const old of this.stage.children) old.destroy();
     this.icon.node.active = picture !== undefined;
     if (picture) this.icon.load(picture);
     this.getSuccessWord.text = words;

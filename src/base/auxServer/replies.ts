@@ -5,6 +5,7 @@ import { offsetOf, type RecordClass } from '../codec/index.ts';
 import * as own from '../global/ownUser.ts';
 import * as Plaza from '../messages/plaza/CMD_Plaza.ts';
 import { gbkText } from '../text/textCodings.ts';
+import { dressProduct } from '../vocabulary/dress.ts';
 import { PURSE, SAFE_BOX } from './actions.ts';
 import { type PacketReply, WORN_WITH_PURCHASE } from './callback.ts';
 import type { class_game_aux } from './class_game_aux.ts';
@@ -60,9 +61,11 @@ function shopReplies(aux: class_game_aux): MessageTable {
     [Plaza.SUB_AUXI_RESP_EXCHANGE_DAY_MEMBER]: on(Plaza.CMD_Auxi_RespExchangeDayMember, takeMembership),
     [Plaza.SUB_AUXI_RESP_EXCHANGE_ITEM]: on(Plaza.CMD_Auxi_RespExchangeItem, ({ result, errMsg, use, itemid }) => {
       const worn = result === 0 && use === 1;
-      if (worn && aux._ptr_callback) own.setUsedDress(itemid);
+      // The longer durations have product ids of their own, which nobody can wear.
+      const dress = dressProduct(itemid)?.dress.id ?? itemid;
+      if (worn && aux._ptr_callback) own.setUsedDress(dress);
       aux.callback?.on_notice_exchange_prop?.(result, errMsg);
-      if (worn) aux.callback?.on_notice_set_item?.(0, WORN_WITH_PURCHASE, itemid);
+      if (worn) aux.callback?.on_notice_set_item?.(0, WORN_WITH_PURCHASE, dress);
     }),
     [Plaza.SUB_AUXI_RESP_USER_ITEM]: on(Plaza.CMD_Auxi_RespUserItem, ({ result, errMsg, index, items, size }) => {
       if (result === 0) own.setSelfProps(index, items, size);

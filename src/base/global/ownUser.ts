@@ -89,6 +89,10 @@ export function setUsedDress(id: number) {
 
 // Owned items
 
+/** In place of a count or of the seconds left. */
+export const NOT_OWNED = -1;
+export const NO_END = -999;
+
 const isHeldAsCount = (id: number) =>
   (id >= items.QFDJ_WASH_HAND_1_TIME && id <= items.QFDJ_MAMMON_1_TIME) ||
   (id >= items.MLDJ_CUPID_1_TIME && id <= items.MLDJ_SLIPPER_1_TIME) ||
@@ -108,9 +112,9 @@ export const getSelfOwnPropData = () =>
     return { id, cnt, endTime };
   });
 
-/** The count of what is used up, the seconds left of what runs out (-999 for no end), and -1 for an item that is not owned. */
+/** The count of what is used up, the seconds left of what runs out, `NO_END` or `NOT_OWNED`. */
 export function getPropCntEndTimeByID(id: number) {
   const owned = getSelfOwnPropData().find((item) => item.id === id);
-  if (!owned) return -1;
+  if (!owned) return NOT_OWNED;
   return isHeldAsCount(id) ? owned.cnt : owned.endTime;
 }

@@ -2,9 +2,10 @@
 import { g_the_global_data } from '../../../base/global/class_global_data.ts';
 import { MOST_TERMS, membershipAfter, type Term } from '../../../base/model/membership.ts';
 import { VIP_DAY_DIAMOND, VIP_DAY_GOLD } from '../../../base/vocabulary/index.ts';
-import { bind, Component, clamp, Label, type Node, node, row, Sprite, sprite } from '../../../engine/index.ts';
+import { bind, Component, clamp, Label, type Node, row, Sprite, sprite } from '../../../engine/index.ts';
 import * as kit from '../../../Public/kit/index.ts';
 import type { MembershipBuyer } from '../../../Public/membership/MembershipBuyer.ts';
+import { stepper } from '../stepper.ts';
 import { badge, letterBadge, TERMS } from './terms.ts';
 
 const { palette, type } = kit;
@@ -57,7 +58,6 @@ export class PurchasePanel extends Component {
 export function purchasePrefab(buyer: MembershipBuyer) {
   const panel = new PurchasePanel();
   const press = (onClick: () => void) => ({ sound: true, onClick });
-  const step = (by: number) => press(() => panel.setCharmBuyContent(panel.term, panel.count + by));
   const buy = () => (panel.term === 'year' ? buyer.buyYear(panel.count) : buyer.buyMonth(panel.count));
   const dayGold = `${VIP_DAY_GOLD / 10_000}万`;
   const dayButton = (name: string, x: number, money: 'diamond' | 'gold', icon: string, text: string) =>
@@ -77,13 +77,7 @@ export function purchasePrefab(buyer: MembershipBuyer) {
       kit.note('Lead', { text: '拥有' }),
       kit.amount('Diamonds', { money: 'diamond' }),
     ]),
-    node('Stepper', { y: 2 }, [
-      kit.label('Lead', { x: -204, text: '购买数量', size: type.label }),
-      kit.roundButton('dec', { x: -100, y: -3, size: 52, kind: 'secondary', mark: 'minus', ...step(-1) }),
-      kit.well('Well', { w: 124, h: 52 }, [kit.figures('Count', { size: type.button })]),
-      kit.roundButton('add', { x: 100, y: -3, size: 52, kind: 'secondary', mark: 'plus', ...step(1) }),
-      kit.smallButton('max', { x: 198, y: -3, kind: 'secondary', text: '最大', ...step(MOST_TERMS) }),
-    ]),
+    stepper('Stepper', { y: 2, onStep: (by) => panel.setCharmBuyContent(panel.term, panel.count + by) }),
     kit.note('tipLabel', { y: 2, text: '提示:会员用户购买等级不变，到期时间加1天', size: type.body }),
     kit.listRow('Preview', { y: -80, w: 620, h: 68 }, [
       row('Line', { gap: 6 }, [

@@ -1,0 +1,149 @@
+/** The window in which gift tickets are traded for goods, and its talk with the gate. */
+import { addObservers, type Observers, removeObservers } from '../../base/events/observers.ts';
+import { g_the_web_socket, IWSCallBack } from '../../base/gate/class_web_socket.ts';
+import { get_self_gift, get_self_gold } from '../../base/global/ownUser.ts';
+import { asObject, asWhole, type JsonObject, rowsIn, textOf, wholeOf } from '../../base/text/json.ts';
+import { ExchangeInfo, goodsName, IsSelfInfoCompleted, needsAddress } from '../../base/vocabulary/goods.ts';
+import { MSG_UPDATE_SELF_GIFT, MSG_UPDATE_SELF_GOLD } from '../../base/vocabulary/index.ts';
+import type { Label } from '../../engine/index.ts';
+import { EXCHANGE_ADDRESS, INTERCEPT_MODE, TINY_MODE } from '../../Public/Constant.ts';
+import type { LoadingLayer } from '../../Public/dialogs/LoadingLayer.ts';
+import type { TipNode } from '../../Public/dialogs/TipScript.ts';
+import { LobbyAudioUtils } from '../LobbyAudioUtils.ts';
+import type { LobbyScene } from '../LobbyScene.ts';
+import { ROOM_LAYER_MISSION } from '../layers.ts';
+import type { GiftExchangeLayer } from './GiftExchangeLayer.ts';
+
+const TOAST_SECONDS = 3;
+
+type Request =
+  | { cmd: 'dhconfig' | 'getaddr' }
+  | { cmd: 'dhhis'; page: number }
+  | { cmd: 'dhgift'; id: number }
+  | { cmd: 'modaddr'; addr: ExchangeInfo };
+
+export class MissionLayer extends IWSCallBack {
+  static override id = 'MissionLayer';
+
+  m_pTxtGoldCount!: Label;
+  m_pTxtGiftCount!: Label;
+  m_pLoadingLayer!: LoadingLayer;
+  m_pTIpNodeComponent!: TipNode;
+  m_pGiftExchangeLayer!: GiftExchangeLayer;
+  // What was last asked for, since the replies do not repeat it
+  m_iExchangeID = 0;
+  private sentAddress: ExchangeInfo | undefined;
+
+  private readonly observers: Observers = {
+    [MSG_UPDATE_SELF_GOLD]: this.showPurse,
+    [MSG_UPDATE_SELF_GIFT]: this.showPurse,
+  };
+
+  private readonly replies: Partial<Record<string, (reply: JsonObject) => void>> = {
+    dhconfig: ({ dhconfig }) => {
+      for (const { id, price, cnt } of rowsIn(Object.values(asObject(dhconfig) ?? {})))
+        this.m_pGiftExchangeLayer.goods.get(wholeOf(id))?.SetValue(wholeOf(price), wholeOf(cnt));
+    },
+    getaddr: ({ addr }) => {
+      if (asObject(addr)) this.m_pGiftExchangeLayer.takeAddress(new ExchangeInfo(addr));
+    },
+    dhhis: (reply) => {
+      if (this.m_pLoadingLayer.getMode() === TINY_MODE) this.m_pLoadingLayer.ShowLoading(false);
+      this.history.takePage(reply);
+    },
+    dhgift: (reply) => {
+      if (!this.tellOutcome(reply, '兑换成功!')) return;
+      this.m_pGiftExchangeLayer.goods.get(this.m_iExchangeID)?.takeOne();
+      this.UpdateExchangeHisLayer();
+      this.askHistory(0);
+    },
+    modaddr: (reply) => {
+      if (!this.tellOutcome(reply, '修改兑换信息成功') || !this.sentAddress) return;
+      this.m_pGiftExchangeLayer.takeAddress(this.sentAddress);
+      this.m_pGiftExchangeLayer.m_pExchangeAddressLayer.m_pBtnOK.active = false;
+    },
+  };
+
+  constructor(private readonly lobby: LobbyScene) {
+    super();
+  }
+
+  private get history() {
+    return this.m_pGiftExchangeLayer.m_pExchangeHistoryLayer;
+  }
+
+  override onEnable() {
+    g_the_web_socket.SetWSMissionCallBack(this);
+    addObservers(this, this.observers);
+    this.showPurse();
+  }
+
+  override onDisable() {
+    g_the_web_socket.SetWSMissionCallBack(null);
+    removeObservers(this, this.observers);
+    this.m_pLoadingLayer.ShowLoading(false);
+  }
+
+  /** The window has slid in. */
+  OnMissionActionCallBack() {
+    this.SendMissionWSMessage({ cmd: 'dhconfig' });
+    this.SendMissionWSMessage({ cmd: 'getaddr' });
+    this.askHistory(0);
+  }
+
+  UpdateExchangeHisLayer() {
+    this.history.ResetData();
+  }
+
+  OnClickButtonReturn() {
+    this.lobby.SwitchLayer(ROOM_LAYER_MISSION, false);
+    LobbyAudioUtils.playMusic('button');
+  }
+
+  SendMissionWSMessage({ cmd, ...more }: Request) {
+    if (g_the_web_socket.m_bIsAuthSuccess) g_the_web_socket.send(JSON.stringify({ cmd, type: 'dh', ...more }));
+  }
+
+  OnWSMessage(cmd: string, reply: JsonObject) {
+    this.replies[cmd]?.(reply);
+  }
+
+  /** Asks nothing while an answer is awaited. After a time-out it can be tried again. */
+  askHistory(page: number) {
+    if (!this.m_pLoadingLayer.node.active) this.sendAndWait({ cmd: 'dhhis', page }, TINY_MODE);
+  }
+
+  offerExchange(id: number, price: number) {
+    const [box, centre] = [this.m_pTIpNodeComponent, this.m_pGiftExchangeLayer];
+    if (needsAddress(id) && !IsSelfInfoCompleted(centre.m_rExchangeInfo))
+      return box.confirm('您还没有填写收货地址，是否现在填写？', () => centre.SwitchPage(EXCHANGE_ADDRESS));
+    box.confirm(`是否使用${price}礼券兑换${goodsName(id)}？`, () => {
+      this.m_iExchangeID = id;
+      this.sendAndWait({ cmd: 'dhgift', id }, INTERCEPT_MODE);
+    });
+  }
+
+  saveAddress(addr: ExchangeInfo) {
+    this.sentAddress = addr;
+    this.sendAndWait({ cmd: 'modaddr', addr }, INTERCEPT_MODE);
+  }
+
+  private sendAndWait(request: Request, mode: number) {
+    this.m_pLoadingLayer.setMode(mode);
+    this.m_pLoadingLayer.ShowLoading(true);
+    this.SendMissionWSMessage(request);
+  }
+
+  /** Ends the wait, and gives whether the request has succeeded. */
+  private tellOutcome({ rescode, resmsg }: JsonObject, success: string) {
+    const isDone = asWhole(rescode) === 0;
+    this.m_pLoadingLayer.ShowLoading(false);
+    this.lobby.m_pToastLayer.ShowMsg(isDone ? success : textOf(resmsg) || '操作失败，请重试', TOAST_SECONDS);
+    return isDone;
+  }
+
+  private showPurse() {
+    this.m_pTxtGoldCount.text = get_self_gold();
+    this.m_pTxtGiftCount.text = get_self_gift();
+  }
+}

@@ -1,0 +1,106 @@
+/** What the dress store and the prop store have in common: tabs over shelves, and one aux request for each deed. */
+import { auxFor, class_game_aux_callback } from '../../../base/auxServer/class_game_aux.ts';
+import { base64_decode } from '../../../base/text/textCodings.ts';
+import type { Node, Toggle } from '../../../engine/index.ts';
+import { tabs } from '../../../Public/kit/index.ts';
+import { LobbyAudioUtils } from '../../LobbyAudioUtils.ts';
+import { PAGE, type ShopPage } from '../page.ts';
+import type { ShopLayer } from '../ShopLayer.ts';
+
+const REQUESTS = {
+  initPropData: 'get_prop_data',
+  useDress: 'use_dress',
+  exchangeDress: 'exchange_prop',
+  exchangeProp: 'exchange_prop',
+} as const;
+
+/** Control signs, and the mark of bytes that were no text. */
+const UNREADABLE = /[\p{Cc}\uFFFD]/u;
+
+export abstract class StorePage extends class_game_aux_callback implements ShopPage {
+  /** By tab. */
+  checkNodes: Toggle[] = [];
+  shelves: Node[] = [];
+  /** The panel on which one item is bought. */
+  charmBuyNode!: Node;
+  /** The tab on show, from 1. */
+  checkContentId = 1;
+
+  constructor(readonly shop: ShopLayer) {
+    super();
+  }
+
+  protected get lobby() {
+    return this.shop.m_pParentComponent;
+  }
+
+  setVisible(show: boolean) {
+    this.node.active = show;
+    if (!show) return;
+    this.charmBuyNode.active = false;
+    this.showCheckNodes(1);
+    this.doConnectAux('initPropData');
+  }
+
+  showCheckNodes(tab: number) {
+    this.checkContentId = tab;
+    this.checkNodes[tab - 1].setSilently(true);
+    for (const [i, shelf] of this.shelves.entries()) shelf.active = i === tab - 1;
+  }
+
+  hideCharmBuyNode() {
+    LobbyAudioUtils.playMusic('button');
+    this.charmBuyNode.active = false;
+  }
+
+  doConnectAux(action: keyof typeof REQUESTS) {
+    this.lobby.m_pLoadingLayer.ShowLoading(true);
+    auxFor(this)[REQUESTS[action]]();
+  }
+
+  /** What was bought must show as owned, or the player would pay for it twice. */
+  override on_notice_exchange_prop(result: number, errMsg: string) {
+    if (result !== 0) return this.on_notice_error(base64_decode(errMsg));
+    this.endWait();
+    this.charmBuyNode.active = false;
+    this.onBought();
+    this.doConnectAux('initPropData');
+  }
+
+  override on_notice_error(text: string) {
+    const words = text.trim();
+    this.endWait();
+    this.lobby.m_pTIpNodeComponent.notice(
+      words && !UNREADABLE.test(words.replace(/\s/g, '')) ? words : '操作失败，请重试',
+    );
+  }
+
+  protected endWait() {
+    this.lobby.m_pLoadingLayer.ShowLoading(false);
+  }
+
+  protected abstract onBought(): void;
+}
+
+const TABS_HEIGHT = 52;
+/** The upper edge of the room below the tabs. */
+const SHELF_TOP = PAGE.h / 2 - TABS_HEIGHT - 8;
+
+/** "checkNode1" and so on, along the top of the page. */
+export const familyTabs = (store: StorePage, families: readonly { name: string }[]) =>
+  tabs('Families', {
+    y: (PAGE.h - TABS_HEIGHT) / 2,
+    w: PAGE.w,
+    h: TABS_HEIGHT,
+    size: 22,
+    sound: true,
+    tabs: families.map(({ name }, i) => [`checkNode${i + 1}`, name]),
+    onChange: (_, place) => store.showCheckNodes(Number(place) + 1),
+  });
+
+/** The place of a cell on a shelf of the page's width, whose cells are `h` high. */
+export function cellAt(i: number, columns: number, h: number, gap: number) {
+  const pitch = (PAGE.w + gap) / columns;
+  const [column, line] = [(i % columns) - (columns - 1) / 2, Math.floor(i / columns)];
+  return { x: column * pitch, y: SHELF_TOP - h / 2 - line * (h + gap), w: pitch - gap, h };
+}
