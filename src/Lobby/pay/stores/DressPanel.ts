@@ -54,7 +54,7 @@ export function dressPanelPrefab(store: ExchangeDressNode) {
   const tree = kit.dialog('charmBuyNode', frame, [
     kit.well('Showcase', { x: -184, y: 58, w: 248, h: 218 }, [
       kit.glow('Light', { y: 22, w: 240, h: 170, color: palette.gold, opacity: 150 }),
-      dressView('Dress', { y: 24, scale: 1.7 }),
+      dressView('Dress', { y: 16, scale: 1.55 }),
       kit.label('Name', { y: -76, size: type.label }),
     ]),
     DURATIONS.map((choice, i) => duration(choice, 134 - i * 76, group)),

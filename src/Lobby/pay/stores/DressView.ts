@@ -4,15 +4,39 @@ import { setTXKView } from '../../../base/pictures/dressDisplay.ts';
 import { ownHead } from '../../../base/pictures/userLook.ts';
 import type { Dress } from '../../../base/vocabulary/dress.ts';
 import { TXK_MOREN_PATH } from '../../../base/vocabulary/pictures.ts';
-import { animation, bind, ClipPlayer, Component, type NodeProps, node, Sprite, sprite } from '../../../engine/index.ts';
+import {
+  animation,
+  bind,
+  ClipPlayer,
+  Component,
+  Label,
+  type NodeProps,
+  node,
+  Sprite,
+  sprite,
+} from '../../../engine/index.ts';
+import { label } from '../../../Public/kit/index.ts';
+
+/** By tab: the size of the picture, and what stands on it in use. */
+const SAMPLES = [
+  { w: 76, h: 76, words: '' },
+  { w: 76, h: 76, words: '15' },
+  { w: 112, h: 64, words: '你好！' },
+  { w: 112, h: 80, words: '' },
+  { w: 112, h: 80, words: '' },
+];
 
 export class DressView extends Component {
   face!: Sprite;
   flag!: Sprite;
   flagAni!: ClipPlayer;
+  sample!: Label;
 
-  show({ id, picture, source }: Dress) {
+  show({ id, tab, picture, source }: Dress) {
     const { face, flag, flagAni } = this;
+    const { w, h, words } = SAMPLES[tab - 1];
+    flag.node.setSize(w, h);
+    this.sample.text = words;
     face.node.active = !picture;
     flag.node.active = !!picture || source === 'default';
     flagAni.node.active = false;
@@ -29,10 +53,12 @@ export function dressView(name: string, props: NodeProps) {
     sprite('Face', { w: 64, h: 64 }),
     sprite('Flag'),
     animation('FlagAni', { w: 76, h: 76, clips: [] }),
+    label('Sample', { size: 22 }),
   ]);
   return bind(tree, DressView, (at) => ({
     face: at('Face', Sprite),
     flag: at('Flag', Sprite),
+    sample: at('Sample', Label),
     flagAni: at('FlagAni', ClipPlayer),
   }));
 }

@@ -18,19 +18,21 @@ function cell(store: ExchangeDressNode, dress: Dress, i: number) {
   const { w, h } = place;
   const press = { sound: true, onClick: () => store.setInfoView(dress) };
   return kit.pictureButton(`Dress${dress.id}`, { picture: 'ui/row', ...place, ...press }, [
-    sprite('Chosen', { picture: 'ui/rowChosen', w, h }),
+    kit.patch('Chosen', { w: w + 4, h: h + 4, color: palette.gold }, [
+      kit.patch('Inside', { w: w - 4, h: h - 4, color: kit.material.gold.light }),
+    ]),
     kit.glow('Light', { y: 14, w, h: 96 }),
-    dressView('View', { y: 14, scale: 0.95 }),
+    dressView('View', { y: 10, scale: 0.88 }),
     kit.label('Name', { y: -41, text: dress.title, size: type.small }),
     sprite('Lock', { picture: 'shop/lock', x: w / 2 - 17, y: h / 2 - 17 }),
-    kit.chip('Used', { look: 'leaf', text: '使用中', x: w / 2 - 32, y: h / 2 - 14, scale: 0.9 }),
+    sprite('Used', { picture: 'shop/claimed', x: w / 2 - 18, y: h / 2 - 18, w: 34, h: 34 }),
   ]);
 }
 
 function information(store: ExchangeDressNode) {
   const renew = () => store.panel.setCharmBuyContent(store.selected);
   return kit.well('Info', { y: 46 - PAGE.h / 2 - 4, w: PAGE.w, h: 92 }, [
-    dressView('View', { x: -286, scale: 0.9 }),
+    dressView('View', { x: -286, y: -4, scale: 0.82 }),
     column('Words', { x: -218, anchor: [0, 0.5], gap: 2 }, [
       row('Heading', { anchor: [0, 0.5], gap: 12 }, [
         kit.label('Title', { size: type.label }),
@@ -38,7 +40,7 @@ function information(store: ExchangeDressNode) {
       ]),
       kit.note('Content', { align: 'left' }),
     ]),
-    kit.smallButton('renew', { x: 120, y: -4, w: 84, kind: 'secondary', text: '续费', sound: true, onClick: renew }),
+    kit.smallButton('renew', { x: 116, y: -4, w: 84, kind: 'secondary', text: '续费', sound: true, onClick: renew }),
     kit.button('infoBuy', {
       x: 254,
       y: -4,
