@@ -1,8 +1,11 @@
 /** Buying dress in Chromium, and being seen in it by a second window. */
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { enterRoom } from './enterRoom.ts';
 import { openPage, type Player, shapes } from './harness.ts';
 import { logOn } from './logOn.ts';
+
+// Bots wear frames too.
+vi.hoisted(() => Object.assign(process.env, { LOCAL_BOTS: '0' }));
 
 async function buy(player: Player, tab: number, item: number) {
   for (const path of [`checkNode${tab}`, `Dress${item}`, 'infoBuy', 'exchangeDress']) await player.tap(path);
@@ -29,5 +32,6 @@ test('a bought frame is worn in the lobby, and seen at the table', async () => {
 
   await Promise.all([buyer, other].map((player) => enterRoom(player)));
   await other.reads('竹林小侠');
+  await other.sees('TXKAni');
   await other.shot('store-table');
 }, 120_000);

@@ -49,6 +49,7 @@ test('the collector takes both bags of rice, one for a double tap, and finds the
   for (let i = 0; i < 12; i++) {
     drag('HistoryList', { y: 170 });
     await idle();
+    pass(0.1);
   }
   expect([isShown('content/26'), isShown('content/27')]).toEqual([true, false]);
 });

@@ -22,7 +22,7 @@ async function walk(...paths: string[]) {
 }
 
 test('a bought dress is worn as its base id, gains days when bought again, and comes off at its end', async () => {
-  const { account, server, isTold } = await logOnToLobby({ diamonds: 18 });
+  const { account, isTold } = await logOnToLobby({ diamonds: 18 });
   await walk('ButtonAddGold', 'Tab_dress');
   expect([isShown('Dress5001/Used'), isShown('Dress5004/Lock'), isShown('checkNode5')]).toEqual([true, true, false]);
   await walk('Dress5004', 'infoBuy', 'threeMonth', 'exchangeDress');
@@ -40,7 +40,7 @@ test('a bought dress is worn as its base id, gains days when bought again, and c
     expect(isShown(`${item}/Used`)).toBe(true);
   }
 
-  server.world.clock.advance(33 * DAY + 1);
+  account.items[5004].until -= 33 * DAY;
   await walk('Tab_gold', 'Tab_dress');
   expect([isShown('Dress5004/Lock'), isShown('Dress5001/Used'), isShown('ImageTXK')]).toEqual([true, true, false]);
 });
@@ -82,13 +82,13 @@ test('a player who lacks something is led to where it is had', async () => {
   await logOnToLobby({ diamonds: 0, gold: 50_000 });
   await walk('ButtonAddGold');
   const roads: [taps: string[], question: string | undefined, page: string][] = [
-    [['Tab_dress', 'Dress5002', 'infoBuy'], undefined, 'exchangeVipNode'],
+    [['Tab_dress', 'Dress5002', 'infoBuy'], undefined, 'ExchangeVipNode'],
     [['Tab_dress', 'Dress5004', 'infoBuy', 'exchangeDress'], '钻石数量不足！是否立即购买？', 'diamondContentNode'],
-    [['Tab_prop', 'Prop1001', 'exchangeProp'], '您还不是会员，不能兑换该记器牌，是否立即成为会员？', 'exchangeVipNode'],
+    [['Tab_prop', 'Prop1001', 'exchangeProp'], '您还不是会员，不能兑换该记器牌，是否立即成为会员？', 'ExchangeVipNode'],
     [
       ['Tab_prop', 'checkNode2', 'Prop4001', 'exchangeProp'],
       '您还不是年会员，不能兑换踢人卡，是否立即成为年会员？',
-      'exchangeVipNode',
+      'ExchangeVipNode',
     ],
     [['Tab_prop', 'checkNode3', 'Prop3005', 'max', 'exchangeProp'], '金币数量不足！是否立即购买？', 'goldContentNode'],
   ];
@@ -115,10 +115,11 @@ test('a refusal leaves the card open, and without the server every wait ends in 
   await walk('charmBuyNode/Panel/Close', 'Window/Close');
 
   await server.stop();
-  await walk('ButtonProp');
-  await isTold(/请重试/);
-  await walk('Tab_dress');
-  await isTold(/请重试/);
+  for (const path of ['ButtonProp', 'Tab_dress']) {
+    tap(path);
+    pass(10);
+    await isTold(/请重试/);
+  }
   await walk('Dress5016');
   expect(texts('infoBuy')).toEqual(['购 买']);
 });
