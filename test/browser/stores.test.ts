@@ -33,5 +33,7 @@ test('a bought frame is worn in the lobby, and seen at the table', async () => {
   await Promise.all([buyer, other].map((player) => enterRoom(player)));
   await other.reads('竹林小侠');
   await other.sees('TXKAni');
+  for (const path of ['ChatBtn', 'CheckBoxTalk', 'ImageChat_2']) await buyer.tap(path);
+  await other.sees('Bubble/Body');
   await other.shot('store-table');
 }, 120_000);
