@@ -69,9 +69,13 @@ test('a drag, a draw, a hint, a pass that makes itself, a cut, a friend, the res
   await friend.reads('春天', 'Row4');
   await player.shot('staring-result');
   await leave(friend);
+  await friend.page.close();
 
   await restartServer(async () => {
     await player.tap('btn_sure');
     await leave(player);
+    await page.close();
   });
+  // The lobby has asked the dead server for pictures.
+  expect(player.errors.splice(0).filter((error) => !error.includes('ERR_CONNECTION_REFUSED'))).toEqual([]);
 }, 240_000);
