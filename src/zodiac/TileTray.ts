@@ -70,9 +70,9 @@ export class TileTray extends Component {
     if (nAwardMul > 0) this.float(this.m_pBfontAward, `+${nAwardGold}`);
   }
 
+  /** The prize's backdrop stays until the tray is next drawn. */
   clear() {
     for (const { node } of [...this.m_pMjSprite, this.m_pBfontAward, this.m_pBfontBei]) node.active = false;
-    this.m_pAwardBg.active = false;
   }
 
   private float(words: Figures | Label, text: string) {
