@@ -11,8 +11,8 @@ import { gaugeFrames, takeFrames } from './gauge.ts';
 import { countGraphics, dataHeld, roundTrips } from './tables.ts';
 
 const STEP_MS = 1000 / 30;
-/** A thousand of each in two rounds; a banner needs 16 s for its way. */
-const ROUND = 500;
+/** Of each. A round lasts as long as a banner needs for its way: 16 s. */
+const ROUND = 100;
 
 async function enter(browser: Browser, address: string, prepare: () => void) {
   const page = await browser.newPage({ viewport: { width: 960, height: 640 } });
@@ -56,8 +56,9 @@ async function leftBehind(player: Player): Promise<Figure[]> {
     }
     return dataHeld(devtools);
   }
-  const before = await heldAfter(1);
-  const grown = ((await heldAfter(2)) - before) / 1000;
+  // PixiJS fills its own caches first.
+  const before = await heldAfter(3);
+  const grown = ((await heldAfter(1000 / ROUND)) - before) / 1000;
   const visits = await roundTrips(player, devtools, async () => {
     await player.tap('Leave');
     await player.reaches('LobbyScene');
