@@ -55,8 +55,15 @@ function buttons(onClick: Button['onClick']) {
       smallButton('ButtonDiss', { ...small, text: '解散房间', data: 'disroom' }),
       smallButton('ButtonDissMatch', { ...small, text: '解散比赛', data: 'dismatch' }),
       note('tip', { text: '菜单中可解散', color: palette.ivory, active: false }),
-      checkbox('CheckBoxApplyLook', { text: '申请看牌', ink: palette.ivory, active: false }),
     ]),
+    checkbox('CheckBoxApplyLook', {
+      text: '申请看牌',
+      ink: palette.ivory,
+      x: 358,
+      y: 26,
+      edge: 'right',
+      active: false,
+    }),
   ];
 }
 

@@ -18,7 +18,7 @@ export const PLACES: TablePlaces = {
   look: { x: 440, y: -30, edge: 'right' },
   voice: { x: 384, y: -94, edge: 'right' },
   chat: { x: 440, y: -94, edge: 'right' },
-  blessing: { x: -290, y: -160, edge: 'bottom left' },
+  blessing: { x: -290, y: -156, edge: 'bottom left' },
   ranking: { x: -222, y: -166, edge: 'bottom left' },
   banner: { x: 0, y: 228, edge: 'top' },
   counter: { x: 0, y: 180, edge: 'top' },

@@ -44,6 +44,8 @@ export class EndLayer extends Component {
 
   table!: CVLMJScene;
   m_pImgBack!: Node;
+  /** Keeps the table out of the bill's picture. */
+  backdrop!: Node;
   logo!: Sprite;
   info!: Label;
   buttons!: Node;
@@ -125,7 +127,7 @@ export class EndLayer extends Component {
 
   /** In the picture, the code and its caption stand where the buttons are. */
   readonly pose = (isPosing: boolean) => {
-    this.erweima.active = this.gamename.node.active = isPosing;
+    this.erweima.active = this.gamename.node.active = this.backdrop.active = isPosing;
     this.buttons.active = !isPosing;
   };
 

@@ -106,7 +106,8 @@ export function endLayerPrefab(table: CVLMJScene) {
   ]);
   // The sheet's parent takes in the title too, for it is what the bill's picture shows.
   const sheet = panel('Sheet', {}, [rows, top, foot]);
-  const back = bind(node('ImageBack', {}, [sheet]), PopIn);
+  const backdrop = rule('Backdrop', { color: palette.jadeDeep, active: false });
+  const back = bind(node('ImageBack', {}, [backdrop, sheet]), PopIn);
 
   const layRows = (page: Page, chairs: number[]) => {
     const { w, top: room } = PAGES[page];
@@ -114,7 +115,7 @@ export function endLayerPrefab(table: CVLMJScene) {
     for (const old of [...rows.children]) old.destroy();
     sheet.setSize(w, h);
     sheet.y = -18;
-    back.setSize(w + 24, h + 56);
+    for (const whole of [back, backdrop]) whole.setSize(w + 24, h + 56);
     top.y = h / 2;
     foot.y = 62 - h / 2;
     const yOf = (at: number) => h / 2 - room - (at + 0.5) * ROW_STEP;
@@ -126,6 +127,7 @@ export function endLayerPrefab(table: CVLMJScene) {
     table,
     layRows,
     m_pImgBack: back,
+    backdrop,
     logo: at('Title', Sprite),
     info: at('TextInfo', Label),
     buttons: at('EndButtons'),
