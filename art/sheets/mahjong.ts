@@ -136,7 +136,6 @@ export default {
   'textures/scmj/anim_cg': declaration(['唱歌', 'microphone', material.sea]),
   'textures/scmj/anim_tw': declaration(['跳舞', 'woman-dancing', material.plum]),
   ...each('mahjong/fan/', fans, (words) => band(words, 30, material.plum)),
-  'mahjong/gift': centred({ w: 72 }, icon({ size: 72, name: 'admission-tickets' })),
 
   ...each('textures/scmj/mission/', { win: 'win', lost: 'lose' } as const, (result) =>
     picture({ w: 330, h: 76 }, place({ scale: 0.7 }, resultBanner({ x: 236, w: 380, result }))),

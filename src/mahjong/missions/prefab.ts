@@ -12,7 +12,7 @@ const slot = (i: number) =>
     sprite(`ImageMission${i}`, { y: 24 }),
     row('Reward', { y: -26, gap: 6 }, [
       note('Caption', { text: '胡了奖' }),
-      sprite('Ticket', { picture: 'mahjong/gift', w: 38, h: 38 }),
+      sprite('Ticket', { picture: 'ui/ticket', w: 38, h: 38 }),
       figures(`TextGift${i}`, { size: 28, color: palette.lacquer }),
     ]),
   ]);
@@ -31,7 +31,7 @@ export function missionPrefab() {
       ...BUTTON,
       w: 112,
       text: '礼券',
-      icon: 'mahjong/gift',
+      icon: 'ui/ticket',
       edge: 'left',
       onClick: open,
     }),

@@ -82,7 +82,7 @@ const giftReceipt = () =>
   bind(
     node('Gift', { active: false }, [
       sprite('Light', { picture: 'table/result/rays', w: 220, h: 220 }),
-      sprite('Ticket', { picture: 'mahjong/gift' }),
+      sprite('Ticket', { picture: 'ui/ticket', w: 72, h: 72 }),
       figures('Amount', { y: -50, size: 32, color: palette.gold, rim: palette.wine }),
     ]),
     GetGiftNode,
