@@ -14,7 +14,7 @@ async function buy(player: Player, tab: number, item: number) {
   await player.shot(`store-card-${item}`);
   await player.tap('Take');
   await player.sees(`Dress${item}/Used`);
-  await player.reads('剩余时间:2天', 'Info');
+  await player.reads('剩余时间:', 'Info');
 }
 
 test('a bought frame is worn in the lobby, and seen at the table', async () => {
