@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import { table } from '../../test/fixtures/landlordPlayer.ts';
 import { GOLD_ROOM, setMonths, sitDown } from '../../test/fixtures/landlordTable.ts';
+import { wearing } from '../../test/fixtures/wearing.ts';
 import { isShown, tap, texts } from '../../test/stage.ts';
 import { NotificationCenter } from '../base/events/NotificationCenter.ts';
 import { g_the_global_data } from '../base/global/class_global_data.ts';
@@ -26,7 +27,7 @@ test('another member’s name makes way for the badge, and turns red from five y
 });
 
 test('the own seat shortens a long name, wears its frame, and follows the membership when told of its user', async () => {
-  const { me } = await sitDown(GOLD_ROOM, { nickname: '一个很长很长的名字', dress: [TXK_LONG] });
+  const { me } = await sitDown(GOLD_ROOM, { nickname: '一个很长很长的名字', ...wearing(TXK_LONG) });
   expect([texts('Player_1/Chair')[0], isShown('Player_1/Chair/Head/Portrait/TXK')]).toEqual(['一个很长很..', true]);
   g_the_global_data.setMemberOverTime(0x80 | 7, 86_400);
   expect(nameAt(1)).toEqual([false, PLAIN, 0]);

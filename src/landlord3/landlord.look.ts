@@ -1,8 +1,10 @@
 /** The three-player table in each of its states, reached by playing against the local server's bots. */
+
 import { cards } from '../../test/fixtures/cards.ts';
 import { choices, table, tapCards } from '../../test/fixtures/landlordPlayer.ts';
 import { FRIEND_ROOM, NO_CHEAT_ROOM, setMonths, sitDown } from '../../test/fixtures/landlordTable.ts';
 import { flow } from '../../test/fixtures/memoryLines.ts';
+import { wearing } from '../../test/fixtures/wearing.ts';
 import type { Looks } from '../../test/looks.ts';
 import { isShown, pass, tap } from '../../test/stage.ts';
 import { SUB_GR_USER_REQ_LOOK_USER, SUB_GR_USER_REQ_NEW_TABLE } from '../base/messages/game/CMD_Game.ts';
@@ -12,7 +14,7 @@ import * as M from './logic/GameMessage106.ts';
 
 const MIXED = '3 44 55 6 7 88 9 TT J QQ K A | 2 w | 22 | A 2 W';
 const MIGHTY = '3456789TJQKA 222 wW | | | 2 AA';
-const member = { memberOrder: 5, memberUntil: 2 ** 32, dress: [TXK_LONG, CLOCK_MOON] };
+const member = { memberOrder: 5, memberUntil: 2 ** 32, ...wearing(TXK_LONG, CLOCK_MOON) };
 
 async function leading(heaps = MIXED) {
   return (await sitDown()).becomeLandlord(heaps);

@@ -1,5 +1,6 @@
 import { table } from '../../../test/fixtures/landlordPlayer.ts';
 import { sitDown } from '../../../test/fixtures/landlordTable.ts';
+import { wearing } from '../../../test/fixtures/wearing.ts';
 import type { Looks } from '../../../test/looks.ts';
 import { pass, press, resize, tap } from '../../../test/stage.ts';
 import { CMD_GF_UserRankChatResp } from '../../base/messages/frame/GlobalFrame.ts';
@@ -20,7 +21,7 @@ const DRESSES = [8001, 8002, 8003, 8022, 8004, 8007, 8010, 8013, 8016];
 
 async function playing() {
   resize();
-  const sitting = await sitDown(1, { memberOrder: 5, memberUntil: 2 ** 32, dress: [TXK_LONG] });
+  const sitting = await sitDown(1, { memberOrder: 5, memberUntil: 2 ** 32, ...wearing(TXK_LONG) });
   await sitting.becomeLandlord('');
   return table().node.getComponentsBelow(ChatNode);
 }
