@@ -4,6 +4,8 @@ const isOn = (text: string) => text !== '0';
 
 /** How each is read. docs/local-server.md tells them to players. */
 const READERS = {
+  /** 2 publishes the second version of the activities. */
+  activities: Number,
   /** A new Android package: "offered", "forced", or a bad one, "short" or "foreign". */
   app: String,
   /** False leaves the empty chairs empty. */
@@ -16,6 +18,8 @@ const READERS = {
   notice: Number,
   /** The charm contest's: "first" has no past, and "settling" is between two. */
   season: String,
+  /** The activity panel opens by itself: 1 once a day, 2 after every logon. */
+  popup: Number,
   /** Makes deals and draws repeatable. */
   seed: Number,
   /** Everybody has signed in today already, so that the daily panel stays shut. */

@@ -154,6 +154,7 @@ export function editionSettings(kind: EditionKind) {
     /** The rewarded video before a claim of relief. */
     reliefAdUnit: own('RELIEF_AD_UNIT', `relief-${kind}`),
     downloadUrl: own('DOWNLOAD_URL', `${site()}/`),
-    sharePicture: (key: number) => `${pictures}${key}.jpg`,
+    /** Of the cards of a game kind, or of a red packet. */
+    sharePicture: (key: number | 'redbag') => `${pictures}${key}.jpg`,
   };
 }

@@ -1,33 +1,6 @@
-/** The pay page: plain HTML in the game's own look, with nothing to type. */
-import { material, palette } from '../../src/Public/kit/palette.ts';
+/** The pay page: an order, with nothing to type. */
+import { escaped, htmlPage } from '../html.ts';
 import type { Order } from './orders.ts';
-
-const { gold, jade } = material;
-
-const STYLE = `
-* { box-sizing: border-box }
-body { margin: 0; min-height: 100vh; display: grid; grid-template-rows: auto 1fr; color: ${palette.ink};
-  background: linear-gradient(${palette.jadeDeep}, ${palette.jade}); font: 500 18px/1.5 "Noto Sans SC", system-ui, sans-serif }
-header { padding: 12px; text-align: center; font-weight: 700; color: ${gold.ink}; background: ${gold.face} }
-main { place-self: center; width: min(440px, 92vw); margin: 48px 0 24px; padding: 0 32px 32px; border-radius: 28px;
-  background: ${palette.ivory}; box-shadow: 0 6px ${palette.sand}, 0 14px ${palette.night}66; text-align: center }
-h1 { width: 240px; margin: -28px auto 28px; padding: 8px; border-radius: 20px; font-size: 26px; letter-spacing: 2px;
-  color: ${palette.ivory}; background: ${palette.lacquer}; box-shadow: 0 5px ${palette.wine} }
-dl { display: grid; grid-template-columns: auto 1fr; gap: 12px 20px; align-items: center; margin: 0 0 24px;
-  padding: 20px 24px; border-radius: 20px; background: ${palette.cream} }
-dt, p { margin: 0; color: ${palette.inkSoft} }
-dd { margin: 0; text-align: right; font-weight: 700; overflow-wrap: anywhere }
-dd:last-child { font-size: 32px; color: ${palette.lacquer} }
-form { display: flex; gap: 16px }
-button { flex: 1; padding: 12px; border: 0; border-radius: 18px; font: inherit; font-size: 22px; font-weight: 700;
-  cursor: pointer; color: ${jade.ink}; background: ${jade.face}; box-shadow: 0 5px ${jade.base} }
-button[value=pay] { color: ${gold.ink}; background: ${gold.face}; box-shadow: 0 5px ${gold.base} }
-button:active { translate: 0 4px; box-shadow: none }`;
-
-/** The game's own fonts, for a machine that has no Chinese one. The page works without them. */
-const FONTS = `
-for (const { family, file, weight, unicodeRange } of await (await fetch('/fonts/fonts.json')).json())
-  document.fonts.add(new FontFace(family, 'url(/fonts/' + file + ')', { weight, unicodeRange }));`;
 
 const STATES = {
   open: [
@@ -39,8 +12,6 @@ const STATES = {
   unknown: ['订单不存在', '<p>请返回游戏重新购买。</p>'],
 };
 
-const escaped = (text: string) => text.replace(/[&<>"']/g, (sign) => `&#${sign.charCodeAt(0)};`);
-
 function particulars({ product }: Order, nickname: string) {
   const rows = { 玩家: nickname, 商品: `${product._str_content} ${product._str_hint}`, 金额: product._str_title };
   const lines = Object.entries(rows).map(([name, value]) => `<dt>${name}</dt><dd>${escaped(value)}</dd>`);
@@ -49,11 +20,6 @@ function particulars({ product }: Order, nickname: string) {
 
 export function payPage(order: Order | undefined, nickname: string) {
   const [title, ending] = STATES[order?.state ?? 'unknown'];
-  const html = `<!doctype html><html lang="zh-CN"><meta charset="utf-8">
-<meta name="viewport" content="width=device-width, initial-scale=1"><link rel="icon" href="data:,">
-<title>${title}</title><style>${STYLE}</style><script type="module">${FONTS}</script>
-<header>模拟支付，不会扣除任何真实费用</header>
-<main><h1>${title}</h1>${order ? particulars(order, nickname) : ''}${ending}</main></html>`;
-  const headers = { 'content-type': 'text/html; charset=utf-8', 'cache-control': 'no-store' };
-  return new Response(html, { status: order ? 200 : 404, headers });
+  const content = (order ? particulars(order, nickname) : '') + ending;
+  return htmlPage({ title, notice: '模拟支付，不会扣除任何真实费用', content, status: order ? 200 : 404 });
 }

@@ -135,6 +135,7 @@ export class LobbyScene extends LobbyWindows {
     chores.giveHealthAdvice();
     this.announceFriendMessages();
     this.plaza.OnReturnPlazaNotify();
+    this.m_pActiveLayer?.HttpGetVersion(g_the_global_data.m_nStartTick);
     this.miniGame?.start();
     if (isWeChatGame()) this.m_pDayLayer?.HttpGetGameList();
     g_the_global_data.m_nStartTick = 0;

@@ -60,7 +60,7 @@ export class LobbyWindows extends class_game_frame {
   m_pNoticeLayer?: Panel;
   m_pcharmKingNode?: Panel;
   m_pDayLayer?: DayMissionLayer;
-  m_pActiveLayer?: Layer;
+  m_pActiveLayer?: Layer & { HttpGetVersion(startTick: number): void };
   m_pFriendLayer?: Layer & { readonly FriendMainLayer: Layer; readonly OpenRoomLayer: { ShowLayerEx(): void } };
   m_pKeyboardLayer?: Layer;
   m_pBroadcastLayer?: Layer;

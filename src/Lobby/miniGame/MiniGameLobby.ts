@@ -1,7 +1,6 @@
 /** What the lobby does in the mini-game runtime alone: shared cards, the visitor's tip, and the pages of others. */
 import { g_the_global_data } from '../../base/global/class_global_data.ts';
 import { SUB_AUXI_PACKET_DATA } from '../../base/messages/plaza/CMD_Plaza.ts';
-import { wholeOf } from '../../base/text/json.ts';
 import type { LaunchOptions, MiniGameRuntime, RecommendPage } from '../../platform/index.ts';
 import { editionSettings, isEditionKind } from '../../settings.ts';
 import type { LobbyScene } from '../LobbyScene.ts';
@@ -14,6 +13,9 @@ const INVITATION_KEYS = ['gameid', 'roomid', 'userid', 'tableid', 'chairid', 'in
 /** The experience from which a visitor is asked to tie the account, and from which he must. */
 const SYNC = { askedFrom: 2, forcedFrom: 5 };
 const RELOAD_ON_RETURN = 2;
+
+/** Anybody can write a card. 0 for what is no whole number, or would not fit a request. */
+const idOf = (text = '') => (/^\d+$/.test(text) && Number(text) < 2 ** 31 ? Number(text) : 0);
 
 export class MiniGameLobby {
   private recommendPageManager: RecommendPage | undefined;
@@ -29,7 +31,7 @@ export class MiniGameLobby {
     this.runtime.onShow(this.doWXOnShow);
     if (g_the_global_data.m_nStartTick !== 0) {
       const options = this.runtime.getLaunchOptions();
-      if (options.query.type === undefined) this.lobby.m_pRedBagLayer?.doConnectAux(SUB_AUXI_PACKET_DATA);
+      if (options.query.type === undefined) this.askAboutPackets(0, 0);
       else this.doWXOnShow(options);
     }
     const experience = g_the_global_data._the_user_data._int_experience;
@@ -75,10 +77,16 @@ export class MiniGameLobby {
   }
 
   private openRedPacket({ name = '', faceurl = '', userid, packetid }: Query) {
+    const [owner, packet] = [idOf(userid), idOf(packetid)];
+    if (!owner || !packet) return;
     if (g_the_global_data.isVisitorPlayer()) return this.lobby.m_pTIpNodeComponent.notice('游客用户不能领取红包');
-    const packets = this.lobby.m_pRedBagLayer;
-    packets?.setOtherPlayerInfo(name, faceurl, wholeOf(userid));
-    packets?.checkRecvOrNot(wholeOf(packetid), wholeOf(userid));
-    packets?.doConnectAux(SUB_AUXI_PACKET_DATA);
+    this.lobby.m_pRedBagLayer?.setOtherPlayerInfo(name, faceurl, owner);
+    this.askAboutPackets(packet, owner);
+  }
+
+  /** About the own packet, and a card's unless that is 0. */
+  private askAboutPackets(packet: number, owner: number) {
+    this.lobby.m_pRedBagLayer?.checkRecvOrNot(packet, owner);
+    this.lobby.m_pRedBagLayer?.doConnectAux(SUB_AUXI_PACKET_DATA);
   }
 }

@@ -5,6 +5,7 @@ import type { CMD_GF_UserRankChatResp } from '../../base/messages/frame/GlobalFr
 import { type struct_friend_info, USER_RIGHT_FACE_URL } from '../../base/model/users.ts';
 import { builtInFace } from '../../base/pictures/builtInFaces.ts';
 import { g_the_face_manager } from '../../base/pictures/class_face_manager.ts';
+import { withHttps } from '../../base/pictures/pictureLoader.ts';
 import { showWornFrame } from '../../base/pictures/userLook.ts';
 import { base64_decode } from '../../base/text/textCodings.ts';
 import { MSG_UPDATE_CHARM_FACE_URL, MSG_UPDATE_FACE_URL } from '../../base/vocabulary/index.ts';
@@ -63,6 +64,14 @@ export class Speaker extends Component {
   showSender({ dwSendUserID: id, nickName, faceUrl, frameItemId, memberOrder }: CMD_GF_UserRankChatResp) {
     this.show(id, base64_decode(nickName), builtInFace(0, WOMAN), `${frameItemId}`, memberOrder);
     if (faceUrl) g_the_face_manager.getCharmUrlFaceImg(this.m_pImgHead, id, faceUrl);
+  }
+
+  /** A row of a server's list, which brings the address of its face along. */
+  showListed(id: number, name: string, faceUrl: string, frame = 0, months = 0) {
+    this.show(id, name, builtInFace(0), `${frame}`, months);
+    this.hasUploadedFace = faceUrl !== '';
+    if (faceUrl) g_the_face_manager.addUserFaceMap(id, withHttps(faceUrl));
+    this.showUploadedFace();
   }
 
   OnFaceUrl(userId: number) {

@@ -31,10 +31,12 @@ export class PageBar extends Component {
 export interface PageBarProps extends NodeProps {
   /** Plays the sound, and asks for the page. */
   onTurn(page: number): void;
+  /** False keeps the label as it is until the answer. */
+  goesAhead?: boolean;
 }
 
 /** name/Up, name/Page and name/Next, 340 x 48 unless set. It is hidden until its `PageBar` first shows a page. */
-export function pageBar(name: string, { w = 340, onTurn, ...props }: PageBarProps) {
+export function pageBar(name: string, { w = 340, goesAhead = true, onTurn, ...props }: PageBarProps) {
   const bar = new PageBar();
   const key = (key: string, text: string, by: number) =>
     smallButton(key, {
@@ -42,7 +44,11 @@ export function pageBar(name: string, { w = 340, onTurn, ...props }: PageBarProp
       w: 108,
       kind: 'secondary',
       text,
-      onClick: () => onTurn(bar.turnTo(Math.min(Math.max(bar.page + by, 1), bar.pages))),
+      onClick: () => {
+        const page = Math.min(Math.max(bar.page + by, 1), bar.pages);
+        if (goesAhead) bar.turnTo(page);
+        onTurn(page);
+      },
     });
   const tree = node(name, { w, h: 48, active: false, ...props }, [
     key('Up', '上一页', -1),

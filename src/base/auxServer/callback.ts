@@ -16,6 +16,8 @@ export class class_game_aux_callback extends Component {
   on_notice_packet_info?(reply: PacketReply): void;
   /** The milestone whose reward was claimed; 0 for the reward of a user who was referred. */
   on_notice_promotion_reword?(inviteCount: number): void;
+  /** The answer to binding a promotion code. */
+  on_notice_add_inviter?(result: number): void;
   on_notice_inviter_list?(reply: Plaza.CMD_AUXI_InviterListResp): void;
   on_notice_invitee_info?(reply: Plaza.CMD_AUXI_InviteeInfoResp): void;
   on_notice_promotion_info?(reply: Plaza.CMD_AUXI_PromotionInfoResp): void;

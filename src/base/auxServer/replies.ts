@@ -109,6 +109,9 @@ function promotionReplies(aux: class_game_aux): MessageTable {
     [Plaza.SUB_AUXI_INVITEE_INFO_RESP]: on(Plaza.CMD_AUXI_InviteeInfoResp, (reply) =>
       aux.callback?.on_notice_invitee_info?.(reply),
     ),
+    [Plaza.SUB_AUXI_ADD_INVITER_RESP]: on(Plaza.CMD_AUXI_AddInviterResp, ({ result }) =>
+      aux.callback?.on_notice_add_inviter?.(result),
+    ),
     [Plaza.SUB_AUXI_INVITER_LIST_RESP]: on(Plaza.CMD_AUXI_InviterListResp, (reply) =>
       aux.callback?.on_notice_inviter_list?.(reply),
     ),
@@ -128,7 +131,7 @@ function packetReplies(aux: class_game_aux): MessageTable {
     [Plaza.SUB_AUXI_PACKET_SEND_INFO_RESP]: pass(Plaza.CMD_AUXI_SendPacketInfoResp),
     [Plaza.SUB_AUXI_PACKET_RECV_LIST_RESP]: pass(Plaza.CMD_AUXI_PacketRecvListResp),
     [Plaza.SUB_AUXI_PACKET_REWARDS_RESP]: on(Plaza.CMD_Auxi_PacketRewardsResp, (reply) => {
-      if (reply.result !== 0) return;
+      if (reply.result !== 0) return aux.callback?.on_notice_error?.(gbkText(reply.errMsg));
       if (aux._ptr_callback) storeMembership(reply);
       aux.callback?.on_notice_packet_info?.(reply);
     }),

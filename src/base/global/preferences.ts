@@ -132,7 +132,8 @@ function loadIpList() {
 
 // Activities
 
-const activityOf = ({ id, index, title, img, url, imgver, flag, isdown }: JsonObject | struct_active_info) => ({
+/** The members of an activity, from the server's list or the store. */
+export const activityOf = ({ id, index, title, img, url, imgver, flag, isdown }: JsonObject | struct_active_info) => ({
   id: wholeOf(id),
   index: wholeOf(index),
   title: textOf(title),

@@ -8,6 +8,7 @@ import { Map, structCallback } from '../lobby_define.ts';
 import { convert_gold_tostring, convert_gold_tostring2 } from '../text/moneyText.ts';
 import { base64_decode, base64_encode, GBK2UTF8, md5, UTF2UTF8, UTF8, UTF82GBK } from '../text/textCodings.ts';
 import { MSG_SHOW_LOGON_TYPE_BY_ZTY, MSG_SHOW_SHOP_LAYER } from '../vocabulary/index.ts';
+import { downloads } from './downloads.ts';
 import { callOn, type Handler, type Target } from './hostAnswer.ts';
 
 export { GBK2UTF8, UTF2UTF8, UTF8, UTF82GBK };
@@ -126,7 +127,7 @@ export class class_tools {
   /** A voice message. */
   static upload_file2 = uploadOf('voice');
 
-  /** Ends with code 0 and the saved file's path, or another code and a message for the user. */
+  /** Ends with code 0 and the saved file's path, or another code and a message for the user. Several may run at once. */
   static download_file(
     address: string,
     relativePath: string,
@@ -138,7 +139,11 @@ export class class_tools {
     if (!isAndroid()) return;
     // File names are cut from addresses that servers and other players give.
     if (!staysInside(relativePath)) return queueMicrotask(() => callOn(ptr, fun, 1, '无法保存下载的文件'));
-    AndroidHelper.downloadFile(address, relativePath, { ptr, fun, process_ptr, process_fun });
+    downloads()?.start(address, {
+      relativePath,
+      onProgress: (...progress) => callOn(process_ptr, process_fun, ...progress),
+      onEnd: (...outcome) => callOn(ptr, fun, ...outcome),
+    });
   }
 
   static start_record_voice(file: string) {

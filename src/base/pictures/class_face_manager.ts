@@ -11,7 +11,7 @@ import { Deque, Map, USER_RIGHT_FACE_URL } from '../lobby_define.ts';
 import { asText, asWhole, type JsonObject } from '../text/json.ts';
 import { type HeadData, MSG_UPDATE_CHARM_FACE_URL, MSG_UPDATE_FACE_URL } from '../vocabulary/index.ts';
 import { builtInFace, DEFAULT_FACE, FACE_FOLDER } from './builtInFaces.ts';
-import { FaceFiles, type FaceShelf, facePath, fileNameOf, ownerOf } from './faceFiles.ts';
+import { type FaceShelf, facePath, fetchFace, fileNameOf, ownerOf } from './faceFiles.ts';
 import { glittering } from './glitter.ts';
 import {
   keepPicture,
@@ -20,6 +20,7 @@ import {
   loadTexture,
   outsideSource,
   showPicture,
+  withHttps,
 } from './pictureLoader.ts';
 
 const REQUEST_TICKS = ticksOf(0.2);
@@ -42,7 +43,6 @@ export class class_face_manager {
 
   private readonly faces: FaceShelf = { entries: this.m_mapUserFace, event: MSG_UPDATE_FACE_URL };
   private readonly charmFaces: FaceShelf = { entries: this.m_mapCharmUserFace, event: MSG_UPDATE_CHARM_FACE_URL };
-  private readonly files = new FaceFiles();
   /** The sprite of each view whose uploaded face is still on its way. */
   private readonly loadingViews = new Map<Sprite>();
 
@@ -68,7 +68,7 @@ export class class_face_manager {
     if (uid === undefined || !given) return;
     if (isAndroid()) return this.DownloadFace(uid, given);
     if (isOwn(uid) && ownerOf(given) !== uid) g_the_global_data.update_user_face();
-    const address = given.replace(/^http:\/\//, 'https://');
+    const address = withHttps(given);
     if (isOwn(uid)) rememberOwnFace(address);
     this.m_mapUserFace.add(uid, address);
     NotificationCenter.postNotification(MSG_UPDATE_FACE_URL, uid, address);
@@ -98,7 +98,7 @@ export class class_face_manager {
   }
 
   DoDownload(address: string, relativePath: string) {
-    this.files.fetch(this.faces, address, relativePath);
+    fetchFace(this.faces, address, relativePath);
   }
 
   DownloadCharmFace(uid: number, address: string) {
@@ -106,7 +106,7 @@ export class class_face_manager {
   }
 
   DoCharmDownload(address: string, relativePath: string) {
-    this.files.fetch(this.charmFaces, address, relativePath);
+    fetchFace(this.charmFaces, address, relativePath);
   }
 
   /** Shows a user's head; with a text, the built-in picture of that name or else the uploaded face of `uid`. */
@@ -212,7 +212,7 @@ export class class_face_manager {
     if (known === '' || known === name) return;
     shelf.entries.add(uid, '');
     if (isOwn(uid)) rememberOwnFace(address);
-    this.files.fetch(shelf, address, g_the_global_data._str_face_local_path + name);
+    fetchFace(shelf, address, g_the_global_data._str_face_local_path + name);
   }
 }
 

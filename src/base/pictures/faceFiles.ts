@@ -16,26 +16,15 @@ export interface FaceShelf {
   event: string;
 }
 
-export class FaceFiles {
-  /** The host answers only its latest caller, so all downloads end in one place and are told apart by name. */
-  private readonly waiting = new globalThis.Map<string, Set<FaceShelf>>();
-
-  /** Announces the file at once when it is there from an earlier run. */
-  fetch(shelf: FaceShelf, address: string, relativePath: string) {
-    const name = fileNameOf(relativePath);
-    if (platform.files.exists(platform.files.writablePath + relativePath)) return announce(shelf, name);
-    if (!loadableAddress(address)) return;
-    this.waiting.set(name, new Set(this.waiting.get(name)).add(shelf));
-    class_tools.download_file(address, relativePath, null, null, this, this.on_download_finish);
-  }
-
-  private on_download_finish(code: number, path: string) {
-    if (code !== 0) return console.log(`class_face_manager::on_download_finish err ${path}`);
-    const name = fileNameOf(path);
-    const shelves = this.waiting.get(name) ?? [];
-    this.waiting.delete(name);
-    for (const shelf of shelves) announce(shelf, name);
-  }
+/** Announces the file at once when it is there from an earlier run. */
+export function fetchFace(shelf: FaceShelf, address: string, relativePath: string) {
+  const name = fileNameOf(relativePath);
+  if (platform.files.exists(platform.files.writablePath + relativePath)) return announce(shelf, name);
+  if (!loadableAddress(address)) return;
+  class_tools.download_file(address, relativePath, null, null, shelf, (code, message) => {
+    if (code === 0) announce(shelf, name);
+    else console.log(`class_face_manager::on_download_finish err ${message}`);
+  });
 }
 
 function announce({ entries, event }: FaceShelf, name: string) {

@@ -6,6 +6,8 @@ import { fileAddress, isAndroid, platform } from '../../platform/index.ts';
 /** The full form of an address from a server or a peer; none unless it is http(s) or relative to the page. */
 export const loadableAddress = (address: string) => (address ? webAddress(address, platform.pageAddress) : null);
 
+export const withHttps = (address: string) => address.replace(/^http:\/\//, 'https://');
+
 /** A picture from outside is a file on Android and an address elsewhere. None when it cannot be loaded. */
 export const outsideSource = (path: string) =>
   isAndroid() ? fileAddress(platform.files, path) : loadableAddress(path);

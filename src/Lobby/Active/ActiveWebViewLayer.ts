@@ -1,0 +1,115 @@
+/** An activity's page over the whole screen, and the actions by which pages and posters lead into the lobby. */
+import { type NotifyData, NotifyType } from '../../base/events/NotifyData.ts';
+import { g_the_global_data } from '../../base/global/class_global_data.ts';
+import { type struct_url_info, URL_FLAG_SECOND_INDEX, URL_FLAG_THIRD_INDEX } from '../../base/lobby_define.ts';
+import { loadableAddress } from '../../base/pictures/pictureLoader.ts';
+import { bind, Component, designSize, Label, node, solid, WebView } from '../../engine/index.ts';
+import type { PageState } from '../../engine/webView.ts';
+import { LoadingLayer, loadingPrefab } from '../../Public/dialogs/LoadingLayer.ts';
+import { TipNode, tipPrefab } from '../../Public/dialogs/TipScript.ts';
+import { lettering, palette, smallButton, type } from '../../Public/kit/index.ts';
+import { pressButton } from '../buttons.ts';
+import { LobbyAudioUtils } from '../LobbyAudioUtils.ts';
+import type { LobbyScene } from '../LobbyScene.ts';
+import { DRESS_PRODUCT } from '../LobbyWindows.ts';
+import { ROOM_LAYER_MISSION, ROOM_LAYER_SHOP } from '../layers.ts';
+
+const STRIP = 64;
+
+const ACTIONS: Partial<Record<number, (lobby: LobbyScene) => unknown>> = {
+  [NotifyType.JSCALLBACKEXCHANGE]: (lobby) => lobby.SwitchLayer(ROOM_LAYER_MISSION, true),
+  [NotifyType.JSCALLBACKPAY]: (lobby) => lobby.SwitchLayer(ROOM_LAYER_SHOP, true),
+  [NotifyType.JSCALLBACKOPENROOM]: (lobby) => lobby.m_pFriendLayer?.OpenRoomLayer.ShowLayerEx(),
+  [NotifyType.JSCALLBACKPROMOTE]: (lobby) => pressButton(lobby, '推广有奖'),
+  [NotifyType.JSCALLBACKGASHAPON]: (lobby) => lobby.OnClickEventGashapon(),
+  [NotifyType.JSCALLWXREDBAG]: (lobby) => pressButton(lobby, '送红包'),
+  [NotifyType.JSCALLGODRESS]: ({ m_pShopLayer: shop }) => {
+    if (!shop) return;
+    shop.isFromOutside = true;
+    shop.show();
+    shop.Update(DRESS_PRODUCT);
+  },
+};
+
+export class ActiveWebViewLayer extends Component {
+  static override id = 'ActiveWebViewLayer';
+
+  lobby!: LobbyScene;
+  webView!: WebView;
+  title!: Label;
+  m_pLoadingLayer!: LoadingLayer;
+  m_pTIpNodeComponent!: TipNode;
+  m_strURL = '';
+
+  override onAttach() {
+    this.m_pLoadingLayer.setParentCom(this);
+    this.webView.scheme = 'ccjs';
+    this.webView.onScheme = (address) => g_the_global_data.process_url(address);
+    this.webView.onState = (state) => this.OnWebFinished(state);
+  }
+
+  SetURL(address: string, title: string) {
+    this.m_strURL = address;
+    this.title.text = title;
+  }
+
+  ShowLayer(show: boolean) {
+    LobbyAudioUtils.playMusic('button');
+    this.node.active = show && loadableAddress(this.m_strURL) !== null;
+    this.m_pLoadingLayer.ShowLoading(false);
+    this.m_pTIpNodeComponent.node.active = false;
+    this.webView.url = this.node.active ? this.m_strURL : '';
+  }
+
+  OnClickReturn() {
+    this.ShowLayer(false);
+  }
+
+  /** A page that calls back is closed, whatever it asks for. */
+  OnJsCallBackNotify(event: NotifyData<struct_url_info>) {
+    const flag = event.GetData()?.flag;
+    if (flag === URL_FLAG_SECOND_INDEX || flag === URL_FLAG_THIRD_INDEX) this.ShowLayer(flag === URL_FLAG_THIRD_INDEX);
+    ACTIONS[event.GetNotifyID()]?.(this.lobby);
+  }
+
+  OnWebFinished(state: PageState) {
+    this.webView.node.active = state !== 'loading';
+    this.m_pLoadingLayer.ShowLoading(state === 'loading');
+  }
+}
+
+/** The strip lies above the overlay and the box, so that there is always a way back. */
+export function webViewPrefab(lobby: LobbyScene) {
+  const layer = new ActiveWebViewLayer();
+  const { width: w, height: h } = designSize;
+  const page = node('webviewnode', { y: -STRIP / 2, w, h: h - STRIP, edge: 'top bottom left right', active: false });
+  page.addComponent(WebView);
+  const tree = node('ActiveWebViewLayer', { order: 10, active: false }, [
+    solid('ImageBack', { w: 4000, h: 4000, color: palette.jadeDeep, block: true }),
+    page,
+    loadingPrefab(),
+    tipPrefab(),
+    node('Strip', { y: (h - STRIP) / 2, w, h: STRIP, edge: 'top', order: 101 }, [
+      solid('Band', { y: 100, w: 4000, h: STRIP + 200, color: palette.jade }),
+      lettering('Heading', { y: 2, size: type.button, spacing: 2, rim: palette.jadeDeep }),
+    ]),
+    smallButton('Return', {
+      x: 76 - w / 2,
+      y: (h - STRIP) / 2 - 2,
+      w: 120,
+      edge: 'top left',
+      order: 102,
+      kind: 'plain',
+      mark: 'back',
+      text: '返回',
+      onClick: () => layer.OnClickReturn(),
+    }),
+  ]);
+  return bind(tree, layer, (at) => ({
+    lobby,
+    webView: page.need(WebView),
+    title: at('Heading', Label),
+    m_pLoadingLayer: at('LoadingLayer', LoadingLayer),
+    m_pTIpNodeComponent: at('TipNode', TipNode),
+  }));
+}

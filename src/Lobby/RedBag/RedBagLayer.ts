@@ -1,0 +1,198 @@
+/** Red packets, in the mini-game runtime only: sending one as a chat card, opening another's, and who took what. */
+import {
+  g_the_game_aux as aux,
+  auxFor,
+  class_game_aux_callback,
+  type PacketReply,
+} from '../../base/auxServer/class_game_aux.ts';
+import { g_the_global_data as data } from '../../base/global/class_global_data.ts';
+import { CopyAndOpenWX } from '../../base/host/interfaceHelpers.ts';
+import * as Plaza from '../../base/messages/plaza/CMD_Plaza.ts';
+import { g_the_face_manager } from '../../base/pictures/class_face_manager.ts';
+import { PACKET_STATE, PACKET_TYPE } from '../../base/vocabulary/promotion.ts';
+import type { Button, Node } from '../../engine/index.ts';
+import type { SuccessCard } from '../../Public/rewards/SuccessCard.ts';
+import { isWeChatGame } from '../../platform/index.ts';
+import { editionSettings, isEditionKind } from '../../settings.ts';
+import { LobbyAudioUtils } from '../LobbyAudioUtils.ts';
+import type { LobbyScene } from '../LobbyScene.ts';
+import type { ClaimList, NextStep } from './ClaimList.ts';
+import { cardQuery, struct_packet_info_data } from './packet.ts';
+import type { Records } from './Records.ts';
+import type { Sender } from './Sender.ts';
+
+const REQUESTS: Partial<Record<number, () => unknown>> = {
+  [Plaza.SUB_AUXI_PACKET_DATA]: () => aux.get_packet_info(),
+  [Plaza.SUB_AUXI_PACKET_SEND]: () => aux.send_packet(),
+  [Plaza.SUB_AUXI_PACKET_RECV]: () => aux.send_packet_recv(),
+  [Plaza.SUB_AUXI_PACKET_SEND_INFO]: () => aux.packet_send_info(),
+  [Plaza.SUB_AUXI_PACKET_REWARDS]: () => aux.packet_reward(),
+  [Plaza.SUB_AUXI_PACKET_RECV_LIST]: () => aux.packet_recv_list(),
+};
+
+type Page = 'send' | 'open' | 'claims';
+
+export class RedBagLayer extends class_game_aux_callback {
+  static override id = 'RedBagLayer';
+
+  lobby!: LobbyScene;
+  sendNode!: Node;
+  openNode!: Node;
+  cardSender!: Sender;
+  getNode!: ClaimList;
+  shuoMingNode!: Node;
+  recordNode!: Records;
+  getSuccessNode!: SuccessCard;
+
+  readonly packetInfoData = new struct_packet_info_data();
+  /** Of the own packet. */
+  packetState = PACKET_STATE.open;
+  historyRecvGold = 0;
+  /** Seconds until a new packet may be sent, as last told. */
+  leftTime = 0;
+  // As the opened card says.
+  otherPlayerName = '';
+  otherPlayerFaceUrl = '';
+  otherPlayerId = 0;
+  private page: Page | undefined;
+
+  private readonly actions: Partial<Record<string, () => unknown>> = {
+    share: () => this.share(),
+    open: () => aux._other_packet_id !== 0 && this.doConnectAux(Plaza.SUB_AUXI_PACKET_RECV),
+    getOneDayVip: () => this.doConnectAux(Plaza.SUB_AUXI_PACKET_REWARDS),
+    myRecord: () => {
+      this.listRecords(1);
+      this.recordNode.ShowLayer(true);
+    },
+    shuoming: () => (this.shuoMingNode.active = true),
+    closeSM: () => (this.shuoMingNode.active = false),
+    close: () => this.showNode(false),
+  };
+
+  /** `mode` is whose packet: the own one shows only with its list, so a failed request leaves no empty window. */
+  showNode(show: boolean, mode = PACKET_TYPE.own) {
+    if (!isWeChatGame()) return;
+    if (this.recordNode.isOpen) this.recordNode.ShowLayer(false);
+    if (!show) this.showPage(undefined);
+    else if (mode === PACKET_TYPE.card) {
+      this.cardSender.showCard(this.otherPlayerName, this.otherPlayerFaceUrl);
+      this.showPage('open');
+    } else if (aux._my_packet_id === 0) this.showPage('send');
+    else this.doConnectAux(Plaza.SUB_AUXI_PACKET_SEND_INFO);
+  }
+
+  setOtherPlayerInfo(name: string, faceUrl: string, userId: number) {
+    [this.otherPlayerName, this.otherPlayerFaceUrl, this.otherPlayerId] = [name, faceUrl, userId];
+  }
+
+  checkRecvOrNot(packetId: number, ownerId: number) {
+    [aux._other_packet_id, aux._other_packet_own_user_id] = [packetId, ownerId];
+  }
+
+  doConnectAux(request: number) {
+    if (request !== Plaza.SUB_AUXI_PACKET_DATA) this.lobby.m_pLoadingLayer.ShowLoading(true);
+    auxFor(this);
+    REQUESTS[request]?.();
+  }
+
+  onClick(_event: Button | null, action: string) {
+    if (action !== 'open') LobbyAudioUtils.playMusic('button');
+    this.actions[action]?.();
+  }
+
+  listRecords(page: number) {
+    aux._packet_record_list_page = page;
+    this.doConnectAux(Plaza.SUB_AUXI_PACKET_RECV_LIST);
+  }
+
+  override on_notice_packet_info(reply: PacketReply) {
+    this.lobby.m_pLoadingLayer.ShowLoading(false);
+    if (reply instanceof Plaza.CMD_AUXI_PacketDataResp) this.takeState(reply);
+    else if (reply instanceof Plaza.CMD_AUXI_SendPacketInfoResp) this.takeClaims(reply);
+    else if (reply instanceof Plaza.CMD_AUXI_PacketSendResp) this.shareToWX(reply.packetId);
+    else if (reply instanceof Plaza.CMD_AUXI_PacketRecvResp) this.takeGold(reply);
+    else if (reply instanceof Plaza.CMD_Auxi_PacketRewardsResp) this.takeReward();
+    else this.recordNode.setRecordInfo(reply, this.historyRecvGold, this.packetState);
+  }
+
+  override on_notice_error(text: string) {
+    this.lobby.m_pLoadingLayer.ShowLoading(false);
+    this.lobby.m_pTIpNodeComponent.notice(text);
+  }
+
+  /** Without a page the window closes. */
+  private showPage(page: Page | undefined) {
+    this.page = page;
+    this.node.active = page !== undefined;
+    this.sendNode.active = page === 'send';
+    this.openNode.active = page === 'open';
+    this.getNode.node.active = page === 'claims';
+  }
+
+  private share() {
+    if (data.isVisitorPlayer()) this.lobby.m_pTIpNodeComponent.notice('游客用户不能分享红包');
+    else if (aux._my_packet_id === 0) this.doConnectAux(Plaza.SUB_AUXI_PACKET_SEND);
+    else this.shareToWX(aux._my_packet_id);
+  }
+
+  private shareToWX(packetId: number) {
+    const [{ _int_user_id: id, _str_nick_name_utf8: name }, edition] = [data._the_user_data, data.get_kind_id()];
+    const picture = isEditionKind(edition) ? editionSettings(edition).sharePicture('redbag') : '';
+    aux._my_packet_id = packetId;
+    CopyAndOpenWX(
+      '天天红包，快来一起瓜分游戏红包！',
+      cardQuery(id, name, g_the_face_manager.GetUserFace(id), packetId),
+      picture,
+    );
+  }
+
+  private takeState(state: Plaza.CMD_AUXI_PacketDataResp) {
+    [this.packetState, this.historyRecvGold, this.leftTime] = [
+      state.rewardState,
+      state.historyRecvGold,
+      state.leftSecond,
+    ];
+    aux._my_packet_id = state.packetId;
+    this.lobby.setRedBagAni(state.rewardState !== PACKET_STATE.rewarded);
+    if (state.otherPacketId === 0) return;
+    if (state.isRecved) this.lobby.m_pToastLayer.ShowMsg('您已经领取过该红包');
+    else this.showNode(true, PACKET_TYPE.card);
+  }
+
+  private takeClaims(reply: Plaza.CMD_AUXI_SendPacketInfoResp) {
+    const isOwn = reply.type === PACKET_TYPE.own;
+    if (isOwn) aux._my_packet_id = reply.packetId;
+    this.packetState = reply.rewardState;
+    if (!this.packetInfoData.take(reply)) return;
+    if (isOwn) this.getNode.sender.showSelf();
+    else this.getNode.sender.showCard(this.otherPlayerName, this.otherPlayerFaceUrl);
+    this.getNode.setPacketInfo(this.packetInfoData);
+    this.getNode.offer(
+      isOwn || this.otherPlayerId === data._the_user_data._int_user_id ? this.ownersStep() : 'shareMine',
+    );
+    this.showPage('claims');
+  }
+
+  private ownersStep(): NextStep {
+    if (!this.packetInfoData.isEmpty) return 'share';
+    return this.packetState === PACKET_STATE.complete ? 'reward' : this.leftTime;
+  }
+
+  /** The gate's notice brings the gold to the purse. */
+  private takeGold({ gold, historyRecvGold }: Plaza.CMD_AUXI_PacketRecvResp) {
+    this.historyRecvGold = historyRecvGold;
+    this.showPage(undefined);
+    this.showSuccessNode('redbag/gold', `+${gold}`);
+  }
+
+  private takeReward() {
+    this.packetState = PACKET_STATE.rewarded;
+    this.getNode.offer(this.leftTime);
+    this.showSuccessNode('rewards/month', '1天月会员');
+  }
+
+  private showSuccessNode(picture: string, words: string) {
+    this.node.active = true;
+    this.getSuccessNode.show(picture, words, () => this.showPage(this.page));
+  }
+}
