@@ -1,11 +1,24 @@
-/** Lists as the aux server's replies carry them. */
+/** Lists of people as the servers' replies carry them. */
+import { itemFamily, TXK_MOREN } from '../src/base/vocabulary/items.ts';
+import type { Account } from './accounts.ts';
+import { portraitOf } from './cast.ts';
+import { memberMonths } from './room/messages.ts';
+import { base64 } from './texts.ts';
+import type { World } from './world.ts';
 
-/** One page, counted from 1; the nearest for a number that names none. An empty list has no page. */
-export function paged<Row>(all: readonly Row[], wanted: number, rowsAPage: number) {
-  const totalPage = Math.ceil(all.length / rowsAPage);
-  const pageNum = Math.min(Math.max(wanted, 1), totalPage);
-  const rows = all.slice((pageNum - 1) * rowsAPage, pageNum * rowsAPage);
-  return { pageNum, totalPage, size: rows.length, rows };
+/** What every message about a person in a list tells. */
+export const looksOf = ({ clock }: World, account: Account) => ({
+  frameItemId: account.dress.find((item) => itemFamily(item) === itemFamily(TXK_MOREN)) ?? 0,
+  memberOrder: memberMonths(account, clock.now()),
+  nickName: base64(account.nickname),
+  faceUrl: account.faceUrl || portraitOf(account.id),
+});
+
+/** A page beyond either end gives the nearest one. */
+export function pageOf<Row>(all: readonly Row[], wanted: number, size: number) {
+  const pages = Math.ceil(all.length / size);
+  const page = Math.max(1, Math.min(wanted, pages));
+  return { page, pages, rows: all.slice((page - 1) * size, page * size) };
 }
 
 /** The members of each row under their names with its number: `nickName0`, `nickName1`. */

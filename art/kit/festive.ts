@@ -79,6 +79,7 @@ export const poster = ({ look, title, line, call }: Poster, ...subject: Marks[])
       fill: ramp('#FFFFFF', gold.light),
       edge: look.base,
     }),
+    box({ x: 286 - line.length * 12, y: 111, w: 48 + line.length * 24, h: 38, r: 19, fill: look.base, alpha: 0.6 }),
     text({ x: 310, y: 130, size: 24, words: line, fill: palette.ivory }),
     place({ x: 310, y: call ? 256 : 280 }, subject),
     call && [

@@ -1,7 +1,7 @@
 /** The referral promotion's banner and chests, and the marks of its and the activities' empty pages. */
 import { type Material, material, palette } from '../../src/Public/kit/palette.ts';
 import { confetti, litField } from '../kit/festive.ts';
-import { friendsAtTable, inStone } from '../kit/lobby.ts';
+import { friendsAtTable } from '../kit/lobby.ts';
 import { pandaHead } from '../kit/panda.ts';
 import { box, disc, icon, lettering, piece, place, ramp, shape, text } from '../kit/pen.ts';
 import { centred, picture, type Sheet } from '../sheet.ts';
@@ -64,7 +64,7 @@ export default {
     box({ x: -50, y: -14, w: 100, h: 18, r: 7, fill: gold.face }),
     box({ x: -43, y: -11, w: 86, h: 10, r: 5, fill: '#5A160E' }),
   ),
-  'promotion/nobody': centred({ w: 200, h: 170 }, inStone(friendsAtTable())),
+  'promotion/nobody': centred({ w: 200, h: 170 }, place({ alpha: 0.6, scale: 1.1 }, friendsAtTable())),
   'promotion/quiet': centred(
     { w: 200, h: 170 },
     pandaHead({ size: 160, turn: -10 }),

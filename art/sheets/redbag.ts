@@ -1,8 +1,8 @@
 /** The red packet, closed and opened. */
 import { material, palette } from '../../src/Public/kit/palette.ts';
 import { confetti, envelope, redPacket, seal } from '../kit/festive.ts';
-import { coinHeap, ingot, inStone } from '../kit/lobby.ts';
-import { box, piece, place, ramp, shape } from '../kit/pen.ts';
+import { coinHeap, ingot } from '../kit/lobby.ts';
+import { box, piece, ramp, shape } from '../kit/pen.ts';
 import { coin } from '../kit/people.ts';
 import { centred, picture, type Sheet } from '../sheet.ts';
 
@@ -50,6 +50,6 @@ export default {
   'redbag/nobody': centred(
     { w: 200, h: 170 },
     box({ x: -70, y: 66, w: 140, h: 12, r: 6, fill: palette.cream }),
-    inStone(place({ turn: -8 }, redPacket({}))),
+    redPacket({ turn: -8, alpha: 0.5 }),
   ),
 } satisfies Sheet;

@@ -5,8 +5,9 @@ import { CHARMCHAT_ITEM, CHARMDANCHAT_ITEM, MLDJ_CUPID_1_TIME } from '../../src/
 import type { Account } from '../accounts.ts';
 import { onVerified } from '../auxServer.ts';
 import { charmLogOf } from '../charm.ts';
-import { crowdOf, looksOf, pageOf } from '../games/charm/ranking.ts';
+import { crowdOf } from '../games/charm/ranking.ts';
 import { giveItem } from '../grants.ts';
+import { looksOf, pageOf } from '../pages.ts';
 import type { Service } from '../service.ts';
 import { accountShare } from '../shares.ts';
 import type { World } from '../world.ts';

@@ -7,7 +7,7 @@ import { type AuxCall, onVerified } from '../auxServer.ts';
 import { idsOf } from '../cast.ts';
 import { crowdOf } from '../games/charm/ranking.ts';
 import { giveItem, giveMembership, membershipFields } from '../grants.ts';
-import { numbered, paged } from '../pages.ts';
+import { numbered, pageOf } from '../pages.ts';
 import type { Service } from '../service.ts';
 import { accountShare } from '../shares.ts';
 import { base64 } from '../texts.ts';
@@ -70,9 +70,11 @@ export const service: Service = (world) => {
   }
 
   function listInvitees({ pageNum }: Plaza.CMD_AUXI_InviterList, { account, reply }: AuxCall) {
-    const { rows, ...page } = paged(inviteesOf(account), pageNum, INVITEES_A_PAGE);
+    const { rows, page, pages } = pageOf(inviteesOf(account), pageNum, INVITEES_A_PAGE);
     const list = new Plaza.CMD_AUXI_InviterListResp({
-      ...page,
+      pageNum: page,
+      totalPage: pages,
+      size: rows.length,
       userId: account.id,
       charm: rows.map(({ charm }) => charm),
       states: rows.map(stateOf),

@@ -3,10 +3,9 @@ import * as Plaza from '../../src/base/messages/plaza/CMD_Plaza.ts';
 import { CLAIMERS_A_PAGE, CLAIMS_A_PAGE, PACKET, PACKET_TYPE } from '../../src/base/vocabulary/promotion.ts';
 import type { Account } from '../accounts.ts';
 import { type AuxCall, onVerified } from '../auxServer.ts';
-import { looksOf } from '../games/charm/ranking.ts';
 import { giveMembership, membershipFields } from '../grants.ts';
 import { hasClaimed, isEmpty, type Packet, Packets, stateOf } from '../packets/Packets.ts';
-import { numbered, paged } from '../pages.ts';
+import { looksOf, numbered, pageOf } from '../pages.ts';
 import { GUEST } from '../passes.ts';
 import type { Service } from '../service.ts';
 import { gbk } from '../texts.ts';
@@ -47,7 +46,7 @@ export const service: Service = (world) => {
   function listClaimers(packet: Packet | undefined, type: number, { account, reply }: AuxCall) {
     const claims = packet?.claims ?? [];
     for (let curPage = 1; curPage === 1 || (curPage - 1) * CLAIMERS_A_PAGE < claims.length; curPage++) {
-      const { rows, totalPage, size } = paged(claims, curPage, CLAIMERS_A_PAGE);
+      const { rows, pages: totalPage } = pageOf(claims, curPage, CLAIMERS_A_PAGE);
       const list = new Plaza.CMD_AUXI_SendPacketInfoResp({
         type,
         packetId: packet?.id ?? 0,
@@ -56,7 +55,7 @@ export const service: Service = (world) => {
         claimedCount: claims.length,
         totalPage,
         curPage,
-        curCount: size,
+        curCount: rows.length,
         rewardState: stateOf(packets.ownOf(account)),
         ...numbered(rows, ({ user, gold }) => ({ userid: user, claimedGold: gold, ...nameAndFace(user) })),
       });
@@ -107,9 +106,11 @@ export const service: Service = (world) => {
   }
 
   function listClaims({ pageNum }: Plaza.CMD_AUXI_PacketRecvList, { account, reply }: AuxCall) {
-    const { rows, ...page } = paged(packets.claimsOf(account), pageNum, CLAIMS_A_PAGE);
+    const { rows, page, pages } = pageOf(packets.claimsOf(account), pageNum, CLAIMS_A_PAGE);
     const list = new Plaza.CMD_AUXI_PacketRecvListResp({
-      ...page,
+      pageNum: page,
+      totalPage: pages,
+      size: rows.length,
       claimGold: rows.map(({ gold }) => gold),
       claimTime: rows.map(({ time }) => Math.floor(time)),
       memberOrder: rows.map(({ owner }) => person(owner).memberOrder),

@@ -5,9 +5,9 @@ import type { CharmProp } from '../../../src/base/vocabulary/props.ts';
 import type { Account } from '../../accounts.ts';
 import { isPlayed } from '../../cast.ts';
 import { changeCharm, charmLogOf } from '../../charm.ts';
+import { looksOf } from '../../pages.ts';
 import type { GameTable } from '../../room/game.ts';
 import { wallet } from '../../room/messages.ts';
-import { looksOf } from './ranking.ts';
 import { tell } from './standings.ts';
 
 const KEPT_THROWS = 200;

@@ -1,9 +1,5 @@
 /** The one ranking of the charm contest: every account, and the crowd. */
-import { itemFamily, TXK_MOREN } from '../../../src/base/vocabulary/items.ts';
 import type { Account } from '../../accounts.ts';
-import { portraitOf } from '../../cast.ts';
-import { memberMonths } from '../../room/messages.ts';
-import { base64 } from '../../texts.ts';
 import type { World } from '../../world.ts';
 
 /** Neighbours lie less than a throw apart, so that they change places. */
@@ -35,18 +31,3 @@ export const ranking = (world: World) =>
   [...crowdOf(world), ...world.accounts.filter(({ refusal }) => !refusal)].sort(
     (a, b) => b.charm - a.charm || a.id - b.id,
   );
-
-/** What every message about a contestant tells. */
-export const looksOf = ({ clock }: World, account: Account) => ({
-  frameItemId: account.dress.find((item) => itemFamily(item) === itemFamily(TXK_MOREN)) ?? 0,
-  memberOrder: memberMonths(account, clock.now()),
-  nickName: base64(account.nickname),
-  faceUrl: account.faceUrl || portraitOf(account.id),
-});
-
-/** A page beyond either end gives the nearest one. */
-export function pageOf<Row>(all: readonly Row[], wanted: number, size: number) {
-  const pages = Math.ceil(all.length / size);
-  const page = Math.max(1, Math.min(wanted, pages));
-  return { page, pages, rows: all.slice((page - 1) * size, page * size) };
-}

@@ -4,8 +4,9 @@ import * as GF from '../../../src/base/messages/frame/GlobalFrame.ts';
 import { LAST_RANK } from '../../../src/base/vocabulary/contest.ts';
 import type { Account } from '../../accounts.ts';
 import { charmLogOf } from '../../charm.ts';
+import { looksOf, pageOf } from '../../pages.ts';
 import type { GameTable, Viewer } from '../../room/game.ts';
-import { crowdOf, looksOf, pageOf, ranking } from './ranking.ts';
+import { crowdOf, ranking } from './ranking.ts';
 
 const [HEADS, USERS_A_PAGE, THROWS_A_PAGE] = [15, 5, 4];
 /** By their place in the crowd. */

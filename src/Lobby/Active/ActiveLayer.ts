@@ -2,8 +2,8 @@
 
 import type { NotifyData } from '../../base/events/NotifyData.ts';
 import { addObservers, removeObservers } from '../../base/events/observers.ts';
-import { g_the_global_data } from '../../base/global/class_global_data.ts';
-import { type struct_active_info, type struct_url_info, URL_FLAG_FIRST_INDEX } from '../../base/lobby_define.ts';
+import { g_the_global_data, URL_FLAG_FIRST_INDEX } from '../../base/global/class_global_data.ts';
+import type { struct_active_info, struct_url_info } from '../../base/lobby_define.ts';
 import { loadTexture } from '../../base/pictures/pictureLoader.ts';
 import { MSG_JS_CALLBACK } from '../../base/vocabulary/index.ts';
 import {
@@ -11,6 +11,7 @@ import {
   bind,
   bindLater,
   Component,
+  finder,
   Label,
   type Node,
   node,
@@ -21,6 +22,7 @@ import {
 } from '../../engine/index.ts';
 import { dialog, list, note, pressableWith, tab, type, well } from '../../Public/kit/index.ts';
 import { ToolUtils } from '../../Public/ToolUtils.ts';
+import { isWeChatGame } from '../../platform/index.ts';
 import { LobbyAudioUtils } from '../LobbyAudioUtils.ts';
 import type { LobbyScene } from '../LobbyScene.ts';
 import { ActiveWebViewLayer, webViewPrefab } from './ActiveWebViewLayer.ts';
@@ -123,6 +125,8 @@ export function activePrefab(lobby: LobbyScene) {
       note('Words', { y: -110, size: type.label, text: '暂时没有活动，敬请期待' }),
     ]),
   ]);
+  // The mini-game runtime keeps the upper right corner for its own buttons.
+  if (isWeChatGame()) finder(tree)('Close').x *= -1;
   const activities = tree.addComponent(Activities, { panel: layer });
   bind(tree, layer, (at) => ({
     activities,

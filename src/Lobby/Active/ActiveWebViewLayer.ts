@@ -1,7 +1,7 @@
 /** An activity's page over the whole screen, and the actions by which pages and posters lead into the lobby. */
 import { type NotifyData, NotifyType } from '../../base/events/NotifyData.ts';
-import { g_the_global_data } from '../../base/global/class_global_data.ts';
-import { type struct_url_info, URL_FLAG_SECOND_INDEX, URL_FLAG_THIRD_INDEX } from '../../base/lobby_define.ts';
+import { g_the_global_data, URL_FLAG_SECOND_INDEX, URL_FLAG_THIRD_INDEX } from '../../base/global/class_global_data.ts';
+import type { struct_url_info } from '../../base/lobby_define.ts';
 import { loadableAddress } from '../../base/pictures/pictureLoader.ts';
 import { bind, Component, designSize, Label, node, solid, WebView } from '../../engine/index.ts';
 import type { PageState } from '../../engine/webView.ts';
@@ -82,7 +82,7 @@ export class ActiveWebViewLayer extends Component {
 export function webViewPrefab(lobby: LobbyScene) {
   const layer = new ActiveWebViewLayer();
   const { width: w, height: h } = designSize;
-  const page = node('webviewnode', { y: -STRIP / 2, w, h: h - STRIP, edge: 'top bottom left right', active: false });
+  const page = node('webviewnode', { y: -STRIP / 2, w, h: h - STRIP, edge: 'all', active: false });
   page.addComponent(WebView);
   const tree = node('ActiveWebViewLayer', { order: 10, active: false }, [
     solid('ImageBack', { w: 4000, h: 4000, color: palette.jadeDeep, block: true }),

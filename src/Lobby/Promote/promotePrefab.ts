@@ -57,7 +57,7 @@ export function promotePrefab(host: LobbyScene) {
             text: '我的推广码',
           }),
           note('Hint', { x: -268, y: -12, align: 'left', color: palette.cream, text: '邀好友，领会员' }),
-          figures('MyCode', { x: 34, y: 4, size: 54, spacing: 4, color: palette.gold, rim: palette.wine }),
+          figures('MyCode', { x: 34, y: 4, size: 50, spacing: 3, color: palette.gold, rim: palette.wine }),
           button('Share', { x: 304, w: 190, ...share }),
         ]),
         trackPrefab({ x: -14, y: -84 }, onClick),

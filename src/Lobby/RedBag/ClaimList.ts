@@ -70,7 +70,7 @@ export function claimListPrefab(onClick: Button['onClick'], onClose: () => void,
   const tree = titledPanel('Claims', { y: -14, w: 860, h: 560, title: '天天红包', active: false, onClose }, [
     sprite('Envelope', { picture: 'redbag/opened', x: -246, y: -4 }, [
       senderPrefab({ y: 6 }),
-      note('Promise', { y: -100, color: palette.cream, text: `${PACKET.parts}人领完，发红包的人得1天月会员` }),
+      note('Promise', { y: -100, color: palette.cream, text: `${PACKET.parts}人领完，发起人得1天月会员` }),
       next('Share', '继续分享', 'share'),
       next('Reward', '领取1天月会员', 'getOneDayVip'),
       next('ShareMine', '我也发一个', 'share'),

@@ -24,7 +24,7 @@ import { Sender, senderPrefab } from './Sender.ts';
 
 const RULES = [
   `每个红包有${PACKET.gold}金币，由游戏赠送，不花您的金币。`,
-  `红包随机分成${PACKET.parts}份，每份至少${PACKET.leastPart}金币。每人限领一份，自己也可以领。`,
+  `红包随机分成${PACKET.parts}份，每份至少${PACKET.leastPart}金币。每人限领一份。`,
   `${PACKET.parts}份全部领完后，发红包的人可以领取1天月会员。`,
   `发出红包满${PACKET.hoursBetween}小时并领取奖励后，就可以再发一个。`,
   '游客用户不能分享或领取红包。',

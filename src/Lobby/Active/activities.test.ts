@@ -1,0 +1,111 @@
+/** The activities in the real lobby: their cache on the simulated Android host, and their pages. */
+import { expect, onTestFinished, test, vi } from 'vitest';
+import { go, offlineLobby, openLobby } from '../../../test/fixtures/lobbyVisit.ts';
+import { sees } from '../../../test/fixtures/logonVisit.ts';
+import { inLobbyAs } from '../../../test/fixtures/ownAccount.ts';
+import { webReply } from '../../../test/fixtures/webReply.ts';
+import { isShown, pass, texts, until } from '../../../test/stage.ts';
+import { AndroidHelper } from '../../android/AndroidHelper.ts';
+import { g_the_web_socket } from '../../base/gate/class_web_socket.ts';
+import { g_the_global_data as data } from '../../base/global/class_global_data.ts';
+import { callOn } from '../../base/host/hostAnswer.ts';
+import { type PageReports, setPageOpener } from '../../engine/webView.ts';
+import { platform } from '../../platform/index.ts';
+import { g_pRoomScene } from '../LobbyScene.ts';
+import { POP_UP_ALWAYS, POP_UP_ONCE } from './Activities.ts';
+
+const entry = (index: number, imgver = 1) => ({ index, imgver, title: `活动${index}`, img: `/a/${index}.png` });
+const cached = () => data.m_MapActiveInfo.values().map(({ index, isdown }) => [index, isdown]);
+
+/** An Android lobby whose service and downloads the test answers. */
+async function onAndroid() {
+  await offlineLobby(() => data.m_MapActiveInfo.clear(), 'android');
+  const requests = vi.spyOn(g_the_web_socket, 'sendWeb').mockReturnValue(true);
+  const downloads = vi.spyOn(AndroidHelper, 'downloadFile').mockReturnValue(undefined);
+  onTestFinished(() => void vi.restoreAllMocks());
+  const asked = () => requests.mock.calls.filter(([address]) => address.includes('/active/'));
+  const answer = (resdata: unknown) => callOn(asked().at(-1)?.[1], asked().at(-1)?.[2], null, webReply(resdata));
+  return {
+    /** Gives the number of requests, and the files that are fetched. */
+    async visit(version: number, flag: number, list: object[] = [], startTick = 1) {
+      for (const spy of [requests, downloads]) spy.mockClear();
+      data.m_nStartTick = startTick;
+      await openLobby();
+      answer({ version, flag });
+      if (asked().length > 1) answer(list);
+      return [asked().length, ...downloads.mock.calls.map(([, path]) => path)];
+    },
+    /** The host answers its latest caller. A download without a number has failed. */
+    finish(index?: number) {
+      const latest = downloads.mock.lastCall?.[2];
+      const path = `${platform.files.writablePath}active/${index}.png`;
+      callOn(latest?.ptr, latest?.fun, ...(index ? [0, path] : [1, '下载失败']));
+    },
+  };
+}
+
+test('the panel pops up when all pictures are in, whatever their order; a failed one is fetched in the next visit', async () => {
+  const { visit, finish } = await onAndroid();
+  const list = [entry(3), entry(1), { ...entry(3), title: '重复' }, entry(2)];
+  expect(await visit(1, POP_UP_ALWAYS, list)).toEqual([2, 'active/3.png', 'active/1.png', 'active/2.png']);
+  for (const index of [2, undefined, 3]) finish(index);
+  expect([cached().join(' '), isShown('ActiveLayer')]).toEqual(['1,0 2,1 3,1', false]);
+
+  expect(await visit(1, POP_UP_ALWAYS)).toEqual([1, 'active/1.png']);
+  finish(1);
+  expect(texts('Rows')).toEqual(['活动1', '活动2', '活动3']);
+
+  expect(await visit(2, POP_UP_ALWAYS, [entry(4), entry(2, 2), entry(1)])).toEqual([2, 'active/4.png', 'active/2.png']);
+  finish(2);
+  expect([cached().join(' '), isShown('ActiveLayer')]).toEqual(['1,1 2,1 4,0', false]);
+  finish(4);
+  expect(isShown('ActiveLayer')).toBe(true);
+
+  await visit(3, 0, []);
+  expect([cached().length, data.get_active_version()]).toEqual([3, 2]);
+});
+
+test('it pops up only after a logon, and the daily kind once', async () => {
+  const { visit, finish } = await onAndroid();
+  await visit(1, 0, [entry(1)]);
+  finish(1);
+  const poppedUp = [isShown('ActiveLayer')];
+  for (const [kind, startTick] of [
+    [POP_UP_ALWAYS, 0],
+    [POP_UP_ONCE, 1],
+    [POP_UP_ONCE, 1],
+  ]) {
+    await visit(1, kind, [], startTick);
+    poppedUp.push(isShown('ActiveLayer'));
+  }
+  expect(poppedUp).toEqual([false, false, true, false]);
+});
+
+test('a page that never loads has a message and a way back; pages and posters lead into the lobby', async () => {
+  const pages: { url: string; reports: PageReports }[] = [];
+  setPageOpener((url, reports) => {
+    pages.push({ url, reports });
+    return { place() {}, close() {} };
+  });
+  onTestFinished(() => setPageOpener());
+  const { account } = await inLobbyAs('player1');
+  go('ButtonActive');
+  await sees('content/1');
+  go('Poster');
+  const values = { kindid: '298', actid: '101', numid: `${account.id}`, gift: '80', nickname: '56u55p6X5bCP5L6g' };
+  expect(Object.fromEntries(new URL(pages[0].url).searchParams)).toEqual(values);
+  pass(10);
+  expect(texts('ActiveWebViewLayer')).toContain('网络超时，请重试');
+  go('ActiveWebViewLayer/Return', 'Poster');
+
+  for (const word of ['fireworks', 'close']) {
+    expect(isShown('ActiveWebViewLayer')).toBe(true);
+    pages[1].reports.takes(`ccjs://${word}`);
+  }
+  go('content/3', 'Poster');
+  expect([isShown('ActiveWebViewLayer'), isShown('ActiveLayer'), pages.length]).toEqual([false, true, 2]);
+
+  go('content/2', 'Poster');
+  await until(() => g_pRoomScene.m_pShopLayer?.node.active);
+  expect(isShown('ActiveLayer')).toBe(false);
+});
