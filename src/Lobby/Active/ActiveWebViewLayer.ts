@@ -55,10 +55,11 @@ export class ActiveWebViewLayer extends Component {
 
   ShowLayer(show: boolean) {
     LobbyAudioUtils.playMusic('button');
-    this.node.active = show && loadableAddress(this.m_strURL) !== null;
+    const address = (show && loadableAddress(this.m_strURL)) || '';
+    this.node.active = address !== '';
     this.m_pLoadingLayer.ShowLoading(false);
     this.m_pTIpNodeComponent.node.active = false;
-    this.webView.url = this.node.active ? this.m_strURL : '';
+    this.webView.url = address;
   }
 
   OnClickReturn() {

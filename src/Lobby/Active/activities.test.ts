@@ -20,7 +20,7 @@ const cached = () => data.m_MapActiveInfo.values().map(({ index, isdown }) => [i
 /** An Android lobby whose service and downloads the test answers. */
 async function onAndroid() {
   await offlineLobby(() => data.m_MapActiveInfo.clear(), 'android');
-  const requests = vi.spyOn(g_the_web_socket, 'sendWeb').mockReturnValue(true);
+  const requests = vi.spyOn(g_the_web_socket, 'sendWeb').mockReturnValue(undefined);
   const downloads = vi.spyOn(AndroidHelper, 'downloadFile').mockReturnValue(undefined);
   onTestFinished(() => void vi.restoreAllMocks());
   const asked = () => requests.mock.calls.filter(([address]) => address.includes('/active/'));

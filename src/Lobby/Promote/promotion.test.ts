@@ -73,6 +73,7 @@ test('a dead aux server gives a message and a way back', async () => {
   const { server, isTold } = await inLobbyAs('player4');
   await server.stop();
   go('Button_Promote');
+  pass(10);
   await isTold(/网络(连接异常|超时)，请重试/);
   go('PromoteLayer2/Panel/Close');
   expect(isShown('PromoteLayer2')).toBe(false);
