@@ -82,13 +82,13 @@ test('it pops up only after a logon, and the daily kind once', async () => {
 });
 
 test('a page that never loads has a message and a way back; pages and posters lead into the lobby', async () => {
+  const { account } = await inLobbyAs('player1');
   const pages: { url: string; reports: PageReports }[] = [];
   setPageOpener((url, reports) => {
     pages.push({ url, reports });
     return { place() {}, close() {} };
   });
   onTestFinished(() => setPageOpener());
-  const { account } = await inLobbyAs('player1');
   go('ButtonActive');
   await sees('content/1');
   go('Poster');
