@@ -1,14 +1,15 @@
 /** Lists of people as the servers' replies carry them. */
-import { itemFamily, TXK_MOREN } from '../src/base/vocabulary/items.ts';
+
 import type { Account } from './accounts.ts';
 import { portraitOf } from './cast.ts';
 import { memberMonths } from './room/messages.ts';
+import { wornFrame } from './services/items.ts';
 import { base64 } from './texts.ts';
 import type { World } from './world.ts';
 
 /** What every message about a person in a list tells. */
 export const looksOf = ({ clock }: World, account: Account) => ({
-  frameItemId: account.dress.find((item) => itemFamily(item) === itemFamily(TXK_MOREN)) ?? 0,
+  frameItemId: wornFrame(account, clock.now()),
   memberOrder: memberMonths(account, clock.now()),
   nickName: base64(account.nickname),
   faceUrl: account.faceUrl || portraitOf(account.id),

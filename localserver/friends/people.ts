@@ -1,9 +1,9 @@
 /** A user as the friend service describes him. */
-import { itemFamily, TXK_MOREN } from '../../src/base/vocabulary/items.ts';
+
 import type { Account } from '../accounts.ts';
 import { memberMonths } from '../room/messages.ts';
 import { presentOf } from '../services/gifts.ts';
-import { wornDress } from '../services/items.ts';
+import { wornFrame } from '../services/items.ts';
 import { aboutOf } from '../services/profile.ts';
 import { accountShare } from '../shares.ts';
 
@@ -20,7 +20,7 @@ export const described = (account: Account, now: number) => ({
   gift: account.gifts,
   city: homeOf(account).city,
   diamond: account.diamonds,
-  frameItemId: wornDress(account, now).find((item) => itemFamily(item) === itemFamily(TXK_MOREN)) ?? 0,
+  frameItemId: wornFrame(account, now),
   memberOrder: memberMonths(account, now),
   usercharm: account.charm,
 });

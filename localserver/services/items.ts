@@ -13,7 +13,7 @@ import {
 } from '../../src/base/messages/plaza/CMD_Plaza.ts';
 import { membershipOfOrder } from '../../src/base/model/membership.ts';
 import { DRESS_FAMILIES, DRESSES, dressById, type Source } from '../../src/base/vocabulary/dress.ts';
-import { itemFamily } from '../../src/base/vocabulary/items.ts';
+import { itemFamily, TXK_MOREN } from '../../src/base/vocabulary/items.ts';
 import { type Account, membership, wear } from '../accounts.ts';
 import { onVerified } from '../auxServer.ts';
 import type { Service } from '../service.ts';
@@ -49,6 +49,9 @@ export function wornDress(account: Account, now: number) {
       wear(account, plain.id);
   return account.dress;
 }
+
+export const wornFrame = (account: Account, now: number) =>
+  wornDress(account, now).find((item) => itemFamily(item) === itemFamily(TXK_MOREN)) ?? 0;
 
 /** Adds to what is left of an item that runs out. One without an end keeps none. */
 export function addTime(account: Account, item: number, seconds: number, now: number) {
