@@ -17,8 +17,29 @@ const keptForGood: Plugin = {
   },
 };
 
+/** Tells the page which files each scene's code needs beyond the page's own. src/scenes/index.ts says why. */
+const sceneChunks: Plugin = {
+  name: 'scene-chunks',
+  transformIndexHtml(_html, { bundle = {}, chunk: entry }) {
+    const chunks = Object.values(bundle).filter((file) => file.type === 'chunk');
+    const needs = (file = '') => {
+      const files = new Set([file]);
+      for (const each of files)
+        for (const next of chunks.find((it) => it.fileName === each)?.imports ?? []) files.add(next);
+      return files;
+    };
+    const own = needs(entry?.fileName);
+    const lists = chunks.flatMap(({ moduleIds, fileName }) =>
+      moduleIds
+        .flatMap((id) => /\/src\/scenes\/([A-Z]\w*)\.ts$/.exec(id)?.[1] ?? [])
+        .map((scene) => [scene, [...needs(fileName)].filter((file) => !own.has(file))]),
+    );
+    return [{ tag: 'script', children: `sceneChunks = ${JSON.stringify(Object.fromEntries(lists))};` }];
+  },
+};
+
 export default defineConfig({
-  plugins: [localServer(), keptForGood],
+  plugins: [localServer(), keptForGood, sceneChunks],
   // The compressor moves a function with one caller into that call, where every call, frame after frame, makes it anew.
   build: { rolldownOptions: { output: { minify: { compress: false } } } },
   server: {

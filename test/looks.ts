@@ -4,6 +4,7 @@ import { canvas, loadSheets, Node, Sprite, solid } from '../src/engine/index.ts'
 import { PageSource } from '../src/engine/pages.ts';
 import { sceneRoot } from '../src/engine/scenes.ts';
 import { palette } from '../src/Public/kit/palette.ts';
+import { usePlatform, WebPlatform } from '../src/platform/index.ts';
 import { pass, resize, settle, show } from './stage.ts';
 
 /**
@@ -33,6 +34,7 @@ function loadPixels() {
 /** Brings a look on stage and lets its entrance end. */
 export async function stageLook(look: Looks[string]) {
   await loadSheets([]);
+  usePlatform(new WebPlatform());
   resize();
   show(canvas([]));
   const tree = await look(showOnFelt);

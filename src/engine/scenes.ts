@@ -40,23 +40,11 @@ export const comingScene = () => request?.name;
 /** By a path from the running scene: "Canvas/商城/购买". */
 export const find = (path: string) => root.find(path);
 
-let retries = 0;
-
-/** A browser never asks again for a module that it has once failed to fetch, but it does under another address. */
-async function importAgain(name: string, error: unknown) {
-  const address = /dynamically imported module: ([^\s?]+)/.exec(String(error))?.[1];
-  if (!address) throw error;
-  const scene: Scene = await import(/* @vite-ignore */ `${address}?retry=${++retries}`);
-  if (!scene.build) throw error;
-  table.set(name, async () => scene);
-  return scene;
-}
-
 async function fetchScene(name: string, progress?: Progress) {
   const load = table.get(name);
   if (!load) throw new Error(`There is no scene "${name}"`);
   // No sheets yet, but their catalogue travels beside the code.
-  const [scene] = await Promise.all([load().catch((error) => importAgain(name, error)), loadSheets([])]);
+  const [scene] = await Promise.all([load(), loadSheets([])]);
   await loadSheets(scene.sheets ?? [], progress);
   await fontsArrived();
   return scene;

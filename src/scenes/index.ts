@@ -3,7 +3,28 @@ import type { Scene, SceneTable } from '../engine/index.ts';
 
 const files = import.meta.glob<Scene>(['./*.ts', '!./index.ts', '!./windows.ts', '!./*.test.ts', '!./*.look.ts']);
 
-export const scenes: SceneTable = {
-  LogonScene: () => import('../LogonScene/scene.ts'),
-  ...Object.fromEntries(Object.entries(files).map(([path, load]) => [path.slice('./'.length, -'.ts'.length), load])),
-};
+declare global {
+  /** The files of each scene's code. A built page has the list. */
+  var sceneChunks: Partial<Record<string, string[]>> | undefined;
+}
+
+const fetched = new Set<string>();
+
+/**
+ * A browser never asks again for a module that it has once failed to fetch, so one lost file would lock a table until
+ * a reload. A plain request can be tried again, and leaves the file in the cache for the import.
+ */
+async function fetchChunk(file: string) {
+  if (fetched.has(file)) return;
+  const reply = await fetch(file);
+  if (!reply.ok) throw new Error(`${file} answered ${reply.status}`);
+  await reply.arrayBuffer();
+  fetched.add(file);
+}
+
+export const scenes: SceneTable = { LogonScene: () => import('../LogonScene/scene.ts') };
+
+for (const [path, load] of Object.entries(files)) {
+  const name = path.slice('./'.length, -'.ts'.length);
+  scenes[name] = () => Promise.all(globalThis.sceneChunks?.[name]?.map(fetchChunk) ?? []).then(load);
+}
