@@ -26,7 +26,8 @@ export const openFrame: PageOpener = (url, reports) => {
   const hear = ({ source, origin: sender, data }: MessageEvent) => {
     if (source === frame.contentWindow && sender === origin && typeof data === 'string') reports.takes(data);
   };
-  frame.style.cssText = 'position:fixed;border:0;background:#fff;visibility:hidden';
+  // Not quite opaque: without a GPU, Chromium draws the rest of a canvas white when an opaque frame covers most of it.
+  frame.style.cssText = 'position:fixed;border:0;background:#fff;opacity:0.999;visibility:hidden';
   frame.src = url;
   frame.addEventListener('load', () => reports.state('loaded'));
   addEventListener('message', hear);

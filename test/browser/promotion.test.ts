@@ -50,6 +50,8 @@ test('an activity page shows what it was given, and opens the promotion above th
   await page.getByText('小满').waitFor();
   await page.getByRole('button', { name: '尚未开放' }).click();
   await player.shot('activity-page');
+  await player.tap('ActiveWebViewLayer/Return');
+  await player.tap('Poster');
   await page.getByRole('button', { name: '推广有奖' }).click();
   await player.reads('已累计推广达成: 0人');
   await player.tap('PromoteLayer2/Panel/Close');
