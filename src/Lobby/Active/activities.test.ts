@@ -109,3 +109,18 @@ test('a page that never loads has a message and a way back; pages and posters le
   await until(() => g_pRoomScene.m_pShopLayer?.node.active);
   expect(isShown('ActiveLayer')).toBe(false);
 });
+
+test.each([
+  ['pay', () => g_pRoomScene.m_pShopLayer],
+  ['gozhuangban', () => g_pRoomScene.m_pShopLayer],
+  ['exchange', () => g_pRoomScene.m_pMissionLayer],
+  ['openroom', () => g_pRoomScene.m_pFriendLayer],
+])('the action %s opens its window above the panel', async (word, windowOf) => {
+  await inLobbyAs('player1');
+  go('ButtonActive');
+  await sees('content/1');
+  data.process_url(`ccjs://${word}=5`);
+  pass(1);
+  expect(windowOf()?.node.activeInTree).toBe(true);
+  expect(() => go('Poster')).toThrow();
+});
