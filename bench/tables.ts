@@ -11,6 +11,7 @@ import { gaugeFrames, takeFrames } from './gauge.ts';
 const [WARM_VISITS, VISITS] = [20, 50];
 const SPAN_MS = 80;
 const RESULT_MS = 3000;
+const BANNER_MS = 120_000;
 /** Sixty frames a second, of which one may be late. */
 const FRAME_MS = 17;
 
@@ -118,6 +119,8 @@ async function idle(name: string, player: Player, devtools: CDPSession, plan: Ta
   const spans: number[] = [];
   await player.sees(plan.waiting);
   for (let i = 0; i < 41; i++) {
+    // A banner that runs has every frame drawn.
+    await player.page.waitForFunction(() => !probe.isShown('GameBroadcast'), undefined, { timeout: BANNER_MS });
     await devtools.send('HeapProfiler.startSampling', { samplingInterval: 1, ...everything });
     await player.page.waitForTimeout(SPAN_MS);
     const { profile } = await devtools.send('HeapProfiler.stopSampling');

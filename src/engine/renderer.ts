@@ -61,11 +61,17 @@ export function resizeFrame(width: number, height: number, pixelRatio = 1) {
   redraw();
 }
 
+/** One a frame and ahead of its use, or a scene's first frame would wait for all its pages. */
+function uploadPage() {
+  const [page] = uploads;
+  uploads.delete(page);
+  renderer.texture.initSource(page);
+}
+
 /** Draws a frame, unless it would be the same as the last. */
 export function render() {
-  // Ahead of their use, or a scene's first frame would wait for all its pages.
-  const [page] = uploads;
-  if (uploads.delete(page)) renderer.texture.initSource(page);
+  // Asked first, for a look into a set leaves an iterator behind.
+  if (uploads.size) uploadPage();
   const changed = refreshDrawn();
   const { outer } = Drawn.of(sceneRoot());
   if (outer && outer.parent !== stage) stage.addChild(outer);
