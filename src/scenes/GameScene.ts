@@ -46,9 +46,9 @@ function buttons(onClick: Button['onClick']) {
   const small = { w: 112, kind: 'plain', active: false, onClick } as const;
   return [
     row('FreeButtons', { y: BUTTON_Y - 2, gap: 14, edge: 'bottom' }, [
-      button('ButtonWinLose', { ...key('查看详情'), kind: 'secondary', w: 164 }),
-      button('ButtonChangeTable', { ...key('换桌'), kind: 'plain', w: 130 }),
-      button('ButtonReady', { ...key('准备'), w: 200 }),
+      button('ButtonWinLose', { ...key('查看详情'), kind: 'secondary', w: 154 }),
+      button('ButtonChangeTable', { ...key('换桌'), kind: 'plain', w: 110 }),
+      button('ButtonReady', { ...key('准备'), w: 170 }),
     ]),
     button('ButtonCancelTuoGuan', { ...key('取消托管'), icon: 'table/icon/robot', y: -266, w: 240, edge: 'bottom' }),
     column('ImageBottom', { x: 404, y: 48, anchor: [0.5, 1], gap: 8, edge: 'right' }, [

@@ -35,7 +35,7 @@ const SUMS = [
 function banner() {
   const rays = sprite('Rays', { picture: 'table/result/rays', w: 460, h: 460, opacity: 150 });
   rays.run(act.forever(act.rotateBy(motion.rays, 360)));
-  return bind(node('Banner', { y: 124 }, [rays, sprite('ImageWinLose'), sprite('ImageScore', { y: 48 })]), Spring);
+  return bind(node('Banner', { y: 124 }, [rays, sprite('ImageWinLose'), sprite('ImageScore', { y: 54 })]), Spring);
 }
 
 const line = ([key, caption, offset]: (typeof LINES)[number]) =>
