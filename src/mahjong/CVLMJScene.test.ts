@@ -41,6 +41,20 @@ test('a cut brings back the same tiles and the same offer, and nothing stale', a
   expect([tilesShown(), isShown('ImageHu'), isShown('Signs3/PlayingMah')]).toEqual([before, false, true]);
 });
 
+test('when the server stops, a box says so, nothing can be played, and the way to the lobby is free', async () => {
+  const sitting = await (await sitDown()).deal(STAGES.threeKongs);
+  await sitting.until(() => isShown('ButtonGang0'));
+  await sitting.stopServers();
+  await sitting.until(() => isShown('TipNode'), 25);
+  expect(texts('TipNode').join()).toMatch(/连接|网络/);
+  await sitting.press('btn_sure');
+  await sitting.wait(15);
+  expect(['TipNode', 'LoadingLayer', 'ActionNode', 'ClockNode'].filter(isShown)).toEqual([]);
+  expect(g_GameData.m_bCanPlay).toBe(0);
+  await sitting.press('Leave');
+  expect(sceneName()).toBe('LobbyScene');
+});
+
 test('who leaves in mid-hand is asked first, and finds his hand again', async () => {
   const sitting = await (await sitDown()).deal(STAGES.nineWaits);
   await sitting.press('Leave');

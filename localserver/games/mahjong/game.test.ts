@@ -2,13 +2,14 @@ import { describe, expect, test } from 'vitest';
 import { CMD_GF_AllowLook, SUB_GF_ALLOWLOOK } from '../../../src/base/messages/frame/GlobalFrame.ts';
 import { SUB_GR_USER_LEFT_GAME_REQ } from '../../../src/base/messages/game/CMD_Game.ts';
 import { gbkText } from '../../../src/base/text/textCodings.ts';
-import { maskText } from '../../../src/mahjong/common/fanMask.ts';
+import { type FanMask, maskText } from '../../../src/mahjong/common/fanMask.ts';
 import { GetFanName } from '../../../src/mahjong/common/fanTable.ts';
 import * as D from '../../../src/mahjong/common/GameData.ts';
 import * as M from '../../../src/mahjong/common/GameMessage.ts';
 import { act, gamePackets, type Setting, seatGuests } from '../../../test/fixtures/mahjongGuests.ts';
 import { forget, type Guest } from '../../../test/fixtures/roomGuests.ts';
 import { DISCARD, Hand } from './hand.ts';
+import { winMask } from './judge.ts';
 import { balances, checks } from './ledger.ts';
 import { GOLD_RULES, Lack } from './rules.ts';
 import { STAGES, tilesOf } from './staged.ts';
@@ -138,6 +139,48 @@ describe('payments', () => {
     const hand = new Hand({ ...GOLD_RULES, lack }, hands.map(tilesOf), [], 0);
     hand.seats[0].declared = D.SUNG;
     expect(balances(checks(hand))).toEqual(expected);
+  });
+});
+
+describe('the fans of the moment', () => {
+  const READY = '123456789d 2399b';
+  const [FOUR] = tilesOf('4b');
+  const named = (mask?: FanMask) => mask && GetFanName(maskText(mask));
+
+  test.each([
+    ['4b', '自摸 海底捞月', '海底炮'],
+    ['45b', '自摸', '平胡'],
+  ])('with the wall %s, its first tile wins as "%s" and its discard as "%s"', (wall, drawn, discarded) => {
+    const hand = new Hand(GOLD_RULES, [READY, READY, JUNK[1], JUNK[2]].map(tilesOf), tilesOf(`5c ${wall}`), 0);
+    hand.remove(0, ...tilesOf('5c'));
+    hand.draw(0);
+    const open = { chair: 0, tile: FOUR, isForKong: false };
+    expect([hand.winOf(0), hand.winOf(1, open)].map(named)).toEqual([drawn, discarded]);
+  });
+
+  test.each([
+    ['4b', '杠上炮'],
+    ['7b', '平胡'],
+  ])('after a kong the banker discards %s, and the next four of bamboos is won as "%s"', (discard, name) => {
+    const hands = { 0: '5555c 1478b 22468c', 1: READY, 2: JUNK[2], 3: JUNK[3] };
+    const { players, playOut } = dealt({ banker: 0, hands, wall: '8b 4b', tail: '6b' });
+    report(players[1], M.BAOJIAO_CANCEL);
+    act(players[0], D.AT_AKONG, '5c');
+    act(players[0], DISCARD, discard);
+    if (discard !== '4b') act(players[3], DISCARD, '4b');
+    act(players[1], D.AT_HU);
+    expect(playOut()[1]).toBe(name);
+  });
+
+  test.each([
+    ['1357d', '99b', '手把一'],
+    ['1357d', '99d', '清一色手把一'],
+    ['135d', '77799b', '大对子'],
+  ])('the pungs %s beside %s are "%s"', (pungs, held, name) => {
+    const melds = tilesOf(pungs).map(
+      (tile) => new D.ComboMah({ enFlag: D.CMF_PUNG, nCount: 3, bMahs: [tile, tile, tile] }),
+    );
+    expect(named(winMask({ tiles: tilesOf(held), melds, declared: 0, status: 0 }, GOLD_RULES))).toBe(name);
   });
 });
 

@@ -2,7 +2,7 @@ import { afterEach, describe, expect, test } from 'vitest';
 import { tilesOf } from '../../../localserver/games/mahjong/staged.ts';
 import { INVALID_MAH, MAH_BAI_BAN, MAH_DONG_FENG, MAH_HONG_ZHONG } from '../MJDef.ts';
 import { type Fan, maskOf, maskText } from './fanMask.ts';
-import { CMF_AKONG, CMF_MKONG, CMF_PUNG, ComboMah } from './GameData.ts';
+import { CMF_AKONG, CMF_BKONG, CMF_MKONG, CMF_PUNG, CMF_QCHOW, ComboMah } from './GameData.ts';
 import { type FanMah, FMT_JIANG, FMT_KE, m_FanType } from './GameFanType.ts';
 import { m_Logic } from './GameLogic.ts';
 
@@ -110,6 +110,11 @@ describe('recognisers', () => {
     ['IsDaSanYuan', dragons, dragons.slice(1)],
     ['IsXiaoSanYuan', dragons.slice(1), dragons],
     ['IsBaDui', tilesOf('11223344556677889d'), tilesOf('11223344556677d 159b')],
+    ['IsQiDui', tilesOf('2222d 33557799b 11c'), tilesOf('222d 333557799b 11c')],
+    ['IsZiYiSe', [...winds, ...dragons], [...winds, 0x11]],
+    ['IsAllJiang', tilesOf('258d 25b'), tilesOf('258d 3b')],
+    ['IsQingYiSe', tilesOf('159d'), winds],
+    ['IsSiGuiYi', tilesOf('1111d 2b'), tilesOf('111d 1b')],
   ] as const)('%s, of tiles', (name, yes, no) => {
     expect([yes, no].map((tiles) => !!m_FanType[name](tiles, tiles.length))).toEqual([true, false]);
   });
@@ -127,8 +132,50 @@ describe('recognisers', () => {
     ['IsHunYaoJiu', '111d 99b', '123d 99b'],
     ['IsPingHu', '123d 99b', '111d 99b'],
     ['IsShuangAnKe', '111555d', '111555999d'],
+    ['IsSanAnKe', '111555999d', '111555999d 111b'],
+    ['IsSiAnKe', '111555999d 111b', '111555999d 123b'],
+    ['IsYiSeSiJieGao', '222333444555d', '222333444666d'],
+    ['IsYaoJiuKe', '999d 55b', '123555d 99b'],
+    ['IsPengPengHu', '111555d 99b', '111456d 99b'],
+    ['IsJiangDui', '222555d 88b', '222555d 99b'],
+    ['IsQuanDaiYao', '123789d 99b', '123678d 99b'],
   ] as const)('%s, of sets', (name, yes, no) => {
     expect([yes, no].map((text) => m_FanType[name]([], 0, ...counted(splitOf(tilesOf(text)))))).toEqual([true, false]);
+  });
+
+  const laid = (enFlag: number, ...melds: number[][]) => melds.map((bMahs) => ({ enFlag, bMahs }));
+  const chows = (text: string) => laid(CMF_QCHOW, ...tilesOf(text).map((tile) => [tile, tile + 1, tile + 2]));
+  const pungs = (...tiles: number[]) => laid(CMF_PUNG, ...tiles.map((tile) => thrice(tile)));
+  test.each([
+    ['IsYiSeSiTongShun', chows('2222d'), chows('222d 2b')],
+    ['IsYiSeSanTongShun', chows('222d 2b'), chows('2222d')],
+    ['IsYiSeSiBuGao', chows('2345d'), chows('2346d')],
+    ['IsYiSeSanJieGao', pungs(0x17, 0x18, 0x19), pungs(0x41, 0x42, 0x43)],
+    ['IsSanFengKe', pungs(0x41, 0x42, 0x44), pungs(0x41, 0x42, 0x45)],
+    ['IsShuangJianKe', pungs(0x45, 0x47), pungs(0x44, 0x47)],
+    ['IsJianKe', pungs(0x44, 0x46), pungs(0x45, 0x46)],
+    ['IsShuangAnKe', meldsOf('15d', CMF_AKONG), meldsOf('15d', CMF_MKONG)],
+    ['IsShuangAnGang', meldsOf('15d', CMF_AKONG), meldsOf('159d', CMF_AKONG)],
+    ['IsMingGang', meldsOf('1d', CMF_BKONG), meldsOf('1d', CMF_AKONG)],
+    ['IsSiGang', meldsOf('1357d', CMF_BKONG), meldsOf('1357d')],
+    ['IsMenQing', [], meldsOf('1d', CMF_AKONG)],
+  ] as const)('%s, of melds', (name, yes, no) => {
+    expect([yes, no].map((melds) => m_FanType[name](melds, melds.length, [], 0))).toEqual([true, false]);
+  });
+
+  test.each([
+    ['4d', []],
+    ['5d', ['gap', 'five']],
+    ['2b', ['gap']],
+    ['9b', ['pair']],
+  ])('%s as the winning tile is the wait %j', (text, expected) => {
+    const [sets, [tile]] = [counted(splitOf(tilesOf('456d 12399b'))), tilesOf(text)];
+    const waits = {
+      gap: m_FanType.IsKanZhang(...sets, tile),
+      five: m_FanType.IsKaWuXing(...sets, tile),
+      pair: m_FanType.IsDanDiaoJiang([tile], 1, ...sets),
+    };
+    expect(Object.entries(waits).flatMap(([wait, holds]) => (holds ? wait : []))).toEqual(expected);
   });
 
   test('kongs count by their kind, and an edge wait is none when another sequence could hold the tile', () => {
