@@ -5,6 +5,7 @@
 import { class_game_frame } from '../base/frame/class_game_frame.ts';
 import type { Node } from '../engine/index.ts';
 import type { DayMissionLayer } from './Day/DayMissionLayer.ts';
+import type { FriendLayer } from './Friend/FriendLayer.ts';
 
 interface Window {
   node: Node;
@@ -61,7 +62,7 @@ export class LobbyWindows extends class_game_frame {
   m_pcharmKingNode?: Panel;
   m_pDayLayer?: DayMissionLayer;
   m_pActiveLayer?: Layer & { HttpGetVersion(startTick: number): void };
-  m_pFriendLayer?: Layer & { readonly FriendMainLayer: Layer; readonly OpenRoomLayer: { ShowLayerEx(): void } };
+  m_pFriendLayer?: FriendLayer;
   m_pKeyboardLayer?: Layer;
   m_pBroadcastLayer?: Layer;
   m_pSetLayer?: Layer<[mustBindPhone?: boolean, followUp?: number]>;

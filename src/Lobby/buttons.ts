@@ -63,7 +63,7 @@ const joinRoom: Route = (lobby) => {
 };
 
 const ROUTES = {
-  好友: (lobby) => openingWindow(lobby, 'm_pFriendLayer', (friends) => friends.ShowLayer(true)),
+  好友: (lobby) => openingWindow(lobby, 'm_pFriendLayer', (friends) => friends.ShowLayer()),
   充值: (lobby) => shopAt(lobby),
   道具: (lobby) => shopAt(lobby, PROP_PRODUCT),
   设置: (lobby) => openingWindow(lobby, 'm_pSetLayer', (settings) => settings.ShowLayer(true)),

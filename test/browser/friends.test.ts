@@ -1,6 +1,6 @@
-/** Two windows become friends, and a line that has waited is answered and outlasts a reload. */
+/** Two windows become friends, write to each other, and meet at a table. */
 import { test } from 'vitest';
-import { openPage } from './harness.ts';
+import { openPage, type Player } from './harness.ts';
 import { logOn } from './logOn.ts';
 
 test('player3 finds player2, who accepts, and answers the line of player1', async () => {
@@ -26,4 +26,27 @@ test('player3 finds player2, who accepts, and answers the line of player1', asyn
   await asked.reaches('LobbyScene');
   for (const path of ['ButtonFriend', 'TabConversations']) await asked.tap(path);
   await asked.reads('好啊 😀', 'Conversations');
-});
+}, 120_000);
+
+test('two friends write to each other, and one brings the other to an empty seat', async () => {
+  const both = await Promise.all(['player1', 'player2'].map(async (name) => logOn(await openPage(), name)));
+  const [host, guest] = both;
+  const write = async (player: Player, peer: number) => {
+    for (const path of ['ButtonFriend', 'TabConversations', `Conversations/view/content/${peer}`])
+      await player.tap(path);
+    await player.type('Writing/Words', `"%s" <b>${peer}</b>`);
+    await player.tap('Writing/Send');
+  };
+  await Promise.all([write(host, 100002), write(guest, 100001)]);
+  await host.reads('"%s" <b>100001</b>', 'Lines');
+  await guest.reads('"%s" <b>100002</b>', 'Lines');
+
+  await host.tap('UserChatLayer/ImageInfoBack/Header/Return');
+  for (const path of ['TabFriends', 'OpenRoom', 'Next', 'Games/view/content/106', 'OK', 'Sure']) await host.tap(path);
+  await host.reaches('GameScene106');
+  await host.tap('Player_0/Chair/SeatBtn');
+  await host.tap('100002/Invite');
+  await guest.isTold('邀请你进入', 'btn_ok');
+  await guest.reaches('GameScene106');
+  await host.reads('桂花糕', 'Player_0');
+}, 120_000);

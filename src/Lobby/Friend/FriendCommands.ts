@@ -89,13 +89,13 @@ export class FriendCommands extends FriendLine {
   }
 
   joinGroup(num: string) {
+    this.SendFriendWSMessage('find4num', { num, action: 1 });
     this.groupNumber = num;
     this.m_MapSendUserInfo.clear();
-    this.SendFriendWSMessage('find4num', { num, action: 1 });
   }
 
   leaveGroup() {
-    this.SendFriendWSMessage('find4num', { num: this.groupNumber, action: 0 });
+    if (this.groupNumber) this.SendFriendWSMessage('find4num', { num: this.groupNumber, action: 0 });
     this.groupNumber = '';
   }
 
@@ -132,6 +132,12 @@ export class FriendCommands extends FriendLine {
       this.refused(reason);
     };
     this.SendFriendWSMessage('finfo', { userid }, { granted, refused });
+  }
+
+  /** The server takes a lost connection out of its group. */
+  protected override onLogOnLost() {
+    super.onLogOnLost();
+    if (this.groupNumber) this.endGroup();
   }
 
   /** What comes unasked or in several parts. False hands the message on as a reply. */
@@ -200,10 +206,14 @@ export class FriendCommands extends FriendLine {
     const people = userids.map(wholeOf).flatMap((id) => Friends.personOf(id) ?? this.m_MapSendUserInfo.get(id) ?? []);
     if (!people.length) return;
     for (const person of people) Friends.enter(person, FRIEND);
+    this.endGroup();
+    this.peopleChanged();
+  }
+
+  private endGroup() {
     this.groupNumber = '';
     this.m_MapSendUserInfo.clear();
     this.view.onGroup(false);
-    this.peopleChanged();
   }
 
   private takeRequest({ friendinfo }: JsonObject) {

@@ -7,6 +7,7 @@ import type { struct_friend_info, struct_friend_ws_msg, struct_history_msg } fro
 import { type JsonObject, wholeOf } from '../../base/text/json.ts';
 import * as Words from '../../base/vocabulary/index.ts';
 import { bindLater, ifBuilt, node, rgb } from '../../engine/index.ts';
+import { SlideLayer } from '../../Public/dialogs/SlideLayer.ts';
 import { TipNode, tipPrefab } from '../../Public/dialogs/TipScript.ts';
 import { ToastLayer, toastPrefab } from '../../Public/dialogs/ToastLayer.ts';
 import { PresentLayer, presentPrefab } from '../../Public/gifts/PresentLayer.ts';
@@ -74,6 +75,8 @@ export class FriendLayer extends IWSCallBack implements FriendView {
 
   override onDisable() {
     removeObservers(this, this.observers);
+    // Or the others would befriend one who has gone to a table.
+    this.commands.leaveGroup();
   }
 
   override update() {
@@ -82,6 +85,13 @@ export class FriendLayer extends IWSCallBack implements FriendView {
 
   ShowLayer() {
     this.FriendMainLayer.ShowLayer(true);
+  }
+
+  closePanels() {
+    for (const name of ORDER) {
+      const panel = ifBuilt(this, name);
+      if (panel instanceof SlideLayer && panel.isOpen) panel.OnClickSpace();
+    }
   }
 
   OnWSMessage(cmd: string, message: JsonObject) {

@@ -37,12 +37,19 @@ const MOST_BYTES = 1024;
 
 export const refusalIn = ({ rescode, resmsg }: JsonObject) => (wholeOf(rescode) ? textOf(resmsg) : undefined);
 
+const NONE = -1;
+
+const currentLogOn = () =>
+  g_the_web_socket.m_bIsAuthSuccess && !g_the_web_socket.m_bAutoRecon ? g_the_web_socket.logOns : NONE;
+
 export class FriendLine {
+  private logOn = NONE;
   private awaited: { cmd: string; outcomes: Outcomes }[] = [];
 
   SendFriendWSMessage<Cmd extends keyof Requests>(cmd: Cmd, keys: Requests[Cmd], outcomes?: Outcomes) {
     const text = JSON.stringify({ cmd, type: 'friend', ...keys });
-    if (!g_the_web_socket.m_bIsAuthSuccess || UnicodeToUtf8(text).length >= MOST_BYTES) return void outcomes?.lost?.();
+    this.watchGate();
+    if (this.logOn === NONE || UnicodeToUtf8(text).length >= MOST_BYTES) return void outcomes?.lost?.();
     if (outcomes) this.awaited.push({ cmd, outcomes });
     g_the_web_socket.send(text);
   }
@@ -57,9 +64,16 @@ export class FriendLine {
     else outcomes.refused(refusal);
   }
 
-  /** Call it every frame. */
+  /** Call it every frame. In the background a log-on can be lost and made anew between two frames. */
   watchGate() {
-    if (g_the_web_socket.m_bIsAuthSuccess || !this.awaited.length) return;
+    const logOn = currentLogOn();
+    if (logOn === this.logOn) return;
+    const wasOn = this.logOn !== NONE;
+    this.logOn = logOn;
+    if (wasOn) this.onLogOnLost();
+  }
+
+  protected onLogOnLost() {
     for (const { outcomes } of this.awaited.splice(0)) outcomes.lost?.();
   }
 }

@@ -1,7 +1,6 @@
 /** Writing and speaking to one friend. */
-import { addObservers, type Observers, removeObservers } from '../../base/events/observers.ts';
+import { addObservers, removeObservers } from '../../base/events/observers.ts';
 import type { struct_friend_info, struct_history_msg } from '../../base/model/users.ts';
-import { MSG_FINISH_AUDIO_RECORD } from '../../base/vocabulary/index.ts';
 import { Button, EditBox, finder, Label, type Node, node, ScrollView, sprite } from '../../engine/index.ts';
 import { ChatNode2, chatRowPrefab } from '../../Public/chat/ChatNode2.ts';
 import { button, field, list, palette, patch, roundButton, type } from '../../Public/kit/index.ts';
@@ -18,8 +17,6 @@ const MOST_SIGNS = 150;
 
 export class UserChatLayer extends FriendPanel {
   private partner!: struct_friend_info;
-  /** For whom the last voice message was spoken. */
-  private m_iToNumid = 0;
   /** The oldest first. */
   private readonly m_qChatNode = new Map<struct_history_msg, ChatNode2>();
 
@@ -42,14 +39,10 @@ export class UserChatLayer extends FriendPanel {
   });
 
   private readonly voice = voiceObservers(this, this.m_pBtnSpeak, {
-    onReady: ({ url, sec }) => this.hub.commands.say(this.m_iToNumid, { url, time: sec }),
+    addressee: () => this.partner._int_numid,
+    onReady: ({ url, sec, to }) => this.hub.commands.say(to, { url, time: sec }),
     onError: (message) => this.hub.tell(message),
   });
-  private readonly release: Observers = {
-    [MSG_FINISH_AUDIO_RECORD]: (sender: Node) => {
-      if (sender === this.m_pBtnSpeak) this.m_iToNumid = this.partner._int_numid;
-    },
-  };
 
   built() {
     const switchTo = (name: string, mark: 'mic' | 'talk') =>
@@ -84,11 +77,11 @@ export class UserChatLayer extends FriendPanel {
 
   /** It listens also while closed, for an upload may end then. */
   override onLoad() {
-    for (const observers of [this.release, this.voice]) addObservers(this, observers);
+    addObservers(this, this.voice);
   }
 
   override onDestroy() {
-    for (const observers of [this.release, this.voice]) removeObservers(this, observers);
+    removeObservers(this, this.voice);
   }
 
   talkTo(partner: struct_friend_info) {

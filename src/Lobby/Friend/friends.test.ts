@@ -11,6 +11,7 @@ import { get_history_msg } from '../../base/global/store.ts';
 import type { JsonObject } from '../../base/text/json.ts';
 import { DIALOGMESSAGE, INVITEMESSAGE, OPENROOMMESSAGE } from '../../base/vocabulary/index.ts';
 import { ScrollView } from '../../engine/index.ts';
+import { TIMED_OUT } from '../../Public/dialogs/LoadingLayer.ts';
 import { ASKED, everybody, FRIEND, linesWith, statusOf } from './friendState.ts';
 import { personFrom } from './records.ts';
 
@@ -150,4 +151,37 @@ test('an invitation is named by its game or dropped, and a friend is invited onc
   });
   NotificationCenter.removeObserver(INVITEMESSAGE, invited);
   expect(counts).toEqual([1, 1, 2]);
+});
+
+test('face to face among three: one who has left is no friend, and the two others are', async () => {
+  const { world, logOn } = await openFriends('player3');
+  const others = (['player4', 'king', 'player2'] as const).map((name) => world.accounts.ready(name));
+  const sends = others.map((other) => logOn(other));
+  sends[0]({ cmd: 'find4num', num: '0000', action: 1 });
+  pass(1);
+  go('FaceToFace');
+  pass(1);
+  type('Digits', '0000', 'enter');
+  for (const send of sends.slice(1)) send({ cmd: 'find4num', num: '0000', action: 1 });
+  sends[2]({ cmd: 'find4num', num: '0000', action: 0 });
+  pass(1.1);
+  expect(shown('Members/view/content').children).toHaveLength(2);
+  go('AddAll');
+  expect([...others.map(({ id }) => statusOf(id)), isShown('Digits')]).toEqual([FRIEND, FRIEND, undefined, false]);
+});
+
+test('without the gate each busy overlay ends in its message, and the next opening asks again', async () => {
+  const { hub } = await openFriends();
+  state.m_bIsFirstOpenFriendLayer = true;
+  g_the_web_socket.m_bIsAuthSuccess = false;
+  for (const panel of [hub.FriendMainLayer, hub.FriendInfoLayer, hub.InviteLayer]) {
+    panel.ShowLayer(true, PLAYER2);
+    pass(10.5);
+    expect([texts().includes(TIMED_OUT), isShown('LoadingLayer')]).toEqual([true, false]);
+    go('btn_sure');
+  }
+  g_the_web_socket.m_bIsAuthSuccess = true;
+  hub.InviteLayer.ShowLayer(true);
+  pass(0.5);
+  expect(state.m_bIsFirstOpenFriendLayer).toBe(false);
 });

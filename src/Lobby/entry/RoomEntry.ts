@@ -89,6 +89,8 @@ export class RoomEntry {
     const { m_pBankLayer: bank, m_pShopLayer: shop, m_pFastPayLayer: topUp, m_pToastLayer: toast } = this.lobby;
     const open = <Window>(window: Window | undefined, show: (window: Window) => void) =>
       window ? show(window) : toast.ShowMsg('该功能暂未开放', 2);
+    // It lies above the windows that are offered.
+    this.lobby.m_pFriendLayer?.closePanels();
     if (offer === SHOW_BANK) open(bank, (it) => it.setVisible(true));
     else if (offer === SHOW_DIAMOND2GOLD) open(shop, (it) => it.show(true));
     else if (offer === SHOW_SHOP && maySell()) open(shop, (it) => it.show());

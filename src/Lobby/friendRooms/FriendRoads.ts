@@ -7,7 +7,7 @@ import * as Game from '../../base/messages/game/CMD_Game.ts';
 import { g_the_game_room } from '../../base/room/class_game_room.ts';
 import { asNumber, asWhole, parseObject } from '../../base/text/json.ts';
 import * as Words from '../../base/vocabulary/index.ts';
-import { ifBuilt, randomInt } from '../../engine/index.ts';
+import { randomInt } from '../../engine/index.ts';
 import { topUpTier } from '../../Public/goldDemand.ts';
 import { isWeChatGame } from '../../platform/index.ts';
 import type { Refusal } from '../entry/refusals.ts';
@@ -62,7 +62,7 @@ export class FriendRoads {
   }
 
   OnFriendOpenRoom({ m_iSelectKindID: kind, m_sSelectNumids: friends }: GameChoice) {
-    if (kind === 106) ifBuilt(this.lobby, 'm_pFriendLayer')?.FriendMainLayer.ShowLayer(false);
+    if (kind === 106) this.lobby.m_pFriendLayer?.FriendMainLayer.close();
     if (kind === 298 || kind === 106) this.lobby.m_pRule298Layer?.ShowLayer(true, false, kind, friends.values());
     else if (!NOT_FROM_FRIENDS.includes(kind)) this.enter_friend_room(kind, friends.values());
   }

@@ -19,11 +19,12 @@ import { MINI_GAME_SECONDS, RECORDERS, type Take, type Upload } from './recorder
 export { createWavFile, interleaveLeftAndRight, mergeArray } from './wav.ts';
 export { RECORDERRORMESSAGE, RECORDINFOMESSAGE };
 
-/** `src` is who asked for the recording. */
+/** `src` is who asked for the recording, and `to` the friend for whom it was spoken, if any. */
 export interface struct_record_info {
   url: string;
   sec: number;
   src: object;
+  to: number;
 }
 
 export interface struct_record_error {
@@ -48,7 +49,10 @@ class Recording extends Component {
   /** Until the policy has come. */
   private upload: Upload | undefined;
 
-  constructor(private readonly src: object) {
+  constructor(
+    private readonly src: object,
+    private readonly to: number,
+  ) {
     super();
   }
 
@@ -106,7 +110,8 @@ class Recording extends Component {
 
   private on_upload_finish() {
     const url = state._str_file_url + this.key;
-    const info: struct_record_info = { url: isWeChatGame() ? secured(url) : url, sec: this.sec, src: this.src };
+    const { sec, src, to } = this;
+    const info: struct_record_info = { url: isWeChatGame() ? secured(url) : url, sec, src, to };
     NotificationCenter.postNotification(RECORDINFOMESSAGE, info);
   }
 
@@ -129,9 +134,9 @@ let playing: number | undefined;
 
 export class Record {
   /** The outcome comes as `RECORDINFOMESSAGE` or `RECORDERRORMESSAGE`, with the sender as `src`. */
-  static startRecord(sender: object) {
+  static startRecord(sender: object, to = 0) {
     latest?.cancel();
-    latest = new Recording(sender);
+    latest = new Recording(sender, to);
     latest.begin();
   }
 

@@ -43,6 +43,8 @@ const hasReached = (ticks: number, seconds: number) => ticks >= ticksOf(seconds)
 export class class_web_socket extends class_game_socket_callback {
   /** The gate has confirmed the log-on. Every sender of JSON commands looks at this first. */
   m_bIsAuthSuccess = false;
+  /** Counts the log-ons asked for. What was asked under an earlier one gets no answer any more. */
+  logOns = 0;
   /** The gate has closed the JSON channel, and is asked again and again to open it. */
   m_bAutoRecon = false;
   /** The remote configuration is still to be requested. */
@@ -151,6 +153,7 @@ export class class_web_socket extends class_game_socket_callback {
 
   SendAuthMsg() {
     const { _int_user_id: userid, _str_password_md5: passwd } = g_the_global_data._the_user_data;
+    this.logOns++;
     this.send(JSON.stringify({ cmd: 'login', userid, passwd }));
   }
 

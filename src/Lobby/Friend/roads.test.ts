@@ -1,0 +1,154 @@
+/** The overlay's whole roads, with the real gate, rooms and tables. */
+import { expect, onTestFinished, test } from 'vitest';
+import { circleOf } from '../../../localserver/friends/Circle.ts';
+import { go, reaches } from '../../../test/fixtures/lobbyVisit.ts';
+import { pumpUntil } from '../../../test/fixtures/localServer.ts';
+import { boxText } from '../../../test/fixtures/messageBox.ts';
+import { inLobbyAs } from '../../../test/fixtures/ownAccount.ts';
+import { isShown, pass, press, settle, shown, texts, type, until } from '../../../test/stage.ts';
+import { g_the_web_socket } from '../../base/gate/class_web_socket.ts';
+import { state } from '../../base/global/state.ts';
+import { g_the_game_room } from '../../base/room/class_game_room.ts';
+
+import { type PlatformKind, platform } from '../../platform/index.ts';
+import { FriendLayer } from './FriendLayer.ts';
+import { isFetched, linesWith, personOf, TEXT, VOICE } from './friendState.ts';
+import { personFrom } from './records.ts';
+
+const [PLAYER2, TALKER, GAMBLER] = [100002, 901001, 901002];
+const hub = () => shown('FriendLayer').need(FriendLayer);
+const sees = (path: string) => until(() => isShown(path));
+const talkTo = (peer: number) => go('TabConversations', `Conversations/view/content/${peer}`);
+
+async function withFriends(kind: PlatformKind = 'web') {
+  const { server, account } = await inLobbyAs('player1', kind, { company: true });
+  onTestFinished(() => g_the_game_room.close_room());
+  await until(() => state.m_iNewMessageType);
+  go('ButtonFriend');
+  await until(() => isFetched() && personOf(GAMBLER)?._int_online);
+  const tableOf = (id: number) => server.world.roomUsers.get(id)?.table;
+  return { world: server.world, account, tableOf };
+}
+
+function letSpeak() {
+  platform.openMicrophone = async () => ({
+    start: (take) => take(new Float32Array(4096), new Float32Array(4096)),
+    close() {},
+  });
+}
+
+async function speak() {
+  const finger = press('Speaking/Speak');
+  await settle();
+  pass(2);
+  return finger;
+}
+
+test('a friend who plays is watched, and a line that comes at his table is not lost', async () => {
+  const { world, account, tableOf } = await withFriends();
+  go('TabFriends', `${GAMBLER}/Action`, 'See');
+  await reaches('GameScene106');
+  expect(tableOf(account.id)).toBe(tableOf(GAMBLER));
+  world.gate.push(account.id, { cmd: 'fchat', userid: PLAYER2, msg: '在吗' });
+  await until(() => linesWith(PLAYER2).at(-1)?._str_msg === '在吗');
+  go('FriendBtn', 'TabConversations');
+  expect(texts('Conversations')).toContain('在吗');
+});
+
+test('what the lobby offers to one who lacks the gold is not hidden by the friend panel', async () => {
+  await withFriends();
+  Object.assign(state._the_user_data, { _long_gold: 0 });
+  state.m_nSelfBankGold = 1_000_000;
+  go('TabFriends', `${GAMBLER}/Action`, 'See');
+  expect(boxText()).toContain('保险箱');
+  go('btn_ok');
+  expect([isShown('ImagePopBack'), isShown('FriendMainLayer')]).toEqual([true, false]);
+});
+
+test('an invitation is followed to the chair that waits', async () => {
+  const { world, account, tableOf } = await withFriends();
+  talkTo(TALKER);
+  type('Writing/Words', '来一局', 'enter');
+  await until(() => linesWith(TALKER).at(-1)?._str_msg === '来一局');
+  world.clock.advance(2);
+  expect(await until(boxText)).toMatch(/邀请你进入.*斗地主，是否前往\?$/);
+  go('btn_ok');
+  await reaches('GameScene106');
+  expect([tableOf(account.id) === tableOf(TALKER), world.roomUsers.get(account.id)?.chair]).toEqual([true, 1]);
+});
+
+test.each([106, 298])('a room of kind %i is opened with a regular, who takes a seat in it', async (kind) => {
+  const { world, account, tableOf } = await withFriends();
+  go('TabFriends', 'OpenRoom', `${TALKER}/Chosen`, 'Next', `Games/view/content/${kind}`, 'OK', 'Sure');
+  await until(() => {
+    world.clock.advance(0.1);
+    return tableOf(TALKER);
+  });
+  expect(tableOf(TALKER)).toBe(tableOf(account.id));
+});
+
+test('a present reaches its receiver and his card', async () => {
+  const { world } = await withFriends();
+  const receiver = world.accounts.troupe('regulars')[0];
+  const before = receiver.diamonds;
+  go('TabFriends', `Friends/view/content/${TALKER}`);
+  await sees('Body/Plate');
+  go('Wealth/Present');
+  const slot = shown('PresentLayer/ImageInfoBack/Image_base/Slots').children[0];
+  press(slot).release();
+  go('Image_base/ButtonSend');
+  await until(() => texts().includes('赠送成功'));
+  expect(receiver.diamonds).toBeGreaterThan(before);
+  expect(texts('Body/Wealth/diamond')).toEqual([`${receiver.diamonds}`]);
+});
+
+test('a voice message goes to the friend for whom it was spoken, also when the next is spoken meanwhile', async () => {
+  const { world } = await withFriends();
+  const { request } = platform;
+  let letStore = () => {};
+  const storing = new Promise<void>((resolve) => (letStore = resolve));
+  platform.request = (...asked) => storing.then(() => request.apply(platform, asked));
+  letSpeak();
+  await until(() => linesWith(PLAYER2).length);
+  talkTo(PLAYER2);
+  go('Writing/Voice');
+  (await speak()).release();
+  go('UserChatLayer/ImageInfoBack/Header/Return');
+  talkTo(TALKER);
+  (await speak()).release();
+  letStore();
+  const own = (peer: number) => linesWith(peer).filter((line) => line._int_fromnumid !== peer);
+  await until(() => own(PLAYER2).length + own(TALKER).length === 2);
+  expect([PLAYER2, TALKER].map((peer) => own(peer).map((line) => line._int_chattype))).toEqual([[VOICE], [VOICE]]);
+  expect(circleOf(world.accounts.ready('player2')).waiting.at(-1)).toMatchObject({ url: own(PLAYER2)[0]._str_path });
+});
+
+test('the mini-game recorder that stops by itself sends to the partner', async () => {
+  await withFriends('minigame');
+  await until(() => linesWith(PLAYER2).length);
+  talkTo(PLAYER2);
+  go('Writing/Voice');
+  await speak();
+  platform.miniGame?.getRecorder().stop();
+  await until(() => linesWith(PLAYER2).length === 2);
+  expect(linesWith(PLAYER2).map((line) => line._int_chattype)).toEqual([TEXT, VOICE]);
+});
+
+test('a gate that is cut and back between two frames marks its line and ends the group; then all works', async () => {
+  const { world, account } = await withFriends();
+  await until(() => linesWith(PLAYER2).length);
+  hub().commands.joinGroup('2468');
+  await sees('AddAll');
+  hub().UserChatLayer.talkTo(personFrom({ userid: PLAYER2 }));
+  pass(0.5);
+  const session = world.gate.sessionOf(account.id);
+  if (session) world.gate.leave(session);
+  type('Writing/Words', 'lost', 'enter');
+  g_the_web_socket.on_btn_relogin();
+  await pumpUntil(() => g_the_web_socket.m_bIsAuthSuccess);
+  pass(0.5);
+  expect([isShown('Failed'), isShown('AddAll')]).toEqual([true, false]);
+  type('Writing/Words', 'again', 'enter');
+  await until(() => linesWith(PLAYER2).length === 2);
+  expect(linesWith(PLAYER2)[1]._str_msg).toBe('again');
+});
