@@ -3,6 +3,9 @@ import { Component, type Label, type Sprite } from '../engine/index.ts';
 import { g_GameData } from './common/GameClientData.ts';
 import { showTile } from './TileRow.ts';
 
+/** Of the table's width, what the buttons beside the own name leave free. */
+const [LEFT, RIGHT] = [-190, 470];
+
 export class MahHuTipNode extends Component {
   static override id = 'MahHuTipNode';
 
@@ -31,5 +34,13 @@ export class HuTips extends Component {
       tip.node.active = i < nTingCount[entry];
       if (tip.node.active) tip.SetJiaoInfo(tingmah[i], fan[i], leftcnt[i]);
     }
+    this.fit();
+  }
+
+  /** In the middle, unless it is long: then it moves to the right, and at last shrinks. */
+  private fit() {
+    const { node } = this;
+    node.scale = Math.min(1, (RIGHT - LEFT) / node.width);
+    node.x = Math.max(0, LEFT + (node.width * node.scale) / 2);
   }
 }

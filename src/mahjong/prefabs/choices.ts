@@ -96,5 +96,5 @@ export function hintStrip() {
   ]);
   strip.addComponent(Layout, { kind: 'row', gap: 6, padding: 14 });
   bind(strip, HuTips, { tips: tips.map((tip) => tip.need(MahHuTipNode)) });
-  return node('HuTips', { y: BUTTON_Y + 26, edge: 'bottom', isolated: true }, [strip]);
+  return node('HuTips', { y: BUTTON_Y + 26, edge: 'bottom', order: 11, isolated: true }, [strip]);
 }
