@@ -24,7 +24,7 @@ test('from the logon through a hand and a reconnect to the account, and into the
   const { x, y } = await player.spot(CHARACTER);
   await page.mouse.move(x, y);
   await page.mouse.down();
-  await player.reads('番', 'Strip');
+  await player.reads('番', 'HuTips');
   await page.mouse.move(x - 40, y - 200, { steps: 3 });
   await page.mouse.up();
   await player.tap('ButtonChangGe');
