@@ -5,7 +5,7 @@ import { struct_active_info, struct_history_msg } from '../lobby_define.ts';
 import { g_the_global_data as data } from './class_global_data.ts';
 
 const DIGEST_OF_123456 = 'e10adc3949ba59abbe56e057f20f883e';
-const HOSTILE = `'); drop table config; -- "?" 熊猫`;
+const HOSTILE = `'); drop table config; -- "?" 熊猫 😀 %s <b>`;
 
 afterEach(() => vi.restoreAllMocks());
 
