@@ -31,6 +31,7 @@ export async function startRenderer(kinds: ('webgl' | 'canvas')[], background: s
   renderer = await autoDetectRenderer({ ...designSize, preference: kinds, background, skipExtensionImports: true });
   renderer.runners.contextChange.add({ contextChange: takeContext });
   takeContext();
+  forgetOldTexts();
   // Its collectors get their turn with each frame that is drawn, and need no frame loop of their own.
   Ticker.system.autoStart = false;
   Ticker.system.stop();
@@ -41,6 +42,16 @@ export async function startRenderer(kinds: ('webgl' | 'canvas')[], background: s
 function takeContext() {
   renderer.limits.maxBatchableTextures = texturesPerBatch;
   redraw();
+}
+
+/** PixiJS frees the texture of a text that has gone, but keeps its words as a key: every chat line, for good. */
+function forgetOldTexts() {
+  const texts = renderer.canvasText;
+  const release = texts.decreaseReferenceCount.bind(texts);
+  texts.decreaseReferenceCount = (key) => {
+    release(key);
+    if (!texts.getReferenceCount(key)) Reflect.deleteProperty(Reflect.get(texts, '_activeTextures'), key);
+  };
 }
 
 /** Has the shaders compiled while the first pictures are still on their way. */

@@ -56,7 +56,8 @@ export function build() {
   const billButton = () => button('BillBtn', { text: '查看战绩', w: 230, data: 'bill', onClick, active: false });
   const [panel, unused] = [new SettlementLayer(), unusedLine()];
   // The counter makes way for the opponent's head.
-  table.places = { ...USUAL_PLACES, counter: { ...USUAL_PLACES.counter, x: -40 } };
+  const { counter } = USUAL_PLACES;
+  table.places = { ...USUAL_PLACES, counter: { ...counter, x: -40 }, counterBadge: { ...counter, x: -298 } };
   const tree = landlordTable(table, {
     seats: [OPPONENT, OWN_SEAT],
     words: WORDS,

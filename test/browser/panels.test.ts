@@ -64,3 +64,17 @@ test('a player without membership meets the offer, and the day that she buys bri
   await player.tap('GameBlessLayer/Move');
   await player.reads('88', 'Panel/Diamonds');
 }, 60_000);
+
+test('a month member buys the year from the counter, and may then open the play details', async () => {
+  const player = await enterRoom(await logOn(await openPage(), 'monthly'));
+  await player.tap('noJPQFlag');
+  await player.isTold('6颗钻石', 'btn_ok');
+  await player.tap('jpqFlag');
+  await player.tap('cardLeft/Details');
+  await player.isTold('1268颗钻石', 'btn_ok');
+  await player.isTold('购买成功');
+  await player.tap('cardLeft/Details');
+  await player.tap('cardBg/Close');
+  await player.tap('GameBlessLayer/Move');
+  await player.reads('726', 'Panel/Diamonds');
+}, 60_000);

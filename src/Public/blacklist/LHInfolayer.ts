@@ -16,7 +16,6 @@ import {
   ScrollView,
   Toggle,
 } from '../../engine/index.ts';
-import { isWeChatGame } from '../../platform/index.ts';
 import { Document, documentPage } from '../dialogs/Document.ts';
 import { SlideLayer, slidePanel } from '../dialogs/SlideLayer.ts';
 import { figures, label, note, palette, smallButton, tabs, type } from '../kit/index.ts';
@@ -27,8 +26,10 @@ import { EXPLANATION } from './explanation.ts';
 
 const [BARRED_BY_ME, BARRING_ME] = [2, 3];
 const ROWS = [0, 1, 2, 3] as const;
-/** Keeps the lists clear of the mini-game runtime's own buttons. */
-const MINI_GAME_SCALE = 0.88;
+
+class ListsPage extends SlideLayer {
+  protected override readonly miniGameForm = 'small';
+}
 
 export class LHInfoLayer extends Component implements BlacklistPanel {
   smNode!: SlideLayer;
@@ -71,7 +72,6 @@ export class LHInfoLayer extends Component implements BlacklistPanel {
       this.smNode.ShowLayer(true);
       this.explanation.show(true);
     } else if (mode === 'xiangqing') {
-      this.lhNode.m_pImgInfoBack.scale = isWeChatGame() ? MINI_GAME_SCALE : 1;
       this.lhNode.ShowLayer(true);
       this.WLHToggle.setSilently(true);
       this.openList(BARRED_BY_ME);
@@ -170,7 +170,7 @@ export function blacklistPrefab() {
   const explanation = slidePanel('Explanation', { w: WIDTH, title: '拉黑说明' }, [
     documentPage('Text', { y: -44, w: WIDTH - 32, h: 544 }),
   ]);
-  const tree = node('LHInfoLayer', { order: 96 }, [bind(lists, SlideLayer), bind(explanation, SlideLayer)]);
+  const tree = node('LHInfoLayer', { order: 96 }, [bind(lists, ListsPage), bind(explanation, SlideLayer)]);
   return bind(tree, layer, (at) => ({
     smNode: at('Explanation', SlideLayer),
     lhNode: at('Lists', SlideLayer),

@@ -3,18 +3,15 @@ import { NotificationCenter } from '../../base/events/NotificationCenter.ts';
 import { playMusic } from '../../base/global/scenes.ts';
 import { MSG_PLAY_CLICK_BTN } from '../../base/vocabulary/index.ts';
 import { bind, type Node } from '../../engine/index.ts';
-import { isWeChatGame } from '../../platform/index.ts';
 import { SlideLayer, slidePanel } from '../dialogs/SlideLayer.ts';
 import { tabs } from '../kit/index.ts';
 
-const MINI_GAME_SCALE = 0.88;
-
 export class ChatLayer2 extends SlideLayer {
+  protected override readonly miniGameForm = 'small';
   pages: readonly Node[] = [];
 
   override onAttach() {
     super.onAttach();
-    if (isWeChatGame()) this.m_pImgInfoBack.scale = MINI_GAME_SCALE;
     // What is sent shows at the seats, while the panel stays open.
     this.m_pImgBack.opacity = 50;
     this.SwitchPage(0);

@@ -1,6 +1,5 @@
 import { state } from '../../base/global/state.ts';
 import { MSG_UPDATE_FRIEND_RED_FLAG } from '../../base/vocabulary/index.ts';
-import { Button, isBound } from '../../engine/index.ts';
 import { hintDot, roundButton } from '../kit/index.ts';
 import { CardTable, TABLE_BUTTON, type TableScene } from '../table/index.ts';
 import { Invitations } from './Invitations.ts';
@@ -13,15 +12,12 @@ function addFriendButton(table: TableScene) {
     table.m_pFriendLayer?.ShowLayer(true);
   };
   const look = { size: TABLE_BUTTON, icon: 'panels/friends', order: 10 };
-  const button = table.node.add(roundButton('FriendBtn', { ...table.places.friend, ...look, onClick }, [dot]));
+  table.node.add(roundButton('FriendBtn', { ...table.places.friend, ...look, onClick }, [dot]));
   const OnFriendRedFlag = () => {
     dot.active = state.m_iNewMessageType !== 0;
   };
-  const start = () => {
-    button.need(Button).enabled = isBound(table, 'm_pFriendLayer');
-  };
   OnFriendRedFlag();
-  table.use({ start, events: { [MSG_UPDATE_FRIEND_RED_FLAG]: OnFriendRedFlag } });
+  table.use({ events: { [MSG_UPDATE_FRIEND_RED_FLAG]: OnFriendRedFlag } });
 }
 
 export function atTable(table: TableScene) {

@@ -6,14 +6,15 @@ export type Place = Required<Pick<NodeProps, 'x' | 'y'>> & Pick<NodeProps, 'edge
 /** The buttons' size. */
 export const TABLE_BUTTON = 52;
 
-/** The landlord tables': a row along the top, a column above the hand's right end, and two lines below the top bar. */
+/** The landlord tables': a row along the top, a group above the hand's right end, and two lines below the top bar. */
 export const USUAL_PLACES = {
   friend: { x: -368, y: 274, edge: 'top left' },
   look: { x: -310, y: 274, edge: 'top left' },
-  ranking: { x: -252, y: 274, edge: 'top left' },
+  counterBadge: { x: -252, y: 274, edge: 'top left' },
   blessing: { x: 368, y: 276, edge: 'top right' },
-  voice: { x: 432, y: -16, edge: 'bottom right' },
-  chat: { x: 432, y: -78, edge: 'bottom right' },
+  ranking: { x: 374, y: -12, edge: 'bottom right' },
+  voice: { x: 432, y: -12, edge: 'bottom right' },
+  chat: { x: 432, y: -74, edge: 'bottom right' },
   banner: { x: 0, y: 220, edge: 'top' },
   counter: { x: 0, y: 180, edge: 'top' },
 } satisfies Record<string, Place>;

@@ -1,4 +1,4 @@
-/** The card counter's nodes: its two badges, the strip of counts beside them, and the panel of the opponents' plays. */
+/** The card counter's nodes: its two badges, the strip of counts, and the panel of the opponents' plays. */
 import { Button, bind, type Children, Label, node, sprite } from '../../engine/index.ts';
 import { figures, label, note, palette, patch, pill, roundButton, type } from '../../Public/kit/index.ts';
 import type { TableScene } from '../../Public/table/index.ts';
@@ -17,13 +17,13 @@ export type Opponents = readonly (readonly [view: number, name: string])[];
 export function counterPrefab(table: TableScene, opponents: Opponents) {
   const counter = new JPQInfo();
   const onClick: Button['onClick'] = (event, data) => counter.onClick(event, data);
-  const { counter: place } = table.places;
+  const { counter: place, counterBadge } = table.places;
   const { kind } = table.traits;
 
   const badge = (name: string, picture: string, data: string, caption: Children) => {
-    const made = sprite(name, { ...place, x: place.x - STRIP.w / 2 - 34, w: 60, h: 50, picture, active: false }, [
+    const made = sprite(name, { ...counterBadge, w: 60, h: 50, picture, active: false }, [
       caption,
-      holdHint({ y: 39 }),
+      holdHint({ x: -10, y: -40 }),
     ]);
     return bind(bind(made, Button, { data, onClick }), Movable, { key: `jpqPos${kind}` });
   };

@@ -3,7 +3,7 @@
  * east head is free for the table's buttons, and the line above the own hand for claims.
  */
 import type { NodeProps, Point } from '../../engine/index.ts';
-import type { TablePlaces } from '../../Public/table/index.ts';
+import { type TablePlaces, USUAL_PLACES } from '../../Public/table/index.ts';
 import { ViewDirection } from '../common/GameData.ts';
 
 export const OWN_VIEW = ViewDirection.enDirectionSouth;
@@ -14,6 +14,7 @@ export const BUTTON_Y = -170;
 
 /** The shared buttons stand under the east head and beside the own name. */
 export const PLACES: TablePlaces = {
+  ...USUAL_PLACES,
   friend: { x: 384, y: -30, edge: 'right' },
   look: { x: 440, y: -30, edge: 'right' },
   voice: { x: 384, y: -94, edge: 'right' },
@@ -21,7 +22,6 @@ export const PLACES: TablePlaces = {
   blessing: { x: -280, y: -158, edge: 'bottom left' },
   ranking: { x: -222, y: -166, edge: 'bottom left' },
   banner: { x: 0, y: 228, edge: 'top' },
-  counter: { x: 0, y: 180, edge: 'top' },
 };
 
 export interface SeatPlan {
