@@ -1,4 +1,4 @@
-/** A lively table in Chromium: fifty flights, a thousand lines, and packing the longest voice message. */
+/** A lively table in Chromium: opening its panels, fifty flights, a thousand lines, and packing the longest voice message. */
 import { loadavg } from 'node:os';
 import { enterRoom } from '../test/browser/enterRoom.ts';
 import { logOn } from '../test/browser/logOn.ts';
@@ -7,6 +7,35 @@ import { inBrowser } from './browser.ts';
 import type {} from './chat/page.ts';
 import { type Figure, median } from './figure.ts';
 import { gaugeFrames, takeFrames } from './gauge.ts';
+
+const back = (panel: string) => `${panel}/ImageInfoBack/Header/Return`;
+
+/** The taps that open each, and the one that closes it. */
+const PANELS: Record<string, [open: string[], close: string]> = {
+  chat: [['ChatBtn'], back('ChatLayer2')],
+  watchers: [['LookBtn'], back('LookOnLayer')],
+  blessing: [['GameBlessLayer/Move'], 'Bg/Panel/Close'],
+  rules: [['ToolbarLayer/Toggle', 'Menu/Entries/robot'], back('GameRuleLayer')],
+  card: [['Player_1/Chair/Head/Portrait'], back('FriendInfoLayer')],
+};
+
+async function openings(player: Player): Promise<Figure> {
+  const longest: [panel: string, ms: number][] = [];
+  for (const [panel, [open, close]] of Object.entries(PANELS)) {
+    await takeFrames(player.page);
+    await player.tapAll(...open);
+    await player.spot(close);
+    longest.push([panel, Math.max(...(await takeFrames(player.page)).map(([, ms]) => ms))]);
+    await player.tap(close);
+  }
+  return {
+    name: 'longest frame while a panel opens',
+    value: Math.max(...longest.map(([, ms]) => ms)),
+    unit: 'ms',
+    limit: 17,
+    detail: longest.map(([panel, ms]) => `${panel} ${ms.toFixed(0)}`).join(', '),
+  };
+}
 
 async function flights({ page }: Player): Promise<Figure[]> {
   // The first round fetches pictures and sounds.
@@ -61,8 +90,10 @@ export const measure = () =>
       const player = await enterRoom(await logOn(new Player(page, [])));
       await player.tap('FreeButtons/ReadyBtn');
       await player.sees('selfHand/card16');
+      const opening = await openings(player);
       const packing = await page.evaluate(() => chatBench.packTwentySeconds());
       return [
+        opening,
         { name: 'packing a message of 20 s', value: packing, unit: 'ms', limit: 50 },
         ...(await flights(player)),
         await lines(player),

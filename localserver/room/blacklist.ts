@@ -15,6 +15,8 @@ const PAGE = 4;
 /** The lists that can be asked for. */
 const BARRED_BY_ME = 2;
 const BARRING_ME = 3;
+/** What an answer has the client do. */
+const [REFILLS_LIST, CLOSES_CARD] = [0, 1];
 
 /** Yearly members count by whole years. */
 const rankOf = (months: number) => (months < YEAR ? months : months - (months % YEAR));
@@ -43,6 +45,8 @@ export function kick(table: Table, kicker: User, target: User, { cnt }: GF.CMD_G
   table.room.world.accounts.save();
   target.sendAway(`${account.nickname}不想和你同桌，你已被请出牌桌`);
   for (const viewer of table.viewers) viewer.notify(`${target.account.nickname}被${account.nickname}请出了牌桌`);
+  const closeCard = new GF.CMD_GF_ManageUserResp({ targetUserId: target.id, falg: CLOSES_CARD });
+  kicker.send([GF.MDM_GF_FRAME, GF.SUB_GF_MANAGE_USER_RESP, closeCard]);
 }
 
 /** A page beyond the end gives the last one, which is what is left to show after a removal. */
@@ -83,5 +87,5 @@ export function pardon({ account, room }: User, request: GF.CMD_GF_ManageUser) {
   const isDone = type === BARRED_BY_ME && !isAdd && account.blacklist.includes(targetUserId);
   if (isDone) account.blacklist = account.blacklist.filter((id) => id !== targetUserId);
   room.world.accounts.save();
-  return new GF.CMD_GF_ManageUserResp({ ...request, falg: isDone ? 0 : 1 });
+  return new GF.CMD_GF_ManageUserResp({ ...request, falg: isDone ? REFILLS_LIST : CLOSES_CARD });
 }

@@ -163,3 +163,10 @@ test('a bot returns a present, once', () => {
   world.clock.advance(15);
   expect(me.all(101, 310, GF.CMD_GF_SendTableItem).map(({ toUserId }) => toUserId)).toEqual([bot.id, me.id]);
 });
+
+test('a watcher, who sees the badge too, gets the day of the counter that he agrees to buy', () => {
+  const { watcher } = company();
+  use(watcher, 1001, 1);
+  expect(watcher.account.diamonds).toBe(14);
+  expect(watcher.last(2, 320, CMD_GR_UserItem).items).toContain('1001,1,86400');
+});

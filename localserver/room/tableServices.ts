@@ -19,6 +19,8 @@ const MAX_CHAT = 500;
 const MAX_ADDRESS = 255;
 const MAX_VOICE_SECONDS = 20;
 
+const isCounterDay = ({ itemId, cnt }: GF.CMD_GF_DeductItem) => itemId === JPQ_1_DAY && cnt === 1;
+
 function everybodys(user: User, table: Table): Handlers {
   const reply = (sub: number, body: Body) => user.send([GF.MDM_GF_FRAME, sub, body]);
 
@@ -52,6 +54,10 @@ function watchers(watcher: User, table: Table): Handlers {
       const isMeant = request.chairid === watcher.chair && request.userid === watched?.id;
       if (isMeant) askForCards(table, watcher, watched);
     }),
+    // He sees the counter's badge too, and may buy the day for later.
+    [GF.SUB_GF_DEDUCT_ITEM]: on(GF.CMD_GF_DeductItem, (request) => {
+      if (isCounterDay(request)) buyCounterDay(table, watcher);
+    }),
   };
 }
 
@@ -80,7 +86,7 @@ function players(player: User, table: Table): Handlers {
     [GF.SUB_GF_DEDUCT_ITEM]: on(GF.CMD_GF_DeductItem, (request) => {
       const { itemId, cnt, toUserId } = request;
       if (itemId === TRK_1_TIME) toward(toUserId, (target) => kick(table, player, target, request));
-      else if (itemId === JPQ_1_DAY && cnt === 1) buyCounterDay(table, player);
+      else if (isCounterDay(request)) buyCounterDay(table, player);
       else takeBlessing(table, player, itemId, cnt);
     }),
     [GF.SUB_GF_OPEN_BLESSING]: on(GF.CMD_GF_OpenBlessing, ({ type }) => {

@@ -1,4 +1,5 @@
 import { createCanvas } from '@napi-rs/canvas';
+import { AbstractTextSystem } from 'pixi.js';
 import { afterEach, describe, expect, test, vi } from 'vitest';
 import { colorAt, pass, resize, settle, show } from '../../test/stage.ts';
 import * as engine from './index.ts';
@@ -126,6 +127,18 @@ test('a clip ends only by reaching its end, and stays on its last frame', () => 
 });
 
 describe('labels', () => {
+  test('leave nothing with PixiJS of the texts that they have shown before', () => {
+    const drawing = vi.spyOn(AbstractTextSystem.prototype, 'getManagedTexture');
+    const line = show(text('line', {})).need(Label);
+    for (let i = 0; i < 20; i++) {
+      line.text = `passing ${i}`;
+      at(0, 0);
+    }
+    const kept = Object.keys(Reflect.get(Object(drawing.mock.contexts[0]), '_activeTextures'));
+    drawing.mockRestore();
+    expect(kept.filter((key) => key.includes('passing'))).toHaveLength(1);
+  });
+
   test('have their size in the same call, without the outline, and keep their text as set', () => {
     const label = text('note', { size: 20, lineHeight: 30, outline: { color: red, width: 4 } }).need(Label);
     label.text = '熊猫\n熊猫棋牌';

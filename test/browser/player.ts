@@ -72,6 +72,10 @@ export class Player {
     await this.page.mouse.click(x, y);
   }
 
+  async tapAll(...paths: string[]) {
+    for (const path of paths) await this.tap(path);
+  }
+
   /** Replaces the text of an edit box, and leaves it. */
   async type(path: string, text: string) {
     await this.tap(path);

@@ -16,7 +16,7 @@ import { FriendCommands, type FriendView } from './FriendCommands.ts';
 import { FriendMainLayer } from './FriendMainLayer.ts';
 import { Face2FaceAddFriendLayer, Face2FaceGuideLayer } from './faceToFace.ts';
 import { InviteLayer } from './InviteLayer.ts';
-import { ORDER } from './panel.ts';
+import { ORDER, WIDTH } from './panel.ts';
 import type { struct_invite_info } from './records.ts';
 import { OpenRoomLayer } from './rooms/OpenRoomLayer.ts';
 import { SelectGameLayer } from './rooms/SelectGameLayer.ts';
@@ -167,7 +167,7 @@ export function friendHub() {
     Face2FaceAddFriendLayer: () => new Face2FaceAddFriendLayer(hub).built(),
     FriendInfoLayer: () => new FriendInfoLayer(hub).built(),
     UserChatLayer: () => new UserChatLayer(hub).built(),
-    PresentLayer: () => presentPrefab(ORDER.indexOf('PresentLayer')).need(PresentLayer),
+    PresentLayer: () => presentPrefab({ w: WIDTH, order: ORDER.indexOf('PresentLayer') }).need(PresentLayer),
     UserActionLayer: () => new UserActionLayer(hub).built(),
     OpenRoomLayer: () => new OpenRoomLayer(hub).built(),
     SelectGameLayer: () => new SelectGameLayer(hub).built(),

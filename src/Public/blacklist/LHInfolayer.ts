@@ -45,6 +45,7 @@ export class LHInfoLayer extends Component implements BlacklistPanel {
   lastYe!: Node;
   nextYe!: Node;
   tipNode!: Node;
+  emptyNote!: Node;
 
   private curPage = 0;
   private totalPage = 0;
@@ -93,6 +94,7 @@ export class LHInfoLayer extends Component implements BlacklistPanel {
     this.lastYe.active = pageNum > 1 && pageNum <= totalPage;
     this.nextYe.active = pageNum >= 1 && pageNum < totalPage;
     this.tipNode.active = isOwn && totalPage === 0 && (getVIPLevel() || undefined)?.vipType !== 'year';
+    this.emptyNote.active = !page.count && !this.tipNode.active;
   }
 
   OnClickEvent(_event: unknown, data: string) {
@@ -153,6 +155,7 @@ export function blacklistPrefab() {
       ),
     ]),
     label('Tip', { text: '只有年会员才能拉黑他人！', size: type.label, color: palette.inkSoft, active: false }),
+    note('Empty', { text: '名单上还没有人', size: type.label, active: false }),
     node('Bottom', { y: -250, edge: 'bottom' }, [
       smallButton('lastYe', { ...turn, x: -190, text: '上一页', data: 'lastpage' }),
       smallButton('nextYe', { ...turn, x: 190, text: '下一页', data: 'nextpage' }),
@@ -185,5 +188,6 @@ export function blacklistPrefab() {
     lastYe: at('lastYe'),
     nextYe: at('nextYe'),
     tipNode: at('Tip'),
+    emptyNote: at('Empty'),
   }));
 }

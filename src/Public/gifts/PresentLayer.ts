@@ -48,7 +48,7 @@ export class PresentLayer extends SlideLayer {
   }
 }
 
-export function presentPrefab(order?: number) {
+export function presentPrefab(place: { order?: number; w?: number } = {}) {
   const layer = new PresentLayer();
   const slots = Words.PRESENTS.map(({ name, price }, id) => [
     sprite('ImageLogo', { picture: Words.presentPicture(id), x: -50, w: 80, h: 80 }),
@@ -58,7 +58,7 @@ export function presentPrefab(order?: number) {
   ]);
   const foot = { y: -266, edge: 'bottom' } as const;
   const send = button('ButtonSend', { ...foot, x: 104, w: 192, text: '赠送', onClick: () => layer.OnClickSend() });
-  const tree = slidePanel('PresentLayer', { title: '赠送礼物', order }, [
+  const tree = slidePanel('PresentLayer', { title: '赠送礼物', ...place }, [
     giftSlots({ y: 0, slotHeight: 102 }, slots, [send]),
     counter('Diamonds', { ...foot, x: -104, y: -262, money: 'diamond' }),
     send,

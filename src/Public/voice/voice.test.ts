@@ -193,6 +193,14 @@ describe('a message that is lost says why', () => {
     expect([await outcomeOf(scene.a), scene.microphone.isSilenced]).toEqual([text, false]);
   });
 
+  test("Android's failed upload has the host's own box, and no second", async () => {
+    const { a, device } = await speaker('android');
+    device.plan('uploadFile', 'fail');
+    (await hold(2)).release();
+    await until(() => JSON.stringify(device.screen.overlays).includes('on_upload_finish, param='));
+    expect([a.sent, a.errors]).toEqual([[], []]);
+  });
+
   test.each(['before', 'after'])('the gate is cut %s the release', async (moment) => {
     const { a } = await speaker();
     const finger = await hold(2);
