@@ -5,9 +5,9 @@ import { Clock } from './clock.ts';
 import { type Files, filesInMemory } from './files.ts';
 import { Presence } from './gate/presence.ts';
 import { Passes } from './passes.ts';
+import { Bills } from './room/bills.ts';
 import type { FixedDeal } from './room/deal.ts';
 import type { Room } from './room/room.ts';
-import type { Series } from './room/series.ts';
 import type { User } from './room/user.ts';
 import type { Switches } from './switches.ts';
 import { TextCodes } from './textCodes.ts';
@@ -40,8 +40,7 @@ export function createWorld(options: Options = {}) {
     company,
     /** The next deals of each kind, at whichever of its tables deals first. */
     fixedDeals: [] as FixedDeal[],
-    /** The latest friend-room series, for their replays. */
-    keptSeries: [] as Series[],
+    bills: new Bills(),
     /** The running rooms. They open after the services have been made. */
     rooms: [] as Room[],
     /** Everybody in any room, by id: a user is in one room at a time. */

@@ -102,7 +102,9 @@ test('players meet at a table, are watched and refused, and one comes back to hi
   expect(await ben.hears('status')).toEqual(['status 100001@0 playing']);
 });
 
-test('a friend room is joined by its number, dissolved by vote, and played back', { timeout: SLOW }, async () => {
+test('a friend room is joined by its number, and dissolved by vote before it has a bill', {
+  timeout: SLOW,
+}, async () => {
   const { server, clients } = await visitors('player1', 'player2');
   const [anna, ben] = clients;
 
@@ -146,20 +148,5 @@ test('a friend room is joined by its number, dissolved by vote, and played back'
   const live = await anna.hears('closed');
   expect(live.slice(-3)).toEqual(ending);
 
-  const [{ key }] = server.world.keptSeries;
-  await anna.close();
-  expect((await anna.replay(number, LANDLORD, key + 1, 'error')).at(-1)).toMatch(/^error ./);
-  await anna.setGold(7);
-  const played = await anna.played();
-  expect(played).not.toEqual([]);
-  expect(await anna.replay(number, LANDLORD, key, 'closed')).toEqual([
-    'entered',
-    'StartGame',
-    'enter 100001@0 sitting',
-    'gold 100001 880000',
-    'scene 0',
-    ...live,
-  ]);
-  expect(await anna.played()).toEqual(played);
-  expect(await anna.gold()).toBe(7);
+  expect(server.world.bills.all).toEqual([]);
 });

@@ -53,7 +53,7 @@ export class DissolveVote {
     this.show(table.viewers);
     if (this.states().includes(STATE_REPLYING)) return this.askBots(running);
     this.stop();
-    table.dissolve();
+    table.dissolve(running.asker);
   }
 
   show(viewers: User[], state = this.states()) {

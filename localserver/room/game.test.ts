@@ -177,7 +177,7 @@ describe('a series', () => {
     forget(players[0]);
     viewerOf(table, players[0]).record(77);
     expect(players[0].news()).toBe('');
-    expect(table.series?.tapes.get(players[0].id)?.at(-1)).toEqual([GF.MDM_GF_GAME, 77, undefined]);
+    expect(table.world.roomUsers.get(players[0].id)?.tape?.at(-1)).toEqual([GF.MDM_GF_GAME, 77, undefined]);
   });
 });
 

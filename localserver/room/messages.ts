@@ -101,13 +101,13 @@ export const tableStatus = ({ id, isPlaying, hands }: Table): Message => [
 export const openScene: Message = [GR.MDM_GR_STATUS, GR.SUB_GR_START_GAMECLIENT];
 
 /** The answer to a logon. No news of other tables follows: the client forgets their users before it changes place. */
-export function welcome(user: User): Message[] {
+export function welcome(user: User, company = user.room.everybody): Message[] {
   const { room, table } = user;
   const shape = { wKindID: room.info.kind, wTableCount: TABLE_COUNT, wChairCount: room.chairs };
   return [
     [GR.MDM_GR_LOGON, GR.SUB_GR_LOGON_SUCCESS, new GR.CMD_GR_LogonSuccess({ dwUserID: user.id })],
     [GR.MDM_GR_INFO, GR.SUB_GR_SERVER_INFO, new GR.CMD_GR_ServerInfo({ ...shape, wGameGenre: GAME_GENRE_GOLD })],
-    ...[user, ...room.everybody.filter((other) => other !== user)].map(arrival),
+    ...[user, ...company.filter((other) => other !== user)].map(arrival),
     seriesInfo(table),
     ...items(user),
     [GR.MDM_GR_LOGON, GR.SUB_GR_LOGON_FINISH],

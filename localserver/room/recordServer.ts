@@ -1,4 +1,4 @@
-/** The record server: streams what a player was sent during a series, for the replay. */
+/** The record server: streams what a player was sent during a series or a gold-room hand, for the replay. */
 
 import { encode } from '../../src/base/codec/index.ts';
 import * as GR from '../../src/base/messages/game/CMD_Game.ts';
@@ -31,13 +31,11 @@ function stream(tape: Message[], channel: Channel) {
   mark(GR.BatchType.END);
 }
 
-export function recordServer({ keptSeries }: World): Accept {
+export function recordServer({ bills }: World): Accept {
   const answer = on(GR.CMD_GR_ReqRecord, ({ nUserid, nPass, nKind, dwRoundKey }, channel) => {
-    const series = keptSeries.find(
-      ({ room, number, key }) => room.kind === nKind && Number(number) === nPass && key === dwRoundKey,
-    );
-    // The request carries no password, so a running series would show anybody a player's cards.
-    const tape = series?.isOver && series.tapes.get(nUserid);
+    // The request carries no password, so only what has its bill is served: a running hand would show its cards.
+    const bill = bills.find(nPass, dwRoundKey);
+    const tape = bill?.kind === nKind && bill.tapes.get(nUserid);
     if (tape) return stream(tape, channel);
     const error = new GR.CMD_GR_RecordError({ type: GR.Result.FAILED, errMsg: gbk('没有找到这场牌局的录像') });
     channel.send(GR.MDM_GR_RECORD, GR.SubCmdRecord.SUB_GR_RECORD_ERROR, error);

@@ -215,8 +215,9 @@ describe('a friend table', () => {
 
   test('dissolved in mid-hand plays no further, and its players alone get the replay', () => {
     const { callRecordServer, enter, players, pass, world } = friends();
+    const dwRoundKey = world.roomUsers.get(players[0].id)?.table?.series?.key;
     const request = (guest: Guest) => {
-      const which = { nUserid: guest.id, nPass: Number(pass), nKind: 106, dwRoundKey: world.keptSeries[0].key };
+      const which = { nUserid: guest.id, nPass: Number(pass), nKind: 106, dwRoundKey };
       return callRecordServer(guest).send(9, 1, new GR.CMD_GR_ReqRecord(which));
     };
     const [, viewer] = players;
@@ -231,14 +232,11 @@ describe('a friend table', () => {
 
     const replay = request(viewer);
     const heads = replay.all(9, 2, GR.CMD_GR_RespRecord).map(({ data }) => data.Head);
-    const tooLong = ['2/320', '101/338'];
-    const wanted = [
-      '1/100 3/100 2/100 2/100 4/103 1/102',
-      ...live.slice(live.indexOf('101/100'), live.indexOf('100/123') + 1),
-    ];
-    expect(heads.map(({ CommandInfo }) => `${CommandInfo.wMainCmdID}/${CommandInfo.wSubCmdID}`).join(' ')).toContain(
-      wanted.filter((number) => !tooLong.includes(number)).join(' '),
-    );
+    const numbers = heads.map(({ CommandInfo }) => `${CommandInfo.wMainCmdID}/${CommandInfo.wSubCmdID}`);
+    expect(numbers.join(' ')).toMatch(/^1\/100 3\/100 (2\/100 ){3}4\/103 1\/102 101\/100 .*(100\/127 ){3}.*100\/123$/);
+    expect(numbers.filter((number) => /^101\/[34]/.test(number))).toEqual([]);
+    expect(live).not.toContain('100/127');
+    expect(world.bills.all).toMatchObject([{ dissolver: players[0].id, played: 1 }]);
     expect(heads[0].CmdInfo.wDataSize).toBe(4);
     expect(replay.all(9, 3, GR.CMD_GR_RecordBatch)).toMatchObject([
       { batchType: 1, count: heads.length },
@@ -274,7 +272,7 @@ test('no run of senseless requests makes a server fail or gold appear', () => {
     (guest) => guest.watch(pick(accounts)).look(),
     (guest) =>
       guest
-        .join(world.keptSeries.at(-1)?.number ?? '')
+        .join(world.roomUsers.get(pick(accounts).id)?.table?.series?.number ?? '')
         .look()
         .ready(),
     () => world.clock.advance(20),

@@ -23,8 +23,6 @@ const NO_SUCH_ROOM = '房间不存在或已解散';
 const SERIALS = 1000;
 /** The serial of the table that a bot opens for whoever asks for it. */
 const BOTS_SERIAL = 0;
-/** The oldest series beyond these are no longer kept for replay. */
-const KEPT_SERIES = 200;
 
 /** The wanted chair if it is empty, else any empty one. */
 const emptyChair = ({ emptyChairs }: Table, wanted = 0) => emptyChairs.find((at) => at === wanted) ?? emptyChairs.at(0);
@@ -156,10 +154,7 @@ export class Room {
   }
 
   private open(owner: User, series: Series): Refusal {
-    const kept = this.world.keptSeries;
-    const refusal = this.sitAtNew(owner, this.freeNumber(), US_SIT, 0, series);
-    if (!refusal && kept.push(series) > KEPT_SERIES) kept.shift();
-    return refusal;
+    return this.sitAtNew(owner, this.freeNumber(), US_SIT, 0, series);
   }
 
   /** A number that ends in 000 has a bot open its table. */

@@ -2,7 +2,6 @@
 import { type JsonObject, parseObject } from '../../src/base/text/json.ts';
 import type { Wealth } from '../accounts.ts';
 import { chairsOf, type RoomInfo } from './rooms.ts';
-import type { Message } from './user.ts';
 
 const FOR_SCORE = 1;
 const FOR_GOLD = 2;
@@ -21,8 +20,6 @@ export class Series {
   readonly number: string;
   /** By chair. */
   readonly totals: number[];
-  /** By user id. */
-  readonly tapes = new Map<number, Message[]>();
   /** Why it is over. */
   ending: Ending | undefined;
   /** What its owner has paid. */

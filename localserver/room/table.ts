@@ -20,6 +20,7 @@ import { DissolveVote } from './dissolveVote.ts';
 import { returnFee, tellFee } from './fee.ts';
 import type { Expression, Game, GameTable, Seating } from './game.ts';
 import * as say from './messages.ts';
+import { Recorder } from './recorder.ts';
 import type { Room } from './room.ts';
 import type { Ending, Series } from './series.ts';
 import { payable } from './settlement.ts';
@@ -36,6 +37,7 @@ export class Table implements GameTable {
   readonly game: Game;
   readonly vote = new DissolveVote(this);
   readonly company = new Company(this);
+  private readonly recorder = new Recorder(this);
   isPlaying = false;
   hands = 0;
   private isClosed = false;
@@ -162,10 +164,6 @@ export class Table implements GameTable {
     user.send(say.status(user));
     user.send(say.openScene);
 
-    if (this.series && !user.isWatching && !user.isBot) {
-      user.tape = say.welcome(user);
-      this.series.tapes.set(user.id, user.tape);
-    }
     if (!user.isWatching) this.game.join?.(user);
     if (user.hasScene) this.restore(user);
     this.vote.review();
@@ -198,7 +196,7 @@ export class Table implements GameTable {
   /** The user's table scene is up. */
   restore(user: User) {
     user.hasScene = true;
-    this.game.restore(user);
+    user.pastTheTape(() => this.game.restore(user));
     this.vote.show([user]);
     this.review();
   }
@@ -253,6 +251,7 @@ export class Table implements GameTable {
   }
 
   endHand() {
+    if (!this.series) this.recorder.end();
     this.company.handEnds();
     this.setPlaying(false);
     if (this.hands === 1) tellFee(this);
@@ -262,9 +261,9 @@ export class Table implements GameTable {
   }
 
   /** A series that has begun ends with its bill alone, and the running hand is not scored. */
-  dissolve() {
+  dissolve(asker?: User) {
     if (!this.hands) return this.close('房间已解散', 'dissolved');
-    this.endSeries('dissolved');
+    this.endSeries('dissolved', asker);
     if (this.isPlaying) this.setPlaying(false);
     this.releaseAbsent();
   }
@@ -282,6 +281,7 @@ export class Table implements GameTable {
     const stakes = seats.map((user, chair) => (user && !user.isRetired ? (given[chair] ?? 0) : 0));
     const purses = seats.map((user) => (isForGold ? (user?.account.gold ?? 0) : Infinity));
     const results = payable(stakes, purses);
+    this.recorder.count(results);
     for (const user of this.players) {
       user.staked += stakes[user.chair];
       if (series) series.totals[user.chair] += results[user.chair];
@@ -290,12 +290,13 @@ export class Table implements GameTable {
     return results;
   }
 
-  private endSeries(ending: Ending) {
+  private endSeries(ending: Ending, dissolver?: User) {
     const { series } = this;
     if (!series || series.isOver) return;
     series.ending = ending;
     this.vote.review();
     if (this.hands) this.game.endSeries?.(series);
+    this.recorder.end(dissolver);
   }
 
   private releaseAbsent() {
@@ -332,7 +333,7 @@ export class Table implements GameTable {
     if (!people.length) {
       if (!players.some(({ isHost }) => isHost)) return this.close('玩家都已离开，牌桌已解散');
       // A host's table rests until a person watches.
-      if (this.viewers.every(({ isBot }) => isBot)) return;
+      if (this.viewers.every(({ isBot, isStandIn }) => isBot && !isStandIn)) return;
     } else if (people.every(({ isOffline }) => isOffline)) {
       this.cancelWait = this.after(DESERTED_SECONDS, () => this.close('房间长时间无人，已自动解散'));
       return;
@@ -344,6 +345,7 @@ export class Table implements GameTable {
   }
 
   private beginHand() {
+    this.recorder.begin();
     this.hands += 1;
     this.setPlaying(true);
     this.game.start?.();

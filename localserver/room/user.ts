@@ -14,6 +14,7 @@ import type { Channel } from '../channel.ts';
 import { ownedItems } from '../services/items.ts';
 import type { Viewer } from './game.ts';
 import * as say from './messages.ts';
+import { isRecordable } from './recorder.ts';
 import type { Room } from './room.ts';
 import { type Price, spend } from './spending.ts';
 import type { Table } from './table.ts';
@@ -38,7 +39,9 @@ export class User implements Viewer {
   staked = 0;
   /** One whom the server plays, who gives way to nobody and whose table stands without people. */
   isHost = false;
-  /** At a friend table: all that the player is sent, for the replay. */
+  /** A host who plays in a person's name: recorded, and played for although nobody watches. */
+  isStandIn = false;
+  /** While a recording runs: what the player is sent, for the replay. */
   tape: Message[] | undefined;
   /** Something was booked that nobody has been told. */
   private hasUntoldScore = false;
@@ -95,7 +98,7 @@ export class User implements Viewer {
 
   /** What is for the table scene is held back until there is one; its restore makes up for that. */
   send(message: Message) {
-    this.tape?.push(message);
+    if (this.tape && isRecordable(message)) this.tape.push(message);
     if (this.hasScene || message[0] < MDM_GF_GAME) this.channel?.send(...message);
   }
 
@@ -105,6 +108,22 @@ export class User implements Viewer {
 
   record(sub: number, body?: Body) {
     this.tape?.push([MDM_GF_GAME, sub, body]);
+  }
+
+  /** What `speak` has for the table scene goes into the recording alone. */
+  onTapeAlone(speak: () => void) {
+    const { hasScene } = this;
+    this.hasScene = false;
+    speak();
+    this.hasScene = hasScene;
+  }
+
+  /** What `speak` sends goes to the client alone. */
+  pastTheTape(speak: () => void) {
+    const { tape } = this;
+    this.tape = undefined;
+    speak();
+    this.tape = tape;
   }
 
   showScene(bGameStatus: number, scene?: Body) {

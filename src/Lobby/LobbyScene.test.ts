@@ -192,7 +192,7 @@ test('the cache is cleared after a week, and the box about it is gone by the fir
   expect(await protocolAfter(7)).toEqual([1, 0, undefined]);
 });
 
-test('a needed update is urged by every lobby, an optional one once a day; a replay’s station goes back once', async () => {
+test('a needed update is urged by every lobby, an optional one once a day; the room from before a replay comes back once', async () => {
   await offlineLobby();
   const m_pUpdateLayer = { ShowLayer: vi.fn() };
   const windows = Object.assign(new LobbyWindows(), { m_pUpdateLayer });
@@ -202,11 +202,12 @@ test('a needed update is urged by every lobby, an optional one once a day; a rep
   }
   expect(m_pUpdateLayer.ShowLayer.mock.calls).toEqual([[], [1], [1]]);
 
-  data.m_nRecordStation = 3;
-  const [replayed, next] = [roomRecord(106, 3, { _int_station: 5 }), roomRecord(106, 1)];
-  for (const room of [replayed, next]) {
-    g_the_game_room._the_room_data = room;
-    await openLobby();
-  }
-  expect([replayed._int_station, next._int_station]).toEqual([3, 1]);
+  const [before, next] = [roomRecord(106, 3), roomRecord(106, 1)];
+  g_the_game_room._the_room_data = before;
+  g_the_game_room.beginReplay(298, 5);
+  await openLobby();
+  expect([g_the_game_room._the_room_data, before._int_station, data._bool_replay]).toEqual([before, 1, false]);
+  g_the_game_room._the_room_data = next;
+  await openLobby();
+  expect(g_the_game_room._the_room_data).toBe(next);
 });

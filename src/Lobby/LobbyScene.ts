@@ -95,6 +95,7 @@ export class LobbyScene extends LobbyWindows {
 
   override onLoad() {
     super.onLoad();
+    g_the_game_room.endReplay();
     this.m_pLoadingLayer.setMode(INTERCEPT_MODE);
     this.ShowRooms(0, true);
     this.m_bNeedClearCache = chores.isCacheClearingDue();
@@ -128,7 +129,6 @@ export class LobbyScene extends LobbyWindows {
     LobbyAudioUtils.init();
     g_pRoomScene = this;
     g_the_global_data.set_curr_scene(Words.SCENE_ROOM);
-    g_the_global_data._bool_replay = false;
     HttpGetNotice(this);
     HttpGetGameloadingMsg(this);
     chores.askDailyStates(this);
@@ -144,7 +144,6 @@ export class LobbyScene extends LobbyWindows {
     // That market's payment must be ready before the shop is first opened.
     if (isMarketBuild() && this.m_pShopLayer) this.m_pShopLayer.node.active = true;
     this.scheduleOnce(() => this.friendRoads.autoEnterFriendRoom(), 1);
-    chores.restoreStationAfterReplay();
   }
 
   override update(dt: number) {
@@ -257,7 +256,7 @@ export class LobbyScene extends LobbyWindows {
 
   OnPositionChange() {
     const room = roomAt(g_the_global_data.m_nIsInGame) ?? new struct_room_data();
-    if (!this.entry.isUnderWay) g_the_game_room._the_room_data = room;
+    if (!this.entry.isUnderWay) g_the_game_room.takePosition(room);
     this.plaza.showPosition(room);
     refreshButtons(this);
   }

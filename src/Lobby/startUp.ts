@@ -1,7 +1,6 @@
 /** The chores of a lobby that has just come up. */
 
 import { g_the_global_data } from '../base/global/class_global_data.ts';
-import { g_the_game_room } from '../base/room/class_game_room.ts';
 import { wholeOf } from '../base/text/json.ts';
 import { isBound, preloadScene } from '../engine/index.ts';
 import { CORVALE, DRUMLOW } from '../Public/edition.ts';
@@ -53,11 +52,4 @@ export function promptForUpdate(windows: LobbyWindows) {
 export function preloadMainTable() {
   const scene = tableSceneOf(MAIN_GAMES[g_the_global_data.get_kind_id()] ?? 0);
   if (scene) preloadScene(scene, undefined, () => {});
-}
-
-/** A replay has borrowed the room's station. Once only: later the record is another room's. */
-export function restoreStationAfterReplay() {
-  if (g_the_global_data.m_nRecordStation <= 0) return;
-  g_the_game_room._the_room_data._int_station = g_the_global_data.m_nRecordStation;
-  g_the_global_data.m_nRecordStation = -1;
 }

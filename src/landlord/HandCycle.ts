@@ -1,5 +1,6 @@
 /** From one hand to the next: the deal, the start of play, the end, and getting ready again. */
 
+import { state } from '../base/global/state.ts';
 import { GS_FREE } from '../base/messages/frame/GlobalFrame.ts';
 import { handsPlayed, isFriendRoom, isNoCheatRoom } from '../Public/table/index.ts';
 import { AudioUtils } from './AudioUtils.ts';
@@ -20,7 +21,8 @@ export abstract class HandCycle<Table extends LandlordScene = LandlordScene> {
     const { table } = this;
     table.set_game_status(M.GS_WK_CONFIRMLAND);
     table.removeClock();
-    if (table.isWatching) this.ClearTableFlag();
+    // Neither a watcher nor a replay gets ready, which clears the hand before.
+    if (table.isWatching || state._bool_replay) this.ClearTableFlag();
     table.status.showDeal();
     table.m_pSettlementLayer.node.active = false;
     AudioUtils.playNoise('deal');
@@ -69,6 +71,7 @@ export abstract class HandCycle<Table extends LandlordScene = LandlordScene> {
 
   clockGameFree() {
     const { table } = this;
+    if (state._bool_replay) return;
     const faces = [table.clockFaces[M.SELFVIEWSEAT], table.m_pSettlementLayer.clock];
     for (const { node } of faces) table.setClockDress(table._int_user_id, node);
     table.clock.count({ seconds: FREE_SECONDS, faces, isOwn: true, onZero: () => table.LeaveGame() });

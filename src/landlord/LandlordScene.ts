@@ -1,5 +1,6 @@
 /** What both landlord tables are. It hands each message and each button to the part whose job it is. */
 import { type MessageTable, on, onWhole } from '../base/codec/dispatch.ts';
+import { state } from '../base/global/state.ts';
 import type { tagUserData } from '../base/messages/def/GlobalDef.ts';
 import { GS_FREE } from '../base/messages/frame/GlobalFrame.ts';
 import type { Node, Toggle } from '../engine/index.ts';
@@ -132,7 +133,7 @@ export abstract class LandlordScene extends CardTable {
 
   /** Whether the chair's turn is the own player's to take. */
   mayAct(chair: number) {
-    return this.isOwnChair(chair) && !this.isWatching && !this.client.m_bIsTuoGuan;
+    return this.isOwnChair(chair) && !this.isWatching && !this.client.m_bIsTuoGuan && !state._bool_replay;
   }
 
   /** None for a chair that the table does not have. */

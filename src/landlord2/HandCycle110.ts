@@ -53,12 +53,13 @@ export class HandCycle110 extends HandCycle<ERDDZScene> {
     if (bGameStatus === M.GS_WK_FREE) this.describeBase();
   }
 
-  /** The bill opens by itself only for a series that was dissolved. */
+  /** The bill opens by itself only for a series that was dissolved, and in a replay, where no button can be pressed. */
   override OnSubGameEnd2(bill: M.CMD_S_GameEnd2) {
     const { m_pEndLayer, billButton } = this.table;
     super.OnSubGameEnd2(bill);
     billButton.active = true;
-    if (m_pEndLayer) m_pEndLayer.node.active = bill.nReason > GER_NORMAL && bill.nReason !== GER_USER_LEFT;
+    const isDissolved = bill.nReason > GER_NORMAL && bill.nReason !== GER_USER_LEFT;
+    if (m_pEndLayer) m_pEndLayer.node.active = isDissolved || state._bool_replay;
     this.tidyReplay();
   }
 

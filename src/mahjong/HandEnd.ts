@@ -1,4 +1,5 @@
 /** Wins and payments, and the end of a hand and of a series. */
+import { state } from '../base/global/state.ts';
 import { GS_FREE } from '../base/messages/frame/GlobalFrame.ts';
 import { g_the_game_room } from '../base/room/class_game_room.ts';
 import { isFriendRoom } from '../Public/table/index.ts';
@@ -80,7 +81,8 @@ export class HandEnd {
     g_GameData.m_bDiss = true;
     g_GameData.m_tEnd3 = totals;
     this.closeHand();
-    if (g_GameData.m_bEnd2) table.m_pEndLayer.show();
+    // In a replay nobody presses on from the last hand's result to the bill.
+    if (g_GameData.m_bEnd2 && !state._bool_replay) table.m_pEndLayer.show();
     else {
       table.m_pDissRoomLayer.node.active = false;
       table.m_pEndLayer.ShowRoundEnd(totals);

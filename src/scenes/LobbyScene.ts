@@ -121,7 +121,7 @@ export function build() {
     marquee(onClick),
     sortLayerPrefab(),
     expiryTipPrefab(onClick),
-    gameLoadingPrefab(() => lobby.entry.giveUpSeat('游戏加载失败，请检查网络后重试')),
+    gameLoadingPrefab((reason) => lobby.entry.giveUpSeat(reason)),
     overlays(),
     bind(node('大厅音效'), LobbyAudioUtils),
   ]);

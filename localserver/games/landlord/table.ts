@@ -117,12 +117,19 @@ export abstract class LandlordTable<Hand extends Tricks> implements Game {
     this.hand = this.counter = undefined;
     this.turns.reset();
     const { billSeconds } = this.variant;
+    const bill = this.variant.bill(series);
     const tell = () => {
-      this.bill = this.variant.bill(series);
-      this.table.tell(M.SUB_S_GAMEEND2, this.bill);
+      this.bill = bill;
+      this.table.tell(M.SUB_S_GAMEEND2, bill);
     };
-    if (series.ending === 'played' && billSeconds) this.table.after(billSeconds, tell);
-    else tell();
+    if (series.ending !== 'played' || !billSeconds) return tell();
+    // The recording ends now.
+    this.record(M.SUB_S_GAMEEND2, bill);
+    this.table.after(billSeconds, tell);
+  }
+
+  protected record(sub: number, body: Body) {
+    for (const player of this.table.seats) player?.record(sub, body);
   }
 
   protected byHand(chair: number, move: (hand: Hand) => void) {

@@ -112,7 +112,7 @@ test('the recording alone has both hands after the deal, the bottom cards and ea
   const { players, world, settle, play } = dealt('{"js":4}');
   settle(0);
   play('T A');
-  const tape = world.rooms.flatMap(({ tables }) => [...tables.values()])[0].series?.tapes.get(players[1].id) ?? [];
+  const tape = world.roomUsers.get(players[1].id)?.tape ?? [];
   const bodies = tape.map(([, , body]) => body);
   const counts = bodies.flatMap((body) => (body instanceof M.struct_ming_cards ? [body._byte_hand_count] : []));
   expect(counts).toEqual([17, 17, 20, 17, 19, 17, 19, 16]);

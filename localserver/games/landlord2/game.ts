@@ -99,7 +99,7 @@ class Landlord2 extends LandlordTable<Hand> {
     for (const viewer of table.viewers) this.showRule(viewer);
     for (const chair of hand.chairs) this.showWatchers(chair);
     this.recordHands(hand);
-    for (const player of table.seats) player?.record(M.SUB_S_REPLY_FEI_CARDS, view.unusedCards(hand));
+    this.record(M.SUB_S_REPLY_FEI_CARDS, view.unusedCards(hand));
     if (redeals < MOST_REDEALS) this.beginTurn(hand);
     else this.bid(hand, first, 'call', true);
   }
@@ -114,8 +114,7 @@ class Landlord2 extends LandlordTable<Hand> {
   }
 
   private recordHands(hand: Hand) {
-    for (const open of view.openHands(hand))
-      for (const player of this.table.seats) player?.record(M.SUB_S_MING_CARDS, open);
+    for (const open of view.openHands(hand)) this.record(M.SUB_S_MING_CARDS, open);
   }
 
   private basePoint() {

@@ -32,6 +32,7 @@ class Landlord3 extends LandlordTable<Hand> {
     table.tell(M.SUB_S_SEND_CARD, new M.CMD_S_SendCard({ wCurrentUser: first, bCardCount: DEALT_COUNT }));
     table.tell(M.SUB_S_BASEPOINT, new M.CMD_S_BasePoint({ lBasePoint: table.base }));
     this.showCounts(hand);
+    this.recordHands(hand);
     this.beginTurn(hand);
   }
 
@@ -71,6 +72,15 @@ class Landlord3 extends LandlordTable<Hand> {
     hand.multiples(this.cap).forEach((dwMultiple, MulChair) => {
       this.table.tell(M.SUB_S_GAMEMULINFO, new M.CMD_S_GameMulInfo({ dwMultiple, MulChair, bShow: 1 }));
     });
+  }
+
+  protected override showCounts(hand: Hand) {
+    super.showCounts(hand);
+    if (!hand.isBidding) this.recordHands(hand);
+  }
+
+  private recordHands(hand: Hand) {
+    for (const chair of CHAIRS) this.record(M.SUB_S_MING_CARDS, view.openHand(hand, chair));
   }
 
   private restoreHand(hand: Hand, viewer: Viewer) {

@@ -67,3 +67,8 @@ export const playingScene = (hand: Hand, viewer: Viewer, dwGameMultiple: number[
   });
 
 export const result = (hand: Hand, lGameScore: number[]) => new M.CMD_S_GameEnd({ ...endOf(hand), lGameScore });
+
+/** For the recording alone. */
+export function openHand({ cards, bottom }: Hand, nChair: number) {
+  return new M.CMD_S_MingPai({ nChair, bMah: cards[nChair], nCount: cards[nChair].length, nBackCard: bottom });
+}

@@ -128,14 +128,14 @@ test.each(RULES)('que $que, bkd $bkd, style $style, mj $mj', (rule) => {
     for (const player of players) player.ready();
   }
 
-  const [series] = world.keptSeries;
+  const [bill] = world.bills.all;
   expect(players[0].last(100, M.SUB_S_GAMEEND3, M.CMD_S_GameEnd3)).toMatchObject({
     nWinLose: totals,
-    nTime: series.key,
+    nTime: bill.key,
   });
   expect(sum(totals)).toBe(0);
   const recorded = (...subs: number[]) =>
-    series.tapes.get(players[0].id)?.filter(([main, sub]) => main === 100 && subs.includes(sub)).length;
+    bill.tapes.get(players[0].id)?.filter(([main, sub]) => main === 100 && subs.includes(sub)).length;
   expect([recorded(M.ASS_RESP_HULOG, M.ASS_RESP_HULOG2), recorded(M.ASS_MING_MAH2)]).toEqual([
     LENGTH,
     recorded(M.ASS_HAND_MAH2),

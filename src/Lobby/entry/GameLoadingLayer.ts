@@ -40,7 +40,7 @@ export default class GameLoadingLayer extends Component {
   picture!: Sprite;
   gameName!: Label;
   /** Comes when the layer is gone again. */
-  onFailure?: () => void;
+  onFailure?: (reason: string) => void;
 
   show(kind = 0) {
     this.precentLabel.text = `${randomInt(2) + 1}%`;
@@ -55,8 +55,8 @@ export default class GameLoadingLayer extends Component {
   /** The whole way to the table at which the player sits, in the mini-game runtime by its package. */
   loadGame(kind: number, scene: string) {
     // Until the table has registered, nobody hears of a lost room: the table would come up empty.
-    const enter = () =>
-      g_the_game_room._the_game_socket.get_connect_status() ? loadScene(scene) : this.fail('no room');
+    const hasSource = () => g_the_global_data._bool_replay || g_the_game_room._the_game_socket.get_connect_status();
+    const enter = () => (hasSource() ? loadScene(scene) : this.fail('no room'));
     const scripts = platform.miniGame && g_config.m_MapGameScripts.find(kind);
     this.show(kind);
     if (!scripts) return this.preload(scene, enter);
@@ -83,11 +83,11 @@ export default class GameLoadingLayer extends Component {
   private fail(error: unknown) {
     console.warn('The table did not load', error);
     this.node.active = false;
-    this.onFailure?.();
+    this.onFailure?.('游戏加载失败，请检查网络后重试');
   }
 }
 
-export function gameLoadingPrefab(onFailure: () => void) {
+export function gameLoadingPrefab(onFailure: (reason: string) => void) {
   const tip = '适度游戏益脑，沉迷游戏伤身。合理安排时间，享受健康生活。';
   const tree = node('GameLoadingLayer', { order: 96, active: false }, [
     lake(),

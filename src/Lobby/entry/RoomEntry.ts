@@ -112,10 +112,13 @@ export class RoomEntry {
     g_the_global_data.set_self_position(positionOf(room));
   }
 
-  /** For a table that cannot be shown: nobody stays seated in the lobby. */
+  /** For a table that cannot be shown: nobody stays seated in the lobby. A replay has no seat, and just ends. */
   giveUpSeat(reason: string) {
-    this.lobby.leave_game();
-    g_the_global_data.set_self_position(0);
+    if (g_the_global_data._bool_replay) g_the_game_room.endReplay();
+    else {
+      this.lobby.leave_game();
+      g_the_global_data.set_self_position(0);
+    }
     this.tell({ text: reason });
   }
 

@@ -40,10 +40,10 @@ test('a forged card at the launch leaves a usable lobby; a true one, while runni
 
   const room = server.world.rooms.find(({ info }) => info.kind === 106 && info.id === 5);
   room?.openFriendTable(room.bring(server.world.accounts.troupe('regulars')[0], { isHost: true }), '');
-  shows.mock.lastCall?.[0]({ query: { ...CARD, pass: server.world.keptSeries.at(-1)?.number } });
+  const table = [...(room?.tables.values() ?? [])][0];
+  shows.mock.lastCall?.[0]({ query: { ...CARD, pass: table.series?.number } });
   await reaches('GameScene106');
 
-  const table = [...(room?.tables.values() ?? [])][0];
   await until(() => table.people[0].hasScene);
   table.hands = 1;
   table.dissolve();

@@ -21,7 +21,6 @@ export function init() {
   state.m_bIsFirstOpenFriendLayer = true;
   if (!state.m_MapHistoryMsg.size()) get_history_msg(state.m_MapHistoryMsg);
   state.m_qBCData.clear();
-  state.m_nRecordStation = -1;
 }
 
 function openStore() {

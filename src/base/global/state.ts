@@ -152,8 +152,6 @@ export class GlobalState {
   m_nSelfOverTime = 0;
   m_nFundType: 0 | 'free' | 'vip' = 0;
   m_nFundKey = 0;
-  /** The room's station from before a replay; nothing is saved at -1 and 0. */
-  m_nRecordStation = -1;
   _bool_replay = false;
   m_bSelfIsLook = false;
   m_nCharmPropFrom = 0;

@@ -5,7 +5,7 @@ import { offsetOf, type WireRecord } from '../codec/index.ts';
 import { g_the_global_data } from '../global/class_global_data.ts';
 import { logonInfo } from '../global/identity.ts';
 import { struct_game_data, struct_match_req_data, struct_room_data } from '../lobby_define.ts';
-import { CMD_Command, INVALID_TABLE, IPC_PACKAGE } from '../messages/def/GlobalDef.ts';
+import { CMD_Command, INVALID_TABLE, IPC_PACKAGE, ROOMMODE_NORMAL } from '../messages/def/GlobalDef.ts';
 import {
   IPC_SUB_SOCKET_CLOSE,
   IPC_SUB_SOCKET_TIMEOUT,
@@ -78,8 +78,13 @@ export class class_game_room extends class_game_socket_callback {
   /** Records, not bytes: one more than were played, and how many there are. */
   _int_cur_byte = 0;
   _int_total_byte = 0;
+  /** Whether the page's object database can read all records of a key at once. */
+  _bool_has_getall_inface = true;
   /** A table scene sets this once its frame is registered. */
   _bool_in_gamescene = false;
+
+  /** The room's record from before a replay, while the replay's own stands in its place. */
+  private roomBeforeReplay: struct_room_data | undefined;
 
   readonly channel = new FrameChannel(this);
   private readonly link = new FailOver(this, PUMPS_PER_ADDRESS);
@@ -126,6 +131,7 @@ export class class_game_room extends class_game_socket_callback {
   /** Set the room callback before this call, and a pending action after it. */
   init_game_room2(game: struct_game_data, room: struct_room_data) {
     this._bool_start_play_record_tag = false;
+    this.roomBeforeReplay = undefined;
     this._int_user_id = g_the_global_data._the_user_data._int_user_id;
     this._the_game_data = game;
     this._the_room_data = room;
@@ -318,6 +324,34 @@ export class class_game_room extends class_game_socket_callback {
   }
 
   // Replay
+
+  /** A replay has a room record of its own, so that it never writes into the room list. */
+  beginReplay(kind: number, station: number) {
+    g_the_global_data._bool_replay = true;
+    this.roomBeforeReplay ??= this._the_room_data;
+    const own = { _int_game_id: kind, _int_station: station, _int_room_mode: ROOMMODE_NORMAL };
+    this._the_room_data = Object.assign(new struct_room_data(), own);
+    this.set_action_type(NO_ACTION);
+  }
+
+  /** Leaves nothing of a replay behind, however far it came. */
+  endReplay() {
+    g_the_global_data._bool_replay = false;
+    if (!this.roomBeforeReplay) return;
+    this.stop_play_socket();
+    g_the_class_record.close_record();
+    g_the_class_record._records_all_buff.clear();
+    this.close_room();
+    this._the_table_info2 = new Game.CMD_GR_TableInfo2();
+    this._the_room_data = this.roomBeforeReplay;
+    this.roomBeforeReplay = undefined;
+  }
+
+  /** The room in which the gate sees the player. A replay keeps its own record, and gives this one back. */
+  takePosition(room: struct_room_data) {
+    if (this.roomBeforeReplay) this.roomBeforeReplay = room;
+    else this._the_room_data = room;
+  }
 
   /** The answer to `MSG_RECORD_PLAY_GAME`: the records follow, and `callback` hears `StartGame` as in a live room. */
   start_play_record(callback: class_game_room_callback) {

@@ -1,0 +1,53 @@
+/** What is kept of a series or a gold-room hand: its figures, and each person's recording. */
+import type { Message } from './user.ts';
+
+/** The games that have bills and replays. */
+export const BILLED_KINDS = [298, 106, 110];
+/** The oldest beyond these are forgotten. */
+const KEPT = 400;
+
+export interface BilledPlayer {
+  id: number;
+  nickname: string;
+  faceUrl: string;
+  memberMonths: number;
+  score: number;
+}
+
+export interface Bill {
+  kind: number;
+  station: number;
+  /** The two by which a replay is asked for. */
+  number: number;
+  key: number;
+  /** In hands. */
+  length: number;
+  played: number;
+  endedAt: number;
+  /** By chair, without gaps. */
+  players: BilledPlayer[];
+  /** User ids. */
+  owner?: number;
+  dissolver?: number;
+  /** By user id. */
+  tapes: Map<number, Message[]>;
+}
+
+export class Bills {
+  readonly all: Bill[] = [];
+
+  find(number: number, key: number) {
+    return this.all.find((bill) => bill.number === number && bill.key === key);
+  }
+
+  keep(bill: Bill) {
+    while (this.find(bill.number, bill.key)) bill.key += 1;
+    if (this.all.push(bill) > KEPT) this.all.shift();
+  }
+
+  /** The newest first. */
+  of(userId: number) {
+    const own = this.all.filter(({ players }) => players.some(({ id }) => id === userId));
+    return own.reverse().sort((a, b) => b.endedAt - a.endedAt);
+  }
+}

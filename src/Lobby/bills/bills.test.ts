@@ -1,0 +1,68 @@
+import { expect, test, vi } from 'vitest';
+import { atBills, billIn, listAfter } from '../../../test/fixtures/billVisit.ts';
+import { go } from '../../../test/fixtures/lobbyVisit.ts';
+import { isShown, pass, shown, texts } from '../../../test/stage.ts';
+import { g_the_web_socket } from '../../base/gate/class_web_socket.ts';
+import { scoreText, struct_payment_data } from './paymentData.ts';
+
+const rows = () => [0, 1, 2].filter((row) => isShown(`Row${row}`));
+const footer = () => [texts('bottomNode/Count')[0], texts('Pages/Page')[0], isShown('Pages/Up'), isShown('Pages/Next')];
+
+test('a year member pages and filters, with one request for each tap', async () => {
+  await atBills();
+  const send = vi.spyOn(g_the_web_socket, 'send');
+  await listAfter('Sorts/Gold');
+  expect(footer()).toEqual(['7', '1/3', false, true]);
+  await listAfter('Pages/Next');
+  await listAfter('Pages/Next');
+  expect([footer(), rows()]).toEqual([['7', '3/3', true, false], [0]]);
+  expect(texts('Row0').join()).toMatch(/高级房.*\d{3}\.\d万/);
+
+  await listAfter('Sorts/Diamond');
+  expect([footer()[0], texts('Row0/Text_round')]).toEqual(['5', ['4/4']]);
+  await listAfter('Game/Key', 'List/110');
+  expect([footer()[0], billIn(0).kindid, billIn(1).kindid]).toEqual(['4', 110, 106]);
+  await listAfter('Date/Key', 'yestoday');
+  expect([footer(), rows(), isShown('NoData')]).toEqual([['0', '0/0', false, false], [], true]);
+  await listAfter('Date/Key', '7day');
+  expect(footer()[0]).toBe('5');
+  await listAfter('Date/Key', '15day');
+  await listAfter('Date/Key', '15day');
+  expect(footer()[0]).toBe('6');
+  expect(send.mock.calls.filter(([text]) => text?.includes('frecordlistNew'))).toHaveLength(8);
+});
+
+test.for([
+  ['player2', 'yestoday', '您还不是会员，昨日账单需要月会员才能查看，是否立即成为会员？'],
+  ['monthly', '15day', '您还不是年会员，近15天账单需要年会员才能查看，是否立即成为年会员？'],
+] as const)('%s finds %s locked, and is led to the shop', async ([name, range, prompt]) => {
+  await atBills(name);
+  expect(texts('bottomNode/Total')).toEqual([name === 'player2' ? '???' : '0']);
+  go('Date/Key');
+  expect([isShown(`${range}/Lock`), isShown('today/Lock')]).toEqual([true, false]);
+  go(range);
+  expect([texts().includes(prompt), texts('Date/Key/Caption')]).toEqual([true, ['今天']]);
+  go('btn_ok');
+  expect([isShown('PaymentLayer'), isShown('商城')]).toEqual([false, true]);
+});
+
+test('without the gate the list times out', async () => {
+  await atBills('player3');
+  g_the_web_socket.m_bIsAuthSuccess = false;
+  go('Sorts/Gold');
+  pass(10);
+  expect([texts().includes('网络超时，请重试'), shown('NoData').active]).toEqual([true, true]);
+});
+
+test('the marks follow their players past a gap and through every swap', () => {
+  const entry = { account0: '甲', account1: '', account2: '乙', account3: '丙', ownerChairId: 2, dissChairId: 3 };
+  for (const other of [0, 1, 2]) {
+    const bill = new struct_payment_data();
+    bill.read({ ...entry, score2: 5, faceurl2: 'http://a/2.png' }, 0, 1);
+    bill.swapFirstWith(other);
+    const { vUserNickName: names, ownerChairId: owner } = bill;
+    expect([names[owner], bill.vWinLose[owner], bill.faceURL[owner]]).toEqual(['乙', 5, 'https://a/2.png']);
+    expect([names[other], names[bill.dissChairId]]).toEqual(['甲', '丙']);
+  }
+  expect([999_999, 1e6, -1e6, 1_234_567].map(scoreText)).toEqual(['999999', '100.0万', '-100.0万', '123.5万']);
+});
