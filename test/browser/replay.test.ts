@@ -6,7 +6,7 @@ import { logOn } from './logOn.ts';
 test('from the bill list to each table and back', async () => {
   const player = await logOn(await openPage({ viewport: shapes[1] }));
   await player.tap('CheckBoxDiamond');
-  const purses = () => player.page.evaluate(() => probe.texts('LobbyScene').filter((text) => /^[\d.万]+$/.test(text)));
+  const purses = () => player.page.evaluate(() => probe.texts().filter((text) => /^[\d.万]+$/.test(text)));
   const before = await purses();
 
   for (const [row, scene] of ['GameScene110', 'GameScene106', 'GameScene'].entries()) {
