@@ -9,26 +9,37 @@ import type { World } from '../world.ts';
 import type { Message } from './user.ts';
 
 const MAX_RECORDED = 1024;
+/** Far faster than any replay plays, yet the table of a long series need not wait for all of it. */
+const BURST = { records: 100, pauseMs: 200 };
 
-/** None for a packet that is too long. A stored head gives the length of the body alone. */
+const fits = ([, , body]: Message) => !body || ('fieldSize' in body ? body.fieldSize : body.length) <= MAX_RECORDED;
+
+/** A stored head gives the length of the body alone. */
 function recordOf([wMainCmdID, wSubCmdID, body = new Uint8Array()]: Message) {
   const bytes = 'fieldSize' in body ? encode(body) : body;
-  if (bytes.length > MAX_RECORDED) return [];
   const Head = { CmdInfo: { wDataSize: bytes.length }, CommandInfo: { wMainCmdID, wSubCmdID } };
   return new GR.CMD_GR_RespRecord({ data: { Head, cbBuffer: [...bytes] } });
 }
 
 function stream(tape: Message[], channel: Channel) {
-  const records = tape.flatMap(recordOf);
+  const rest = tape.filter(fits);
+  const count = rest.length;
   const mark = (batchType: number) =>
     channel.send(
       GR.MDM_GR_RECORD,
       GR.SubCmdRecord.SUB_GR_RECORD_BATCH,
-      new GR.CMD_GR_RecordBatch({ batchType, count: records.length }),
+      new GR.CMD_GR_RecordBatch({ batchType, count }),
     );
+  const burst = () => {
+    if (channel.closed) return;
+    for (const message of rest.splice(0, BURST.records))
+      channel.send(GR.MDM_GR_RECORD, GR.SubCmdRecord.SUB_GR_RESP_RECORD, recordOf(message));
+    // The line's time, not the game's: it runs on while the servers' clock stands.
+    if (rest.length) setTimeout(burst, BURST.pauseMs).unref();
+    else mark(GR.BatchType.END);
+  };
   mark(GR.BatchType.START);
-  for (const record of records) channel.send(GR.MDM_GR_RECORD, GR.SubCmdRecord.SUB_GR_RESP_RECORD, record);
-  mark(GR.BatchType.END);
+  burst();
 }
 
 export function recordServer({ bills }: World): Accept {
