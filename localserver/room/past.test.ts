@@ -5,6 +5,7 @@ import { playPast } from './past.ts';
 
 test.for([1, 2, 3, 4])(
   'the past of seed %i costs nothing, adds up, and has its three oddities',
+  { timeout: 30_000 },
   (seed) => {
     const world = createWorld({ seed, speed: 0, report: failOnFaults() });
     const account = world.accounts.ready('player2');
@@ -20,5 +21,4 @@ test.for([1, 2, 3, 4])(
     expect(bills.filter(({ dissolver }) => dissolver)).toMatchObject([{ played: 3, length: 4 }]);
     expect(bills.filter(({ tapes }) => !tapes.has(account.id))).toHaveLength(1);
   },
-  30_000,
 );
