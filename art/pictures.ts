@@ -48,11 +48,21 @@ function withGutter({ drawn: { w, h, pixels }, picture }: Placed) {
   return image;
 }
 
+/** Opacity is stored without loss, so it is the number of its levels that costs. */
+function roughen({ data }: ImageData) {
+  for (let i = 3; i < data.length; i += 4) data[i] = Math.round(data[i] / 17) * 17;
+}
+
 async function writePage(name: string, boxes: (Placed & { w: number; h: number })[]): Promise<Page> {
   const canvas = createCanvas(Math.max(...boxes.map(({ x, w }) => x + w)), Math.max(...boxes.map(({ y, h }) => y + h)));
-  for (const box of boxes) canvas.getContext('2d').putImageData(withGutter(box), box.x, box.y);
+  const isRough = boxes.every(({ picture }) => picture.isRough);
+  for (const box of boxes) {
+    const image = withGutter(box);
+    if (isRough) roughen(image);
+    canvas.getContext('2d').putImageData(image, box.x, box.y);
+  }
   const file = `${name}.webp`;
-  write(`${out}/${file}`, await canvas.encode('webp', 90));
+  write(`${out}/${file}`, await canvas.encode('webp', isRough ? 70 : 90));
   return {
     file,
     size: [canvas.width, canvas.height],

@@ -11,6 +11,8 @@ export interface Picture {
   /** How far marks may reach over the edges. Without a margin the picture is not trimmed either. */
   margin: number;
   borders?: Borders;
+  /** Its page gives up detail to save two fifths of its bytes. For what never stands still. */
+  isRough?: boolean;
 }
 
 export type Sheet = Record<string, Picture>;

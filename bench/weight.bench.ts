@@ -5,9 +5,6 @@ import { assetSource, type Catalogue, loadSheets, type Node, type Page } from '.
 import { scenes } from '../src/scenes/index.ts';
 import type { Figure } from './figure.ts';
 
-/** The sea's 36 creatures come in six poses each. */
-const FETCHED_KB: Partial<Record<string, number>> = { GameScene311: 2500 };
-
 const sum = (values: number[]) => values.reduce((total, value) => total + value, 0);
 const countNodes = (node: Node): number => 1 + sum(node.children.map(countNodes));
 
@@ -29,7 +26,7 @@ export async function measure() {
     const { sheets = [], build } = await load();
     const pages = sheets.flatMap((sheet) => catalogue[sheet]);
     const tree = build();
-    figures.push(...weigh(`sheets of ${name}`, pages, { kB: FETCHED_KB[name] ?? 1300, MB: 64 }));
+    figures.push(...weigh(`sheets of ${name}`, pages, { kB: 1300, MB: 64 }));
     figures.push({ name: `nodes of ${name}`, value: countNodes(tree), unit: '', limit: 1500 });
     tree.destroy();
     for (const sheet of sheets) unlisted.delete(sheet);

@@ -39,6 +39,8 @@ const FLUSH_SECONDS = 0.5;
 const STRUGGLE = 3;
 
 export interface Waters {
+  /** The late sheets have come. */
+  readonly hasAllPoses: boolean;
   reclyeFish(fish: Fish): void;
   /** It has reached the end of its path. */
   swamOff(fish: Fish): void;
@@ -214,10 +216,11 @@ export class Fish extends Component implements Target {
   private pose(dt: number) {
     const { body, shadow, stroke } = this;
     this.poseTime += dt * stroke.posesASecond * (this.bCaught ? STRUGGLE : 1);
-    const pose = Math.floor(this.poseTime) % stroke.frames.length;
+    const species = SPECIES[this.fishType - 1];
+    const pose = species.lateSheet && !this.waters.hasAllPoses ? 0 : Math.floor(this.poseTime) % stroke.frames.length;
     const size = body.node.scaleX;
     body.frame = shadow.frame = stroke.frames[pose];
-    body.node.scaleY = shadow.node.scaleY = isMirrored(SPECIES[this.fishType - 1], pose) ? -size : size;
+    body.node.scaleY = shadow.node.scaleY = isMirrored(species, pose) ? -size : size;
     shadow.node.scaleX = size;
     shadow.node.angle = body.node.angle;
     this.flushLeft = Math.max(0, this.flushLeft - dt);

@@ -1,6 +1,6 @@
 /** The sounds of the fish table, at the player's two volumes. */
-import { get_effects_volume, get_music_volume } from '../base/global/preferences.ts';
 import { Component, randomInt, sound } from '../engine/index.ts';
+import { playEffect, Tune } from '../Public/table/sounds.ts';
 import { CRY_COUNT, crySeconds } from './logic/cries.ts';
 import { GameData } from './logic/GameData311.ts';
 
@@ -22,35 +22,32 @@ const WARNING_SECONDS = 4;
 /** The table's own, which keeps the time of what sounds. */
 let audioUtils: FishAudioUtils | undefined;
 
-function play(clip: string) {
-  const volume = get_effects_volume();
-  if (volume) sound.play(clip, false, volume);
-  return volume > 0;
-}
-
 const setDieEffectFlagFalse = () => (GameData.dieEffectPlaying = false);
 const setWarmEffectFlagFalse = () => (GameData.warmEffectPlaying = false);
 
 export class FishAudioUtils extends Component {
-  private bg_audio_id: number | undefined;
+  private readonly tune = new Tune(() => `sound/Sea/bgm${1 + randomInt(TRACKS)}`);
 
   static playMusic(name: Effect) {
-    play(EFFECTS[name]);
+    playEffect(EFFECTS[name]);
   }
 
   /** For what comes many times a second: it keeps quiet under a cry and under the warning. */
   static playUnlessHushed(name: Effect) {
-    if (!GameData.dieEffectPlaying && !GameData.warmEffectPlaying) play(EFFECTS[name]);
+    if (!GameData.dieEffectPlaying && !GameData.warmEffectPlaying) playEffect(EFFECTS[name]);
   }
 
   static playDieMusic() {
     const number = 1 + randomInt(CRY_COUNT);
     GameData.dieEffectPlaying = true;
-    audioUtils?.scheduleOnce(setDieEffectFlagFalse, crySeconds(play(`sound/Fish/die${number}`) ? number : undefined));
+    audioUtils?.scheduleOnce(
+      setDieEffectFlagFalse,
+      crySeconds(playEffect(`sound/Fish/die${number}`) ? number : undefined),
+    );
   }
 
   static playWarning() {
-    play(EFFECTS.warming);
+    playEffect(EFFECTS.warming);
     GameData.warmEffectPlaying = true;
     audioUtils?.scheduleOnce(setWarmEffectFlagFalse, WARNING_SECONDS);
   }
@@ -70,19 +67,12 @@ export class FishAudioUtils extends Component {
     this.scheduleOnce(this.setBgVolume, TRACK_DELAY);
   }
 
-  /** Silence only pauses the track. */
   setBgVolume() {
-    const volume = get_music_volume();
-    if (volume) this.bg_audio_id ??= sound.play(`sound/Sea/bgm${1 + randomInt(TRACKS)}`, true, volume);
-    if (this.bg_audio_id === undefined) return;
-    if (volume) sound.resume(this.bg_audio_id);
-    else sound.pause(this.bg_audio_id);
-    sound.setVolume(this.bg_audio_id, volume);
+    this.tune.setBgVolume();
   }
 
   stopAll() {
-    sound.stopAll();
+    this.tune.stopAll();
     this.unscheduleAll();
-    this.bg_audio_id = undefined;
   }
 }

@@ -1,11 +1,12 @@
-import { describe, expect, test } from 'vitest';
+import { describe, expect, test, vi } from 'vitest';
 import { roomInfo } from '../../localserver/room/rooms.ts';
 import { FishSitting, placeOf, table } from '../../test/fixtures/fishTable.ts';
 import { listen } from '../../test/fixtures/sitting.ts';
 import { isShown, pass, press, resize, shown, tap, texts } from '../../test/stage.ts';
 import { US_SIT } from '../base/messages/def/GlobalDef.ts';
 import { SUB_GR_USER_REQ_LOOK_USER } from '../base/messages/game/CMD_Game.ts';
-import { sceneName } from '../engine/index.ts';
+import { keepOnlySheets } from '../engine/assets.ts';
+import { assetSource, sceneName, times } from '../engine/index.ts';
 import { GameData } from './logic/GameData311.ts';
 import * as M from './logic/GameMessage311.ts';
 
@@ -171,6 +172,29 @@ describe('the sea', () => {
     tap(SKY);
     expect(sent).toEqual([SHOT, M.SUB_C_BOSS_TRACE_FINISH, SHOT]);
     expect([heard, isShown('BossComing')]).toEqual([['warming', 'fireNormal'], false]);
+  });
+
+  test('a shark glides in its first pose until its strokes have come, also after a failed fetch', async () => {
+    const { image } = assetSource;
+    keepOnlySheets([]);
+    const files = vi
+      .spyOn(assetSource, 'image')
+      .mockImplementation((file) => (file.includes('hunters') ? Promise.reject(new Error('No network')) : image(file)));
+    const sitting = await alone();
+    const shark = await sitting.announce(1, 30);
+    const poses = () =>
+      new Set(
+        times(20, () => {
+          pass(0.05);
+          return shark?.body.frame?.label;
+        }),
+      );
+    expect([...poses()]).toEqual(['creatures/bigshark/0']);
+    files.mockRestore();
+    await vi.waitUntil(() => sitting.wait(0.1).then(() => table().sea.hasAllPoses), { interval: 1, timeout: 20_000 });
+    table().sea.clear();
+    await sitting.announce(2, 30);
+    expect(poses().size).toBe(6);
   });
 
   test('the walls follow a resize', async () => {

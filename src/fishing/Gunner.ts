@@ -1,6 +1,6 @@
 /** The own player's four ways of firing: tapped, held, automatic, and under the aim lock. */
 import { Component, type Node, type NodeTouch, now, type Point, type Sprite } from '../engine/index.ts';
-import type { AimClock } from './AimClock.ts';
+import type { AimClock } from '../Public/table/AimClock.ts';
 import type { Fish } from './Fish.ts';
 import { FishAudioUtils } from './FishAudioUtils.ts';
 import type { GameScene311 } from './GameScene311.ts';

@@ -1,12 +1,12 @@
 /** The four seats' panels and marks, by chair: the table is never turned towards the own seat. */
 import type { tagUserData } from '../base/messages/def/GlobalDef.ts';
+import { DEFAULT_FACE } from '../base/pictures/builtInFaces.ts';
 import { g_the_face_manager } from '../base/pictures/class_face_manager.ts';
 import { convert_gold_tostring2 } from '../base/text/moneyText.ts';
 import { Component, type Figures, type Label, type Node, type Sprite } from '../engine/index.ts';
 import { ToolUtils } from '../Public/ToolUtils.ts';
 import { nicknameOf } from '../Public/table/room.ts';
 
-const PLAIN_FACE = 'user2_01';
 const NAME_WIDTH = 94;
 
 export interface Seat {
@@ -41,7 +41,7 @@ export class HeadNode extends Component {
 
   vacate(chair: number) {
     const seat = this.seats[chair];
-    g_the_face_manager.loadHeadImg(seat.playerHead, PLAIN_FACE, true);
+    g_the_face_manager.loadHeadImg(seat.playerHead, DEFAULT_FACE, true);
     seat.panelInfo.active = seat.noMoneyFlag.active = seat.anim_position.active = false;
     seat.waitFlag.active = true;
   }

@@ -1,5 +1,5 @@
 /** The fish on the screen, and what their catches pay out. */
-import { Component, type Node, type Point, times, visibleSize } from '../engine/index.ts';
+import { Component, loadSheets, type Node, type Point, times, visibleSize } from '../engine/index.ts';
 import type { Coin } from './Coin.ts';
 import type { Fish, Waters } from './Fish.ts';
 import { FishAudioUtils } from './FishAudioUtils.ts';
@@ -8,11 +8,14 @@ import { GameData } from './logic/GameData311.ts';
 import { FishType, isChair, isFishType, MAX_COIN, MAX_FISH, TraceType } from './logic/GameDefine311.ts';
 import * as M from './logic/GameMessage311.ts';
 import { type FishPath, fishPathOf } from './logic/paths.ts';
+import { LATE_SHEETS } from './logic/species.ts';
 import type { Prize } from './Prize.ts';
 import { handBack } from './pools.ts';
 import { coinPrefab, fishPrefab } from './prefabs/pooled.ts';
 
 const { FT_JUCHI_SHARK, FT_BOSS_JINCHAN, FT_GIFT_JINLI } = FishType;
+
+const RETRY_SECONDS = 2;
 
 type Announced = Pick<M.CMD_S_FishInfo, 'nFishID' | 'fishType' | 'nRunTime'>;
 
@@ -28,10 +31,16 @@ export class Sea extends Component implements Waters {
   readonly keepFishes: Fish[] = [];
   coinPool: Coin[] = [];
   readonly keepCoins: Coin[] = [];
+  hasAllPoses = false;
 
   override onLoad() {
     this.fishPool = times(MAX_FISH, () => fishPrefab(this.fishLayer, this));
     this.coinPool = times(MAX_COIN, () => this.makeCoin());
+  }
+
+  /** Not at loading: the change of scene then frees every sheet that the scene does not list. */
+  override start() {
+    this.fetchPoses();
   }
 
   fishById(id: number) {
@@ -101,6 +110,13 @@ export class Sea extends Component implements Waters {
   clear() {
     for (const fish of [...this.keepFishes]) fish.stopFishDirection();
     this.bossDie.node.active = this.giftNode.node.active = false;
+  }
+
+  private fetchPoses() {
+    loadSheets(LATE_SHEETS).then(
+      () => (this.hasAllPoses = true),
+      () => this.scheduleOnce(this.fetchPoses, RETRY_SECONDS),
+    );
   }
 
   private enter({ nFishID: fishId, fishType, nRunTime: runTime }: Announced, path: FishPath, giftNum: number) {

@@ -1,8 +1,10 @@
 /** The fish table in its states, and each species as a strip of poses. */
 import { FishSitting, placeOf, table } from '../../test/fixtures/fishTable.ts';
+import { broadcast } from '../../test/fixtures/tablePanels.ts';
 import type { Looks } from '../../test/looks.ts';
 import { pass, tap } from '../../test/stage.ts';
 import { CMD_GR_UserSitReq, MDM_GR_USER, SUB_GR_USER_SIT_REQ } from '../base/messages/game/CMD_Game.ts';
+import { MLDJ_ROSE_1_TIME } from '../base/vocabulary/index.ts';
 import { canvas, node, solid, sprite } from '../engine/index.ts';
 import { palette } from '../Public/kit/index.ts';
 import { FishType } from './logic/GameDefine311.ts';
@@ -100,6 +102,13 @@ export default {
     tap({ x: 480, y: 500 });
     for (const id of [1, 2, 3]) await sitting.catches(id, { show_dead: +(id !== 2), boss_mul: 120, add_score: 15_000 });
     table().m_pTastLayer.ShowMsg('让子弹飞一会儿吧');
+  },
+  async gift() {
+    const sitting = await underFire();
+    broadcast('欢迎来到深海，祝您满载而归！');
+    await sitting.wait(3);
+    table().send_gift(table().get_user_data(1)?.dwUserID ?? 0, MLDJ_ROSE_1_TIME);
+    await sitting.wait(0.5);
   },
   drawer: async () => {
     await (await underFire()).press('OpenDrawer');

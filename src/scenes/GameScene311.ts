@@ -1,6 +1,5 @@
 /** The fish table. All its layers have their origin in the middle of the screen. */
 import { bind, canvas, node, Sprite, sprite, times } from '../engine/index.ts';
-import { AimClock } from '../fishing/AimClock.ts';
 import { Battery } from '../fishing/Battery.ts';
 import { Cannon } from '../fishing/Cannon.ts';
 import { Drawer } from '../fishing/Drawer.ts';
@@ -20,6 +19,7 @@ import { water } from '../fishing/prefabs/water.ts';
 import { Sea } from '../fishing/Sea.ts';
 import { StageNode } from '../fishing/StageNode.ts';
 import { overlays } from '../Public/dialogs/overlays.ts';
+import { AimClock } from '../Public/table/AimClock.ts';
 import { tableOverlayMembers, USUAL_PLACES } from '../Public/table/index.ts';
 import { isH5 } from '../platform/index.ts';
 import { withTableWindows } from './windows.ts';
@@ -31,9 +31,10 @@ export function build() {
   const drawerSide = isH5() ? -1 : 1;
   const tree = canvas([
     water(),
-    node('Fishes', { order: UIZOrder.FISH_Z_ORDER }),
-    node('Bullets', { order: UIZOrder.BULLET_Z_ORDER }),
-    node('Coins', { order: UIZOrder.COIN_Z_ORDER }),
+    // Bullets and coins come and go in nearly every frame, which must not have the fish and the panels sorted anew.
+    node('Fishes', { order: UIZOrder.FISH_Z_ORDER, isolated: true }),
+    node('Bullets', { order: UIZOrder.BULLET_Z_ORDER, isolated: true }),
+    node('Coins', { order: UIZOrder.COIN_Z_ORDER, isolated: true }),
     sprite('AimFlag', { picture: 'textures/fish/image/aim', order: UIZOrder.AIM_FLAG_ORDER, active: false }),
     times(MAX_PLAYER, (chair) => [cannon(chair, table), seatPanel(chair, table), seatMarks(chair)]),
     prize('BossDie', 'sea/chest', 1),

@@ -2,6 +2,7 @@
 import { bind, bindLater, canvas, Figures, node, Sprite, times } from '../engine/index.ts';
 import { overlays } from '../Public/dialogs/overlays.ts';
 import { backdrop, roundButton, tally } from '../Public/kit/index.ts';
+import { AimClock } from '../Public/table/AimClock.ts';
 import { tableOverlayMembers, USUAL_PLACES } from '../Public/table/index.ts';
 import { AutoCollectionLayer, pickerPrefab } from '../zodiac/AutoCollectionLayer.ts';
 import { GameScene315 } from '../zodiac/GameScene315.ts';
@@ -34,7 +35,7 @@ export function build() {
   };
   const tree = canvas([
     backdrop('Meadow', { picture: 'zodiac/meadow', w: 1400, h: 640 }),
-    node('Panel_zodiac', {}, [holes(), tray(onClick)]),
+    node('Panel_zodiac', { isolated: true }, [holes(), tray(onClick)]),
     SEATS.map(({ head }, seat) => headPrefab(seat, head, onHead(seat))),
     malletChoice(onClick),
     autoHitCorner(onClick),
@@ -80,9 +81,7 @@ export function build() {
   });
   bind(tree, autoHit, (at) => ({
     hitting,
-    m_pZdzNode: at('ZdzNode'),
-    aim_clock: at('aim_clock', Sprite),
-    aim_clock_label: at('aim_clock_label', Figures),
+    aim_clock: at('ZdzNode', AimClock),
     explanation: at('ZiDongDes'),
   }));
   bindLater(autoHit, { m_pAutoColletionLayer: () => pickerPrefab().need(AutoCollectionLayer) });

@@ -1,37 +1,15 @@
 /** The zodiac table's sounds and its tune. */
-import { get_effects_volume, get_music_volume } from '../base/global/preferences.ts';
 import { sound } from '../engine/index.ts';
+import { playEffect, Tune } from '../Public/table/sounds.ts';
 
 const BANK = 'sound/Zodiac';
 
-let music: number | undefined;
+const tune = new Tune(() => `${BANK}/bgm`);
 
 export const AudioUtils = {
   init: () => sound.preload(BANK),
-
-  playMusic(name: 'btn' | 'coin' | `fire${number}`) {
-    const volume = get_effects_volume();
-    if (volume) sound.play(`${BANK}/${name}`, false, volume);
-  },
-
-  /** From its start, unless the volume is 0. */
-  playBgMusic() {
-    if (music !== undefined) sound.stop(music);
-    const volume = get_music_volume();
-    music = volume ? sound.play(`${BANK}/bgm`, true, volume) : undefined;
-  },
-
-  /** A volume of 0 only pauses the tune. */
-  setBgVolume() {
-    const volume = get_music_volume();
-    if (music === undefined) return AudioUtils.playBgMusic();
-    if (!volume) return sound.pause(music);
-    sound.setVolume(music, volume);
-    sound.resume(music);
-  },
-
-  stopAll() {
-    sound.stopAll();
-    music = undefined;
-  },
+  playMusic: (name: 'btn' | 'coin' | `fire${number}`) => playEffect(`${BANK}/${name}`),
+  /** Starts the tune, or has the one that plays follow the volume. */
+  playBgMusic: () => tune.setBgVolume(),
+  stopAll: () => tune.stopAll(),
 };

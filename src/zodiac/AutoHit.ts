@@ -1,27 +1,22 @@
 /** Taps the chosen animals at a steady pace, for as long as the player's membership allows. */
 import { getVIPLevel } from '../base/global/ownUser.ts';
 import { MSG_CLICK_AUTO_SURE } from '../base/vocabulary/index.ts';
-import { Component, type Figures, type Node, type Sprite } from '../engine/index.ts';
+import { Component, type Node } from '../engine/index.ts';
+import type { AimClock } from '../Public/table/AimClock.ts';
 import type { AutoCollectionLayer } from './AutoCollectionLayer.ts';
 import type { Hitting } from './Hitting.ts';
 import { autoHitSeconds, g_GameData } from './logic/GameClientData315.ts';
 
 const PACE_SECONDS = 0.3;
-const TENTHS = 10;
 
 export class AutoHit extends Component {
   hitting!: Hitting;
   m_pAutoColletionLayer!: AutoCollectionLayer;
-  /** The badge, with the clock on it. */
-  m_pZdzNode!: Node;
-  aim_clock!: Sprite;
-  aim_clock_label!: Figures;
+  /** On the badge, which shows while it runs. */
+  aim_clock!: AimClock;
   explanation!: Node;
 
   private sfTimer = 0;
-  /** Whole seconds left, and the tenths that are gone of the running one. */
-  private clockTotalTime = 0;
-  private clockRunTime = 0;
 
   readonly events = { [MSG_CLICK_AUTO_SURE]: () => this.onClickAutoSure() };
 
@@ -41,8 +36,8 @@ export class AutoHit extends Component {
   }
 
   closeAim() {
-    this.unschedule(this.onUpdateAimClock);
-    this.m_pZdzNode.active = this.explanation.active = g_GameData.m_bAutoPlay = false;
+    this.aim_clock.stop();
+    this.explanation.active = g_GameData.m_bAutoPlay = false;
     g_GameData.m_nVecAutoAni = [];
     g_GameData.dropTarget();
   }
@@ -52,23 +47,7 @@ export class AutoHit extends Component {
     g_GameData.m_nVecAutoAni = this.m_pAutoColletionLayer.chosen;
     g_GameData.aimKeepTime = autoHitSeconds(getVIPLevel());
     if (!g_GameData.m_nVecAutoAni.length) return;
-    this.m_pZdzNode.active = g_GameData.m_bAutoPlay = true;
-    this.clockTotalTime = g_GameData.aimKeepTime;
-    this.clockRunTime = 0;
-    this.showClock();
-    this.schedule(this.onUpdateAimClock, 1 / TENTHS);
-  }
-
-  private onUpdateAimClock() {
-    this.clockRunTime = (this.clockRunTime + 1) % TENTHS;
-    if (!this.clockRunTime) this.clockTotalTime -= 1;
-    this.showClock();
-    if (!this.clockTotalTime) this.closeAim();
-  }
-
-  private showClock() {
-    this.aim_clock_label.text = this.clockTotalTime;
-    this.aim_clock_label.node.scale = this.clockTotalTime >= 1000 ? 0.8 : 1;
-    this.aim_clock.fill = (this.clockTotalTime - this.clockRunTime / TENTHS) / g_GameData.aimKeepTime;
+    g_GameData.m_bAutoPlay = true;
+    this.aim_clock.run(g_GameData.aimKeepTime, () => this.closeAim());
   }
 }

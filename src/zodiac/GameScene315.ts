@@ -65,7 +65,7 @@ export class GameScene315 extends TableScene {
 
   override onLoad() {
     super.onLoad();
-    this.use({ events: { [MSG_MUSIC_VOLUME_UPDATE]: AudioUtils.setBgVolume } });
+    this.use({ events: { [MSG_MUSIC_VOLUME_UPDATE]: AudioUtils.playBgMusic } });
     g_GameData.Reset();
     AudioUtils.init();
     AudioUtils.playBgMusic();

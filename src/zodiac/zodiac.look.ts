@@ -1,5 +1,6 @@
 /** The zodiac table in each of its states. */
-import { animalAt, sitDown, watch } from '../../test/fixtures/zodiacTable.ts';
+import { broadcast } from '../../test/fixtures/tablePanels.ts';
+import { animalAt, sitDown, table, watch } from '../../test/fixtures/zodiacTable.ts';
 import type { Looks } from '../../test/looks.ts';
 import { pass, tap } from '../../test/stage.ts';
 
@@ -48,5 +49,14 @@ export default {
   toolbar: () => after('Button_arrow'),
   help: () => after('Button_arrow', 'Button_help'),
   helpTiles: () => after('Button_arrow', 'Button_help', 'Help1/Right'),
+  settings: () => after('Button_arrow', 'Button_setting'),
+  blessing: () => after('GameBlessLayer/Move'),
+  async blessed() {
+    await inCompany();
+    broadcast('恭喜晚风轻轻集齐顺子，赢得80倍大奖！');
+    pass(3);
+    for (const [seat, { node }] of table().headNode.entries())
+      table().m_pGameBlessLayer?.showBlessingFinishAni(seat, node.toWorld());
+  },
   watcher: async () => (await watch()).wait(3),
 } satisfies Looks;

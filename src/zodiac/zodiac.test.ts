@@ -1,13 +1,15 @@
 import { expect, test } from 'vitest';
 import { boxText } from '../../test/fixtures/messageBox.ts';
 import { listen } from '../../test/fixtures/sitting.ts';
+import { A_YEAR_MEMBER } from '../../test/fixtures/tablePanels.ts';
 import { animalAt, sitDown, standing, table, watch } from '../../test/fixtures/zodiacTable.ts';
 import { isShown, pass, shown, tap, texts } from '../../test/stage.ts';
 import { NotificationCenter } from '../base/events/NotificationCenter.ts';
 import { setMemberOverTime } from '../base/global/ownUser.ts';
+import { set_music_volume } from '../base/global/preferences.ts';
 import { SMT_BROADCAST_INFO } from '../base/messages/game/CMD_Game.ts';
 import { MEMBER_MONTHLY } from '../base/model/membership.ts';
-import { MSG_PLAY_CLICK_BTN } from '../base/vocabulary/index.ts';
+import { MSG_MUSIC_VOLUME_UPDATE, MSG_PLAY_CLICK_BTN } from '../base/vocabulary/index.ts';
 import { Button, sceneName, times } from '../engine/index.ts';
 import { autoHitSeconds, g_GameData } from './logic/GameClientData315.ts';
 import * as M from './logic/GameMessage315.ts';
@@ -170,6 +172,44 @@ test('a kick without membership gets a box, and the blessing panel hides the too
     NotificationCenter.postNotification(MSG_PLAY_CLICK_BTN, data);
     expect(isShown('ToolbarLayer')).toBe(data === 'close');
   }
+});
+
+test.each([
+  ['a kick', 1, 4],
+  ['the blacklist', 2, 12],
+])('%s costs diamonds and frees the seat', async (_, type, price) => {
+  const sitting = await sitDown(1, { ...A_YEAR_MEMBER, diamonds: 20 });
+  await sitting.wait(2.2);
+  const userid = table().headNode[NORTH].m_nUserID;
+  table().doTiRenAction({ type, userid });
+  expect(boxText()).toContain(`花${price}颗钻石`);
+  pass(0.5);
+  await sitting.press('btn_ok');
+  expect([isShown('HeadNode_0'), sitting.me.diamonds]).toEqual([false, 20 - price]);
+  expect(sitting.me.blacklist).toEqual(type === 2 ? [userid] : []);
+});
+
+test('a blessing is paid, ends at the own seat and gives the toolbar back', async () => {
+  const sitting = await sitDown(1, { diamonds: 100 });
+  await sitting.wait(0.5);
+  await sitting.press('GameBlessLayer/Move');
+  await sitting.wait(0.5);
+  await sitting.press('Caishen/Take');
+  expect([isShown('ToolbarLayer'), sitting.me.diamonds < 100]).toEqual([false, true]);
+  await sitting.until(() => isShown(`Blessed${SOUTH}`));
+  expect([isShown('ToolbarLayer'), shown(`Blessed${SOUTH}`).toWorld()]).toEqual([true, shown('HeadNode_1').toWorld()]);
+});
+
+test('the tune waits for a volume, and is not begun again after a silence', async () => {
+  set_music_volume(0);
+  const heard = listen(/bgm/);
+  await sitDown();
+  expect(heard).toEqual([]);
+  for (const volume of [0.5, 0, 0.3]) {
+    set_music_volume(volume);
+    NotificationCenter.postNotification(MSG_MUSIC_VOLUME_UPDATE);
+  }
+  expect(heard).toEqual(['bgm']);
 });
 
 test('a broadcast runs on the banner and stays in the list', async () => {

@@ -1,21 +1,12 @@
 /** The fish table in Chromium, from the lobby and back. */
 import { expect, test, vi } from 'vitest';
 import { enterRoom } from './enterRoom.ts';
+import { fragileSockets } from './fragileSockets.ts';
 import { openPage, type Player, restartServer } from './harness.ts';
 import { logOn } from './logOn.ts';
 import { waitFor } from './player.ts';
 
 vi.hoisted(() => Object.assign(process.env, { LOCAL_SEED: '3', LOCAL_SPEED: '1' }));
-
-/** Runs in the page: "cut" ends all connections. */
-function fragileNetwork() {
-  globalThis.WebSocket = class extends WebSocket {
-    constructor(address: string | URL) {
-      super(address);
-      addEventListener('cut', () => this.close());
-    }
-  };
-}
 
 const textOf = ({ page }: Player, path: string) => page.evaluate((path) => probe.texts(path).join(), path);
 const isShown = ({ page }: Player, path: string) => page.evaluate((path) => probe.isShown(path), path);
@@ -25,7 +16,7 @@ const goldOf = (player: Player) => textOf(player, 'Seat0/Gold');
 async function sitDown(account: string) {
   const visit = await openPage({
     viewport: { width: 720, height: 480 },
-    prepare: (page) => page.addInitScript(fragileNetwork),
+    prepare: (page) => page.addInitScript(fragileSockets),
   });
   const player = await enterRoom(await logOn(visit, account), 311);
   await player.sees('Fishes/Fish');
@@ -94,7 +85,7 @@ test('a player fires in all four ways, catches, changes table, survives a cut an
   await player.reads(gold);
 }, 180_000);
 
-test("a second window joins the first one's sea and sees its shots; a dead server leaves a way out", async () => {
+test("a second window joins the first one's sea and sees its shots, its card and a gift; a dead server leaves a way out", async () => {
   const first = await sitDown('player3');
   const second = await sitDown('player1');
   await second.reads('一壶龙井', 'Seat0');
@@ -102,6 +93,12 @@ test("a second window joins the first one's sea and sees its shots; a dead serve
   await seesShots(second, 3);
   await second.sees('Bullets/Bullet');
   await Promise.all([first.shot('fishing-first'), second.shot('fishing-second')]);
+  await second.tap('Seat0/Head');
+  await second.reads('一壶龙井', 'PlayerInfoLayer');
+  await second.shot('fishing-card');
+  for (const path of ['TabProps', 'ButtonSend']) await second.tap(path);
+  await first.sees('GameAnimationLayer/Flight');
+  await second.tap('FriendInfoLayer/ImageInfoBack/Header/Return');
   await first.page.close();
 
   await restartServer(async () => {

@@ -1,5 +1,8 @@
 /** The 36 species: their pictures, their sizes, and how they move. */
 
+/** They come behind the table's first frame. */
+export const LATE_SHEETS = ['swimmers', 'hunters'] as const;
+
 export interface Species {
   clip: string;
   width: number;
@@ -13,6 +16,8 @@ export interface Species {
   anchorY: number;
   /** It strokes with both sides at once, and does not beat a tail from side to side. */
   rows: boolean;
+  /** Holds its poses but for the first, in which it glides until that sheet has come. */
+  lateSheet?: (typeof LATE_SHEETS)[number];
 }
 
 const kind = (clip: string, width: number, height: number, girth: number, more?: Partial<Species>): Species => ({
@@ -42,18 +47,18 @@ export const SPECIES: readonly Species[] = [
   kind('YouYu', 173, 67, 100, { rows: true }),
   kind('douyu', 135, 106, 90),
   kind('fangfu', 108, 163, 90, { rows: true }),
-  kind('pangxie', 170, 102, 90, { rows: true }),
-  kind('longxia', 207, 126, 120, { rows: true }),
-  kind('fufen', 220, 198, 160, { rows: true }),
-  kind('shuimu', 171, 123, 75, { scale: 1.3, rows: true }),
-  kind('xiaoshayu', 215, 114, 108, { scale: 1.2, anchorX: 38 }),
-  kind('manyu', 261, 132, 125, { scale: 1.2, anchorX: 50 }),
-  kind('jinlongyu', 225, 96, 96, { scale: 1.25, anchorX: 50 }),
-  kind('juchishark', 367, 139, 135, { scale: 1.5, anchorX: 66 }),
-  kind('hujing', 276, 163, 150, { scale: 1.4, anchorX: 38 }),
-  kind('bigshark', 239, 110, 106, { scale: 1.25, anchorX: 50 }),
-  kind('shuangjishark', 259, 138, 115, { scale: 1.35, anchorX: 50 }),
-  kind('gold_shuangjishark', 258, 134, 150, { scale: 1.4, anchorX: 35 }),
+  kind('pangxie', 170, 102, 90, { rows: true, lateSheet: 'swimmers' }),
+  kind('longxia', 207, 126, 120, { rows: true, lateSheet: 'swimmers' }),
+  kind('fufen', 220, 198, 160, { rows: true, lateSheet: 'swimmers' }),
+  kind('shuimu', 171, 123, 75, { scale: 1.3, rows: true, lateSheet: 'swimmers' }),
+  kind('xiaoshayu', 215, 114, 108, { scale: 1.2, anchorX: 38, lateSheet: 'swimmers' }),
+  kind('manyu', 261, 132, 125, { scale: 1.2, anchorX: 50, lateSheet: 'swimmers' }),
+  kind('jinlongyu', 225, 96, 96, { scale: 1.25, anchorX: 50, lateSheet: 'swimmers' }),
+  kind('juchishark', 367, 139, 135, { scale: 1.5, anchorX: 66, lateSheet: 'hunters' }),
+  kind('hujing', 276, 163, 150, { scale: 1.4, anchorX: 38, lateSheet: 'hunters' }),
+  kind('bigshark', 239, 110, 106, { scale: 1.25, anchorX: 50, lateSheet: 'hunters' }),
+  kind('shuangjishark', 259, 138, 115, { scale: 1.35, anchorX: 50, lateSheet: 'hunters' }),
+  kind('gold_shuangjishark', 258, 134, 150, { scale: 1.4, anchorX: 35, lateSheet: 'hunters' }),
   kind('zhangyu', 378, 374, 180, { anchorX: 60, anchorY: 80, rows: true }),
   kind('shark', 423, 279, 120, { anchorX: 125, anchorY: 75 }),
   kind('jinchan', 320, 247, 240, { anchorX: 110, anchorY: 90, rows: true }),

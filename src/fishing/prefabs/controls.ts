@@ -1,8 +1,8 @@
 /** The drawer at one side of the screen, and the two firing buttons at the other. */
 import { Button, bind, Figures, node, Sprite, sprite } from '../../engine/index.ts';
 import { glass, label, palette, pictureButton, pill, roundButton, tally, type } from '../../Public/kit/index.ts';
+import { AimClock } from '../../Public/table/AimClock.ts';
 import { DelayLabel } from '../../Public/table/DelayLabel.ts';
-import { AimClock } from '../AimClock.ts';
 import { Drawer } from '../Drawer.ts';
 import type { GameScene311, Tool } from '../GameScene311.ts';
 import { UIZOrder } from '../logic/GameDefine311.ts';

@@ -131,7 +131,7 @@ function swing(name: string, seat: number) {
 
 export const holes = () =>
   PLACES.map((place, k) => {
-    const tree = sprite(`hole_${k}`, { picture: 'zodiac/hole', ...place, isolated: true }, [
+    const tree = sprite(`hole_${k}`, { picture: 'zodiac/hole', ...place }, [
       times(ANIMALS.length, (animal) => animalNode(animal, k)),
       passage('AniNodeUp', AniNodeUp, UP, k),
       passage('AniNodeDown', AniNodeDown, DOWN, k),

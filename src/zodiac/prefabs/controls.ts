@@ -1,5 +1,5 @@
 /** The choice of mallet, and auto-hit's button, badge and explanation. */
-import { type Button, node, sprite } from '../../engine/index.ts';
+import { type Button, bind, Figures, node, Sprite, sprite } from '../../engine/index.ts';
 import {
   chip,
   glassPill,
@@ -11,6 +11,7 @@ import {
   smallButton,
   tally,
 } from '../../Public/kit/index.ts';
+import { AimClock } from '../../Public/table/AimClock.ts';
 import { malletPicture } from '../effects.ts';
 
 export const malletChoice = (onClick: Button['onClick']) =>
@@ -26,16 +27,24 @@ export const malletChoice = (onClick: Button['onClick']) =>
     roundButton('Button_right', { mark: 'plus', x: 96, data: 'right', onClick }),
   ]);
 
+function autoHitBadge() {
+  const tree = node('ZdzNode', { y: 2, active: false }, [
+    pill('Face', { w: 78, h: 78, color: palette.night }),
+    sprite('aim_clock', { picture: 'zodiac/clock', fillMode: 'sector' }),
+    tally('aim_clock_label', { length: 5, size: 26, color: palette.ivory }),
+    chip('Badge', { text: '自动中', y: -48, scale: 0.9 }),
+  ]);
+  return bind(tree, AimClock, (at) => ({
+    ring: at('aim_clock', Sprite),
+    aim_clock_label: at('aim_clock_label', Figures),
+  }));
+}
+
 export const autoHitCorner = (onClick: Button['onClick']) =>
   node('AutoHit', { x: 432, y: -160, edge: 'bottom right', order: 10, isolated: true }, [
     roundButton('ZdBtn', { icon: 'zodiac/icon/robot', size: 64, data: 'zd', onClick }),
     chip('Name', { text: '自动', look: 'jade', y: -46, scale: 0.9 }),
-    node('ZdzNode', { y: 2, active: false }, [
-      pill('Face', { w: 78, h: 78, color: palette.night }),
-      sprite('aim_clock', { picture: 'zodiac/clock', fillMode: 'sector' }),
-      tally('aim_clock_label', { length: 5, size: 26, color: palette.ivory }),
-      chip('Badge', { text: '自动中', y: -48, scale: 0.9 }),
-    ]),
+    autoHitBadge(),
   ]);
 
 export const autoHitExplanation = (onClick: Button['onClick']) =>

@@ -1,6 +1,6 @@
-/** The time that the aim lock has left: a ring that empties, around whole seconds. */
-import { Component, type Figures, type Sprite } from '../engine/index.ts';
-import { Countdown } from '../Public/table/Countdown.ts';
+/** The time that an aim lock or auto-hit has left: a ring that empties, around whole seconds. */
+import { Component, type Figures, type Sprite } from '../../engine/index.ts';
+import { Countdown } from './Countdown.ts';
 
 const TICK = 0.1;
 
@@ -25,6 +25,7 @@ export class AimClock extends Component {
 
   private show(left: number) {
     this.aim_clock_label.text = left;
+    this.aim_clock_label.node.scale = left >= 1000 ? 0.8 : 1;
     this.ring.fill = left / this.total;
   }
 
