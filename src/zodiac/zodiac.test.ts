@@ -201,9 +201,10 @@ test('a blessing is paid, ends at the own seat and gives the toolbar back', asyn
 });
 
 test('the tune waits for a volume, and is not begun again after a silence', async () => {
-  set_music_volume(0);
-  const heard = listen(/bgm/);
   await sitDown();
+  const heard = listen(/bgm/);
+  set_music_volume(0);
+  table().changeTable();
   expect(heard).toEqual([]);
   for (const volume of [0.5, 0, 0.3]) {
     set_music_volume(volume);

@@ -45,7 +45,10 @@ test('from the logon through kills, a prize and a reconnect to another table, an
 
   for (const path of ['HeadNode_2/Head', 'TabProps', 'ButtonSend']) await player.tap(path);
   await player.sees('GameAnimationLayer/Flight');
-  await player.tap('FriendInfoLayer/ImageInfoBack/Header/Return');
+  for (const path of ['TabInfo', 'AtTable/xiangqing']) await player.tap(path);
+  await player.reads('已拉黑人数', 'LHInfoLayer');
+  await player.shot('zodiac-blacklist');
+  for (const panel of ['Lists', 'FriendInfoLayer']) await player.tap(`${panel}/ImageInfoBack/Header/Return`);
 
   for (const path of ['Button_right', 'Button_arrow', 'Button_exchange']) await player.tap(path);
   await player.reads('100', 'Price');
