@@ -49,7 +49,7 @@ export function credit(accounts: Accounts, order: Order) {
   accounts.flush();
 }
 
-/** Only an open order changes. It is on the disk before anybody is told. */
+/** Only an open order changes. It is on the disk before its till answers. */
 export function closeOrder(accounts: Accounts, order: Order, state: 'paid' | 'cancelled') {
   if (order.state !== 'open') return;
   order.state = state;

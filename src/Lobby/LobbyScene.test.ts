@@ -10,7 +10,7 @@ import { g_the_global_data } from '../base/global/class_global_data.ts';
 import { MEMBER_MONTHLY, struct_broadcast_data, struct_receive_web_msg } from '../base/lobby_define.ts';
 import { g_the_game_room } from '../base/room/class_game_room.ts';
 import * as Words from '../base/vocabulary/index.ts';
-import { Button, bindLater, node, rgb, Sprite, sound } from '../engine/index.ts';
+import { Button, bindLater, type Component, node, rgb, Sprite, sound } from '../engine/index.ts';
 import { RED_ON_DARK } from '../Public/kit/index.ts';
 import { refreshButtons } from './buttons.ts';
 import { on_http_gameloadingmsg } from './entry/loadingTips.ts';
@@ -89,7 +89,7 @@ test('a button is disabled until its window is bound, and then builds and opens 
   expect([shown('ButtonProp').need(Button).enabled, heard]).toEqual([false, []]);
 
   const shop = { node: node('Shop'), isFromOutside: false, show: vi.fn(), Update: vi.fn(), onClick: vi.fn() };
-  bindLater(lobby, { m_pShopLayer: () => shop });
+  bindLater<Component & { m_pShopLayer?: object }>(lobby, { m_pShopLayer: () => shop });
   refreshButtons(lobby);
   expect(shop.node.parent).toBeUndefined();
   go('ButtonProp');
@@ -103,9 +103,8 @@ test('a button is disabled until its window is bound, and then builds and opens 
 
 test('the exchange window slides in and out, and never hears of an arrival that was called off', async () => {
   const lobby = await offlineLobby();
-  const window = lobby.node.add(node('Exchange', { y: 640, active: false }));
-  const arrived = vi.fn();
-  lobby.m_pMissionLayer = { node: window, OnMissionActionCallBack: arrived, UpdateExchangeHisLayer() {} };
+  const exchange = lobby.m_pMissionLayer ?? expect.unreachable();
+  const [window, arrived] = [exchange.node, vi.spyOn(exchange, 'OnMissionActionCallBack')];
   const after = (show: boolean, seconds: number) => {
     lobby.SwitchLayer(ROOM_LAYER_MISSION, show);
     pass(seconds);

@@ -4,8 +4,12 @@
  */
 import { class_game_frame } from '../base/frame/class_game_frame.ts';
 import type { Node } from '../engine/index.ts';
+import type { FastPayLayer } from '../Public/pay/FastPayLayer.ts';
 import type { DayMissionLayer } from './Day/DayMissionLayer.ts';
+import type { MissionLayer } from './exchange/MissionLayer.ts';
 import type { FriendLayer } from './Friend/FriendLayer.ts';
+import type { BankLayer } from './pay/BankLayer.ts';
+import type { ShopLayer } from './pay/ShopLayer.ts';
 
 interface Window {
   node: Node;
@@ -26,18 +30,6 @@ interface Page extends Window {
   onClick(sender: null, data: 'return'): void;
 }
 
-interface Shop extends Page {
-  isFromOutside: boolean;
-  show(withConversion?: boolean): void;
-  /** Unless a page is named, that of the current plaza. */
-  Update(page?: number): void;
-}
-
-interface Exchange extends Window {
-  OnMissionActionCallBack(): void;
-  UpdateExchangeHisLayer(): void;
-}
-
 interface RedPackets {
   showNode(show: boolean, page: number): void;
   /** Who has shared a packet, and which. */
@@ -54,10 +46,10 @@ export const DRESS_PRODUCT = 11;
 export const PROP_PRODUCT = 12;
 
 export class LobbyWindows extends class_game_frame {
-  m_pShopLayer?: Shop;
-  m_pMissionLayer?: Exchange;
+  m_pShopLayer?: ShopLayer;
+  m_pMissionLayer?: MissionLayer;
   m_pUserInfoLayer?: Page;
-  m_pBankLayer?: Panel;
+  m_pBankLayer?: BankLayer;
   m_pNoticeLayer?: Panel;
   m_pcharmKingNode?: Panel;
   m_pDayLayer?: DayMissionLayer;
@@ -68,7 +60,7 @@ export class LobbyWindows extends class_game_frame {
   m_pSetLayer?: Layer<[mustBindPhone?: boolean, followUp?: number]>;
   m_pBillLayer?: Layer<[plaza?: number]>;
   m_pRule298Layer?: Layer<[isMatch: boolean, kind: number, friends?: readonly number[]]>;
-  m_pFastPayLayer?: Layer<[tier: number]>;
+  m_pFastPayLayer?: FastPayLayer;
   m_pAllRuleLayer?: { show(show: boolean, kind: number): void };
   m_pUpdateLayer?: { ShowLayer(forced?: number): void };
   m_pGameRuleLayer?: { Show(): void };
@@ -81,6 +73,7 @@ export class LobbyWindows extends class_game_frame {
   m_pVipTipNode?: { showNode(show: boolean): void };
 
   goShopLayer() {
+    this.m_pFriendLayer?.closePanels();
     this.m_pShopLayer?.show();
     this.m_pShopLayer?.Update(VIP_PRODUCT);
   }

@@ -12,7 +12,7 @@ import { g_the_global_data } from '../base/global/class_global_data.ts';
 import { SUB_GR_USER_REQ_NEW_TABLE } from '../base/messages/game/CMD_Game.ts';
 import * as Words from '../base/vocabulary/index.ts';
 import { Button, finder, type Point, times } from '../engine/index.ts';
-import { timeLeftText } from '../landlord/counter/JPQInfo.ts';
+import { counterTimeText } from '../landlord/counter/JPQInfo.ts';
 import * as M from './logic/GameMessage106.ts';
 
 const MIXED = '3 44 55 6 7 88 9 TT J QQ K A | 2 w | 22 | A 2 W';
@@ -93,7 +93,7 @@ describe('the card counter', () => {
     [3600, '60分钟'],
     [59, '0分钟'],
     [-999, '永久'],
-  ])('with %i seconds left reads %s', (seconds, text) => expect(timeLeftText(seconds)).toBe(text));
+  ])('with %i seconds left reads %s', (seconds, text) => expect(counterTimeText(seconds)).toBe(text));
 
   test('is bought in a running hand and counts at once; a tap folds it, a drag does not', async () => {
     const sitting = await (await sitDownAs({ ...A_MONTH_MEMBER, diamonds: 7 })).becomeLandlord(MIXED);

@@ -1,4 +1,4 @@
-/** Buying dress in Chromium, and being seen in it by a second window. */
+/** Buying dress in Chromium, being seen in it by a second window, and trading tickets for goods. */
 import { expect, test, vi } from 'vitest';
 import { enterRoom } from './enterRoom.ts';
 import { openPage, type Player, shapes } from './harness.ts';
@@ -37,3 +37,28 @@ test('a bought frame is worn in the lobby, and seen at the table', async () => {
   await other.sees('Bubble/Body');
   await other.shot('store-table');
 }, 120_000);
+
+test('an activity page opens the exchange, where the collector saves an address and takes both bags of rice', async () => {
+  const player = await logOn(await openPage(), 'collector');
+  for (const path of ['ButtonActive', 'Poster']) await player.tap(path);
+  await player.page.frameLocator('iframe').getByRole('button', { name: '兑换奖品' }).click();
+  await player.reads('剩余 999', 'Goods100');
+  await player.tap('Tab_Address');
+  await player.type('sj', '13900000009');
+  await player.tap('ButtonOK');
+  await player.reads('修改兑换信息成功');
+
+  await player.tap('Tab_DailyUse');
+  for (const left of ['剩余 1', '已兑完']) {
+    await player.tap('Goods4/Exchange');
+    const { x, y } = await player.spot('btn_ok');
+    await player.page.mouse.dblclick(x, y);
+    await player.reads(left, 'Goods4');
+  }
+  await player.reads('99400', 'MissionLayer/Gift');
+  await player.tap('Tab_History');
+  await player.reads('13900000009', 'HistoryList');
+  await player.shot('exchange');
+  await player.tap('MissionLayer/Window/Close');
+  await player.tap('ActiveLayer/Panel/Close');
+}, 90_000);

@@ -2,6 +2,7 @@
 import type { CMD_AUXI_PacketRecvListResp } from '../../base/messages/plaza/CMD_Plaza.ts';
 import { convert_gold_tostring2 } from '../../base/text/moneyText.ts';
 import { base64_decode } from '../../base/text/textCodings.ts';
+import { dateText } from '../../base/util/time.ts';
 import { bind, Label, type Node, node, sprite } from '../../engine/index.ts';
 import { Speaker, withSpeaker } from '../../Public/chat/Speaker.ts';
 import { SlideLayer, slidePanel } from '../../Public/dialogs/SlideLayer.ts';
@@ -22,11 +23,6 @@ import { memberBadge, portrait } from '../../Public/table/headParts.ts';
 const ROWS = [0, 1, 2, 3] as const;
 /** By the state of the own packet. */
 const STATES = ['未完成', '未领取', '已领取'];
-
-function dateText(seconds: number) {
-  const date = new Date(seconds * 1000);
-  return `${date.getFullYear()}/${date.getMonth() + 1}/${date.getDate()}`;
-}
 
 export class Records extends SlideLayer {
   historyRecvGoldLabel!: Label;

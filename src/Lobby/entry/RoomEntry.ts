@@ -86,16 +86,14 @@ export class RoomEntry {
   }
 
   on_recharge_ok(offer: number) {
-    const { m_pBankLayer: bank, m_pShopLayer: shop, m_pFastPayLayer: topUp, m_pToastLayer: toast } = this.lobby;
-    const open = <Window>(window: Window | undefined, show: (window: Window) => void) =>
-      window ? show(window) : toast.ShowMsg('该功能暂未开放', 2);
+    const { lobby } = this;
     // It lies above the windows that are offered.
-    this.lobby.m_pFriendLayer?.closePanels();
-    if (offer === SHOW_BANK) open(bank, (it) => it.setVisible(true));
-    else if (offer === SHOW_DIAMOND2GOLD) open(shop, (it) => it.show(true));
-    else if (offer === SHOW_SHOP && maySell()) open(shop, (it) => it.show());
+    lobby.m_pFriendLayer?.closePanels();
+    if (offer === SHOW_BANK) lobby.m_pBankLayer?.setVisible(true);
+    else if (offer === SHOW_DIAMOND2GOLD) lobby.m_pShopLayer?.show(true);
+    else if (offer === SHOW_SHOP && maySell()) lobby.m_pShopLayer?.show();
     else if (offer >= SHOW_FASTPAY && offer <= SHOW_FASTPAY_30 && maySell())
-      open(topUp, (it) => it.ShowLayer(true, offer));
+      lobby.m_pFastPayLayer?.ShowLayer(true, offer);
   }
 
   StartGame() {

@@ -1,6 +1,8 @@
 /** Tells what membership brings, and a member how long theirs still runs. */
 import { g_the_global_data } from '../../base/global/class_global_data.ts';
-import { type Button, bind, Component, grid, Label, type Node, node, now, sprite } from '../../engine/index.ts';
+import { timeLeftText } from '../../base/text/timeLeft.ts';
+import { dateTextIn } from '../../base/util/time.ts';
+import { type Button, bind, Component, grid, Label, type Node, node, sprite } from '../../engine/index.ts';
 import {
   button,
   dialog,
@@ -14,8 +16,6 @@ import {
   well,
 } from '../../Public/kit/index.ts';
 import type { LobbyScene } from '../LobbyScene.ts';
-
-const [MINUTE, HOUR, DAY] = [60, 3600, 86_400];
 
 /** Those with a `help` have a question mark, whose data is their name. */
 const PRIVILEGES = [
@@ -32,11 +32,6 @@ const PRIVILEGES = [
   { name: 'dress', title: '专属装扮', text: '头像框与会员标识' },
 ];
 
-export function timeLeftText(seconds: number) {
-  if (seconds > DAY) return `(剩余${Math.floor(seconds / DAY)}天)`;
-  return seconds > HOUR ? `(剩余${Math.floor(seconds / HOUR)}小时)` : `(剩余${Math.floor(seconds / MINUTE)}分钟)`;
-}
-
 export class MemberIntroduceLayer extends Component {
   lobby!: LobbyScene;
   newOpenVipNode!: Node;
@@ -50,11 +45,10 @@ export class MemberIntroduceLayer extends Component {
     this.node.active = show;
     this.tipNode.active = false;
     const seconds = g_the_global_data.getMemberOverTime();
-    const end = new Date(now() + seconds * 1000);
     this.extendVipNode.active = !!g_the_global_data.getVIPLevel();
     this.newOpenVipNode.active = !this.extendVipNode.active;
-    this.lastDayLabel.text = `会员有效期至${end.getFullYear()}/${end.getMonth() + 1}/${end.getDate()}`;
-    this.leftDayLabel.text = timeLeftText(seconds);
+    this.lastDayLabel.text = `会员有效期至${dateTextIn(seconds)}`;
+    this.leftDayLabel.text = `(剩余${timeLeftText(seconds)})`;
   }
 
   onClick(_event: unknown, data: string) {
@@ -78,7 +72,7 @@ export function memberIntroducePrefab(lobby: LobbyScene) {
       !!help && roundButton('Help', { x: 88, y: 16, size: 32, mark: 'help', data: name, onClick }),
     ]);
   const buy = (text: string) => button('Buy', { y: -198, w: 260, text, data: '开通会员', onClick });
-  const frame = { w: 900, h: 540, title: '会员特权', order: 60, active: false };
+  const frame = { w: 900, h: 540, title: '会员特权', order: 75, active: false };
   const tree = dialog('MemberIntroduceLayer', { ...frame, onClose: (event) => onClick(event, '返回') }, [
     pressable(node('Space', { w: 900, h: 540 }), { data: 'space', onClick }),
     sprite('Crown', { picture: 'rooms/member', x: -226, y: 168, scale: 0.7 }),

@@ -126,7 +126,7 @@ export class ShopLayer extends Seller<LobbyScene> {
   OnClickButtonBuy(_event: Button | null, data: string) {
     LobbyAudioUtils.playMusic('button');
     if (data === 'diamond2Gold') return this.m_pD2GLayer.ShowLayer(true);
-    if (g_the_global_data.isVisitorPlayer()) return this.m_pParentComponent.showSyncWXNode?.(true, 1);
+    if (g_the_global_data.isVisitorPlayer()) return this.m_pParentComponent.showSyncWXNode(true, 1);
     if (isH5()) this.m_pParentComponent.reloadFlag = RELOAD_ALWAYS;
     const index = Number.parseInt(data, 10);
     const product = productAt(index);

@@ -5,15 +5,23 @@ import { boxText } from '../../../test/fixtures/messageBox.ts';
 import { isShown, pass, shown, tap, texts, until } from '../../../test/stage.ts';
 import { g_the_web_socket } from '../../base/gate/class_web_socket.ts';
 import { g_the_global_data as data } from '../../base/global/class_global_data.ts';
-import { MARKECT_TYPE, SHOW_FASTPAY, struct_receive_web_msg } from '../../base/lobby_define.ts';
+import { SHOW_FASTPAY, struct_receive_web_msg } from '../../base/lobby_define.ts';
+import { setBackground } from '../../engine/index.ts';
+import { ELMSBY } from '../../Public/edition.ts';
 import { class_payment } from '../../Public/pay/class_payment.ts';
-import { FastPayLayer } from '../../Public/pay/FastPayLayer.ts';
 import { type PlatformKind, platform } from '../../platform/index.ts';
+import { settings } from '../../settings.ts';
 import { g_pRoomScene } from '../LobbyScene.ts';
 
 type Visit = Awaited<ReturnType<typeof logOnToLobby>>;
 
-const onMarket = () => (data.m_MarkectType = MARKECT_TYPE.MT_HUAWEI);
+/** On Android this edition is the market's build. Call it before the application starts. */
+function asElmsby() {
+  const { edition } = settings;
+  onTestFinished(() => void Object.assign(settings, { edition }));
+  settings.edition = ELMSBY;
+}
+
 const onIosRuntime = () => Object.assign(platform.miniGame ?? {}, { system: 'ios' });
 
 /** The browser windows that the web page opens. */
@@ -49,6 +57,7 @@ interface Build {
   name: string;
   kind: PlatformKind;
   gives: number[];
+  build?(): void;
   prepare?(visit: Visit): unknown;
   /** From the tap on a price to the end of paying. */
   pay(visit: Visit, windows: ReturnType<typeof watchWindows>): Promise<unknown>;
@@ -73,7 +82,7 @@ const BUILDS: Build[] = [
     name: 'the market',
     kind: 'android',
     gives: APP,
-    prepare: onMarket,
+    build: asElmsby,
     pay: choosing('ButtonAli', succeeds),
   },
   { name: 'iOS', kind: 'ios', gives: APP, pay: choosing('ButtonWX', onDevicePage) },
@@ -109,7 +118,8 @@ function promiseOf(tile: string) {
 
 test.each(BUILDS)(
   'on $name every tile and offer credits what it shows',
-  async ({ kind, gives, prepare, pay }) => {
+  async ({ kind, gives, build, prepare, pay }) => {
+    build?.();
     const visit = await logOnToLobby({}, kind);
     const [{ account }, windows, given] = [visit, watchWindows(), [] as number[]];
     prepare?.(visit);
@@ -136,7 +146,7 @@ test.each(BUILDS)(
     }
     const base = kind === 'minigame' ? 6000 : 10_000;
     for (const shortfall of [base, 6 * base, 6 * base + 1]) {
-      g_pRoomScene.m_pFastPayLayer?.node.need(FastPayLayer).ShowLayer(true, SHOW_FASTPAY, shortfall);
+      g_pRoomScene.m_pFastPayLayer?.ShowLayer(true, SHOW_FASTPAY, shortfall);
       pass(0.3);
       await buy('Offer', 'gold');
     }
@@ -147,11 +157,11 @@ test.each(BUILDS)(
 
 test.each<[PlatformKind, string, string[], (() => unknown)?]>([
   ['android', 'payMoney', ['购买失败', '购买失败']],
-  ['android', 'payMoney', ['购买失败', '购买失败'], onMarket],
+  ['android', 'payMoney', ['购买失败', '购买失败'], asElmsby],
   ['minigame', 'requestItemPayment', ['购买失败-2', '购买失败-1']],
-])('on %s a cancelled and a failed %s credit nothing, and the next one sells', async (kind, method, words, prepare) => {
+])('on %s a cancelled and a failed %s credit nothing, and the next one sells', async (kind, method, words, build) => {
+  build?.();
   const { account, device, isTold } = await logOnToLobby({ gold: 0 }, kind);
-  prepare?.();
   device.plan(method, 'cancel', 'fail');
   go('ButtonAddGold');
   for (const text of [...words, '购买成功']) {
@@ -165,8 +175,8 @@ test.each<[PlatformKind, string, string[], (() => unknown)?]>([
 });
 
 test('a market purchase that could not be delivered arrives at the next start, once', async () => {
+  asElmsby();
   const { account, device, isTold, launch } = await logOnToLobby({ gold: 0 }, 'android');
-  onMarket();
   go('ButtonAddGold');
   tap('Tile2/ButtonBuy');
   const cut = vi.spyOn(g_the_web_socket, 'sendWeb').mockImplementation(() => {});
@@ -179,7 +189,7 @@ test('a market purchase that could not be delivered arrives at the next start, o
   // The first start credits it but cannot consume it, so the second delivers it again.
   device.plan('consumeOwnedPurchase', 'fail');
   for (const outcome of ['购买失败', '购买成功']) {
-    await launch(onMarket);
+    await launch();
     await reaches('LobbyScene');
     await isTold(outcome);
     expect([account.gold, isShown('商城')]).toEqual([60_000, false]);
@@ -237,6 +247,20 @@ test('an order that fails on the web page frees the player and closes its window
   expect(boxText()).toBe('解析创建订单时发生错误...');
 });
 
+test('an unanswered order closes its blank window also while that hides the page', async () => {
+  await offlineLobby();
+  const [windows, restart] = [watchWindows(), vi.spyOn(platform, 'restart')];
+  answerByHand();
+  go('ButtonAddGold', 'Tile0/ButtonBuy');
+  vi.useFakeTimers({ toFake: ['setTimeout'] });
+  setBackground(true);
+  vi.advanceTimersByTime(10_000);
+  vi.useRealTimers();
+  setBackground(false);
+  expect(windows[0].close).toHaveBeenCalled();
+  expect([boxText(), restart.mock.calls]).toEqual(['网络超时，请重试', []]);
+});
+
 test('Android withholds one method for the dearest products, and tells of an order without its text', async () => {
   await offlineLobby(undefined, 'android');
   const [answer, failed] = [answerByHand(), vi.spyOn(g_pRoomScene.m_pTIpNodeComponent, 'notice')];
@@ -257,8 +281,8 @@ test('a mini-game whose login fails is told after ten seconds, and a visitor rea
   expect([boxText(), isShown('LoadingLayer')]).toEqual(['网络超时，请重试', false]);
   go('btn_sure');
   data._the_user_data._int_user_type = 1;
-  const askToSignIn = vi.fn();
-  g_pRoomScene.showSyncWXNode = askToSignIn;
   go('Tile0/ButtonBuy');
-  expect([askToSignIn.mock.calls, isShown('LoadingLayer')]).toEqual([[[true, 1]], false]);
+  expect([isShown('syncWXTip'), isShown('LoadingLayer')]).toEqual([true, false]);
+  go('qiangweisai_goumaidi/closeBtn');
+  expect(isShown('syncWXTip')).toBe(false);
 });

@@ -8,7 +8,6 @@ import { finder } from '../../engine/index.ts';
 import { thisBuild } from '../../Public/pay/builds.ts';
 import { class_payment } from '../../Public/pay/class_payment.ts';
 import { g_pRoomScene } from '../LobbyScene.ts';
-import { BankLayer } from './BankLayer.ts';
 import { ShopLayer } from './ShopLayer.ts';
 
 const MEMBER = { _int_member_order: MEMBER_MONTHLY | 4, _int_member_over_time: 100 * 86_400 };
@@ -50,6 +49,7 @@ export default {
   membership: () => shop(MEMBER, 'Tab_vip'),
   year: () => shop(MEMBER, 'Tab_vip', 'Card_year/ButtonBuy', 'add'),
   day: () => shop({}, 'Tab_vip', 'Card_day/ButtonBuy'),
+  privileges: () => shop(MEMBER, 'Tab_vip', 'tequan'),
   level: () => shop(MEMBER, 'Tab_vip', 'dengji'),
   fund: async () => {
     await shop(MEMBER, 'Tab_vip');
@@ -69,7 +69,7 @@ export default {
   },
   topUp: async () => (await lobby()).m_pFastPayLayer?.ShowLayer(true, SHOW_FASTPAY_30),
   safeBox: async () => {
-    const bank = (await lobby()).m_pBankLayer?.node.need(BankLayer);
+    const bank = (await lobby()).m_pBankLayer;
     if (!bank) return;
     bank.node.active = true;
     bank.on_notice_tran_gold(880_000, 2_000_000);

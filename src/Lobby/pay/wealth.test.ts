@@ -27,6 +27,7 @@ test('a day, months and a year each give the previewed badge; a refusal leaves t
   const { account, server, isTold } = await logOnToLobby({ diamonds: 168 * 2 + 1268 + 168, gold: 60_000 });
   go('ButtonAddGold', 'Tab_vip');
   expect(texts('Summary')).toEqual(['您还不是会员']);
+  go('tequan', 'newOpenVipNode/Buy');
   const purchases = [
     ['day', ['btn2'], '月1', 'x1', '(剩余24小时)'],
     ['month', ['dec', 'add', 'exchangeVip'], '月3', 'x2', '(剩余61天)'],

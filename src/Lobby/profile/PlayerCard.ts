@@ -5,12 +5,12 @@ import { UR_REALNAME, USER_RIGHT_FACE_URL } from '../../base/lobby_define.ts';
 import { g_the_face_manager } from '../../base/pictures/class_face_manager.ts';
 import { setVipInfo } from '../../base/pictures/dressDisplay.ts';
 import { hasRedName, ownHead, showWornFrame } from '../../base/pictures/userLook.ts';
+import { dateTextIn } from '../../base/util/time.ts';
 import {
   type ClipPlayer,
   Component,
   type Label,
   type Node,
-  now,
   randomInt,
   type Sprite,
   type Toggle,
@@ -24,11 +24,6 @@ const ACCOUNT_WIDTH = 270;
 
 const ownUser = () => g_the_global_data._the_user_data;
 const masked = (number: string) => (number.length > 10 ? `${number.slice(0, 2)}****${number.slice(7)}` : number);
-
-function expiryDate() {
-  const end = new Date(now() + ownUser()._int_member_over_time * 1000);
-  return `${end.getFullYear()}/${end.getMonth() + 1}/${end.getDate()}`;
-}
 
 export class PlayerCard extends Component {
   m_pTxtID!: Label;
@@ -101,6 +96,8 @@ export class PlayerCard extends Component {
     this.m_pBtnAddVip.active = member !== 0;
     this.m_pTxtNickName.color = hasRedName(member) ? RED_ON_DARK : palette.ivory;
     // The badge stands in the blanks.
-    this.m_pTxtVip.text = member ? `会员等级:          到期日${expiryDate()}` : '会员：您还不是会员';
+    this.m_pTxtVip.text = member
+      ? `会员等级:          到期日${dateTextIn(ownUser()._int_member_over_time)}`
+      : '会员：您还不是会员';
   }
 }

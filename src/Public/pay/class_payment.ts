@@ -8,7 +8,7 @@ import { asObject, type JsonObject, parseObject, textOf, wholeOf } from '../../b
 import type { Product } from '../../base/vocabulary/products.ts';
 import { UrlEncodeString } from '../../base/web/UrlEncode2.ts';
 import { living } from '../../base/wire/listeners.ts';
-import { Component } from '../../engine/index.ts';
+import { Component, offApp, onApp } from '../../engine/index.ts';
 import { isAndroid, isH5, platform } from '../../platform/index.ts';
 import { TIMED_OUT } from '../dialogs/LoadingLayer.ts';
 import { isMarketBuild } from '../edition.ts';
@@ -53,15 +53,19 @@ function tell(step: Step, message = '') {
 /** The relay has no time-out of its own. Gives the handler for its answer, which drops one that comes too late. */
 function inTime(onReply: (reply: struct_receive_web_msg) => void, onTimeout: () => void) {
   const clock = new Component();
-  let isLate = false;
-  clock.scheduleOnce(() => {
-    isLate = true;
-    onTimeout();
-  }, PATIENCE_SECONDS);
-  return (_: unknown, reply: struct_receive_web_msg) => {
+  let isOver = false;
+  function end(outcome: () => void) {
+    if (isOver) return;
+    isOver = true;
     clock.unscheduleAll();
-    if (!isLate) onReply(reply);
-  };
+    offApp('hide', countUnseen);
+    outcome();
+  }
+  // The blank window takes the web page off the screen, where the engine's time stands still.
+  const countUnseen = () => setTimeout(() => end(onTimeout), PATIENCE_SECONDS * 1000);
+  if (isH5()) onApp('hide', countUnseen);
+  clock.scheduleOnce(() => end(onTimeout), PATIENCE_SECONDS);
+  return (_: unknown, reply: struct_receive_web_msg) => end(() => onReply(reply));
 }
 
 const hostAnswer = () => ({ ptr: class_payment, fun: class_payment.JavaPayCallBack });

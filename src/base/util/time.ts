@@ -14,6 +14,15 @@ export function getlocaltime(): string {
   return `${today.getFullYear()}-${twoDigits(today.getMonth() + 1)}-${twoDigits(today.getDate())}`;
 }
 
+/** A time stamp as "2025/3/7". */
+export function dateText(seconds: number): string {
+  const date = new Date(seconds * 1000);
+  return `${date.getFullYear()}/${date.getMonth() + 1}/${date.getDate()}`;
+}
+
+/** The date so many seconds from now. */
+export const dateTextIn = (seconds: number) => dateText(now() / 1000 + seconds);
+
 /** A time stamp as "3月7号". */
 export function getmonthtime(seconds: number): string {
   const date = new Date(seconds * 1000);

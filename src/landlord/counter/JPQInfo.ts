@@ -3,6 +3,7 @@ import { addObservers, removeObservers } from '../../base/events/observers.ts';
 import { getPropCntEndTimeByID, getVIPLevel } from '../../base/global/ownUser.ts';
 import { state } from '../../base/global/state.ts';
 import { get_config_value } from '../../base/global/store.ts';
+import { timeLeftText } from '../../base/text/timeLeft.ts';
 import * as Words from '../../base/vocabulary/index.ts';
 import type { Label, Node } from '../../engine/index.ts';
 import { palette } from '../../Public/kit/index.ts';
@@ -17,7 +18,6 @@ import type { struct_jipaiqi_data, struct_spec_recdcards } from '../logic/messag
 /** The modes of `showJPQInfo`. */
 export const COUNTER = { hidden: -1, usual: 0, notOwned: NO_COUNTER };
 
-const [MINUTE, HOUR, DAY] = [60, 3600, 86_400];
 const [NOT_OWNED, NO_END] = [-1, -999];
 const EXHAUSTED_OPACITY = 70;
 const BOMB = 4;
@@ -28,11 +28,7 @@ const JOKERS = ['', '小', '大'];
 /** Nothing for an empty place or an unknown card. */
 export const faceLetter = (card: number) => (isJoker(card) ? JOKERS : FACES)[getSize(card)] ?? '';
 
-export function timeLeftText(seconds: number) {
-  if (seconds === NO_END) return '永久';
-  if (seconds > DAY) return `${Math.floor(seconds / DAY)}天`;
-  return seconds > HOUR ? `${Math.floor(seconds / HOUR)}小时` : `${Math.floor(seconds / MINUTE)}分钟`;
-}
+export const counterTimeText = (seconds: number) => (seconds === NO_END ? '永久' : timeLeftText(seconds));
 
 export class JPQInfo extends MembershipBuyer {
   declare host: TableScene;
@@ -80,7 +76,7 @@ export class JPQInfo extends MembershipBuyer {
     const isOwned = secondsLeft !== NOT_OWNED;
     this.noJpqFlagNode.node.active = isShown && !isOwned;
     this.jpqFlagNode.node.active = isShown && isOwned;
-    if (isShown && isOwned) this.timeLeftLabel.text = timeLeftText(secondsLeft);
+    if (isShown && isOwned) this.timeLeftLabel.text = counterTimeText(secondsLeft);
     else this.cardLeftNode.active = this.cardInfoNode.active = false;
   }
 

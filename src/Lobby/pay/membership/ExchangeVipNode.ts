@@ -3,8 +3,9 @@ import { addObservers, type Observers, removeObservers } from '../../../base/eve
 import { g_the_global_data } from '../../../base/global/class_global_data.ts';
 import type { Term } from '../../../base/model/membership.ts';
 import { timeLeftText } from '../../../base/text/timeLeft.ts';
+import { dateTextIn } from '../../../base/util/time.ts';
 import { MSG_UPDATE_SELF_MEMBER_INFO } from '../../../base/vocabulary/index.ts';
-import { bind, bindLater, ifBuilt, isBound, Label, type Node, now, row, sprite } from '../../../engine/index.ts';
+import { bind, bindLater, ifBuilt, Label, type Node, row, sprite } from '../../../engine/index.ts';
 import * as kit from '../../../Public/kit/index.ts';
 import { MembershipBuyer } from '../../../Public/membership/MembershipBuyer.ts';
 import { MEMBERSHIP_ITEMS } from '../../../Public/rewards/pictures.ts';
@@ -50,9 +51,8 @@ export class ExchangeVipNode extends MembershipBuyer implements ShopPage {
     this.notVipLabel.active = !member;
     this.vipWordNode.active = !!member;
     if (!member) return;
-    const end = new Date(now() + left * 1000);
     this.vipLevelLabel.text = (member.vipType === 'month' ? '月' : '年') + member.level;
-    this.lastDayLabel.text = `, 有效期至${end.getFullYear()}/${end.getMonth() + 1}/${end.getDate()}`;
+    this.lastDayLabel.text = `, 有效期至${dateTextIn(left)}`;
     this.leftDayLabel.text = `(剩余${timeLeftText(left)})`;
   }
 
@@ -94,7 +94,7 @@ function offerCard({ term, look, line }: (typeof CARDS)[number], x: number, onCl
 export function vipPagePrefab(shop: ShopLayer) {
   const page = new ExchangeVipNode();
   const lobby = shop.m_pParentComponent;
-  const way = (name: string, x: number, text: string, icon: string, onClick: () => void, enabled = true) =>
+  const way = (name: string, x: number, text: string, icon: string, onClick: () => void) =>
     kit.button(name, {
       x,
       y: -177,
@@ -104,7 +104,6 @@ export function vipPagePrefab(shop: ShopLayer) {
       size: type.label,
       text,
       icon,
-      enabled,
       sound: true,
       onClick,
     });
@@ -120,7 +119,7 @@ export function vipPagePrefab(shop: ShopLayer) {
       ]),
     ]),
     CARDS.map((card, i) => offerCard(card, (i - 1) * 239, () => page.offer(card.term))),
-    way('tequan', -239, '会员特权', 'shop/tab/vip', showPrivileges, isBound(lobby, 'm_pVipIntroduceLayer')),
+    way('tequan', -239, '会员特权', 'shop/tab/vip', showPrivileges),
     way('dengji', 0, '会员等级', 'shop/level', () => page.gradeNode.showGradeNode()),
     way('libao', 239, '会员基金', 'shop/chest', () => page.giftNode.HttpGetFundInfo()),
   ]);
