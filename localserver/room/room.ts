@@ -149,8 +149,10 @@ export class Room {
     this.world.gate.positions.delete(id);
   }
 
-  keepsSeat({ table, isWatching }: User) {
-    return !!table && !isWatching && (table.isPlaying || table.series?.isOver === false);
+  keepsSeat(user: User) {
+    const { table } = user;
+    if (!table || user.isWatching) return false;
+    return table.isPlaying || table.series?.isOver === false || table.unbilled.has(user);
   }
 
   private open(owner: User, series: Series): Refusal {

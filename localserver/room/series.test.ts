@@ -63,6 +63,24 @@ test('a bot that owns the table refuses once; then the series ends with its bill
   expect(world.roomUsers.size).toBe(0);
 });
 
+test.each([
+  { comes: 'in time', away: 50, room: FRIENDS, billed: 1 },
+  { comes: 'too late', away: 70, room: FRIENDS, billed: 0 },
+  { comes: 'to another room', away: 0, room: 1, billed: 0 },
+])('who has missed the end and comes $comes gets $billed bill, and leaves nothing behind', ({ away, room, billed }) => {
+  const { enter, world } = openRooms({ bots: true });
+  const guest = enter(FRIENDS).join('450000').look().ready();
+  world.clock.advance(35);
+  guest.channel.close();
+  world.roomUsers.get(guest.id)?.table?.dissolve();
+  world.clock.advance(away);
+  const back = enter(room, guest.account).look();
+  expect(bills(back)).toHaveLength(billed);
+  expect(back.news()).toContain('1/100');
+  back.channel.close();
+  expect(world.roomUsers.size).toBe(0);
+});
+
 test('over twenty series the bill is the sum of the hands, and each fee is taken once', () => {
   const { enter, world } = openRooms({ bots: true });
   const { account } = enter(FRIENDS, { diamonds: 100 });

@@ -29,10 +29,14 @@ import type { Message, User } from './user.ts';
 
 /** A friend table waits so long for the first of its players to come back. */
 const DESERTED_SECONDS = 30 * 60;
+/** Who is away when a series ends has so long to come back for its bill. */
+const BILL_WAIT_SECONDS = 60;
 
 export class Table implements GameTable {
   readonly seats: (User | undefined)[];
   readonly watchers = new Set<User>();
+  /** Those who have missed the end of the series. */
+  readonly unbilled = new Set<User>();
   readonly random: () => number;
   readonly game: Game;
   readonly vote = new DissolveVote(this);
@@ -197,6 +201,7 @@ export class Table implements GameTable {
   restore(user: User) {
     user.hasScene = true;
     user.pastTheTape(() => this.game.restore(user));
+    this.unbilled.delete(user);
     this.vote.show([user]);
     this.review();
   }
@@ -297,10 +302,19 @@ export class Table implements GameTable {
     this.vote.review();
     if (this.hands) this.game.endSeries?.(series);
     this.recorder.end(dissolver);
+    this.awaitAbsent();
+  }
+
+  private awaitAbsent() {
+    for (const user of this.people) if (!user.hasScene) this.unbilled.add(user);
+    this.after(BILL_WAIT_SECONDS, () => {
+      this.unbilled.clear();
+      this.releaseAbsent();
+    });
   }
 
   private releaseAbsent() {
-    if (!this.isBinding) for (const user of this.players) if (user.isOffline) this.release(user);
+    for (const user of this.players) if (user.isOffline && !this.room.keepsSeat(user)) this.release(user);
     this.review();
   }
 

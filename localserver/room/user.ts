@@ -75,7 +75,7 @@ export class User implements Viewer {
   }
 
   get mayGoEarly() {
-    return this.isRetired && !this.table?.series;
+    return this.table?.series?.isOver ?? this.isRetired;
   }
 
   /** A running hand or series holds the seat, whatever the player does. */

@@ -172,6 +172,18 @@ test('a dissolved series shows its bill at once, and a result that comes after i
   await sitting.until(() => duel().m_pEndLayer?.node.active);
 });
 
+test('the bill outlasts a cut line, and reaches a player who was cut off over the end of the series', async () => {
+  const sitting = await (await inFriendRoom()).becomeLandlord();
+  const scene = duel();
+  sitting.line.close();
+  sitting.world.roomUsers.get(sitting.me.id)?.table?.dissolve();
+  await sitting.until(() => isShown('EndLayer'));
+  await sitting.reconnect();
+  await sitting.wait(5);
+  expect([scene.destroyed, allShown('EndLayer', 'TipNode')]).toEqual([false, 'EndLayer']);
+  expect(sitting.world.roomUsers.size).toBe(0);
+});
+
 test('a watcher sees backs that grow fewer, and neither choices nor hints', async () => {
   const sitting = await (await sitDown()).becomeLandlord();
   await sitting.enter(GOLD_ROOM, { nickname: '看客' }, SUB_GR_USER_REQ_LOOK_USER, duel().headNode[0].m_nUserID);

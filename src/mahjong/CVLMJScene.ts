@@ -224,15 +224,6 @@ export class CVLMJScene extends CardTable {
     this.status.UpdateButton();
   }
 
-  /** A finished series has no table to return to, and the try would take the bill away. */
-  override on_socket_close() {
-    if (!this.isSeriesOver()) super.on_socket_close();
-  }
-
-  override on_socket_timeout() {
-    if (!this.isSeriesOver()) super.on_socket_timeout();
-  }
-
   override onOwnArrival(chair: number) {
     g_GameData.SetMyChair(chair);
   }

@@ -1,15 +1,8 @@
 /** Paying in Chromium: the window that a tap opens, its page, and the way back into the game. */
 import { test } from 'vitest';
-import { openPage, type Player } from './harness.ts';
+import { openPage } from './harness.ts';
 import { logOn } from './logOn.ts';
-
-async function payPageOf(player: Player, button: string) {
-  const opened = player.page.context().waitForEvent('page');
-  await player.tap(button);
-  const page = await opened;
-  await page.getByText('模拟支付，不会扣除任何真实费用').waitFor();
-  return page;
-}
+import { comeBack, payPageOf } from './paying.ts';
 
 test('a cancelled order gives nothing; one that is paid in two tabs and reloaded gives its gold once', async () => {
   const player = await logOn(await openPage(), 'player4');
@@ -34,15 +27,7 @@ test('a cancelled order gives nothing; one that is paid in two tabs and reloaded
   await player.reads('60500', '商城/Gold');
   await player.shot('shop');
 
-  // A browser without a screen never hides its pages.
-  const reloaded = player.page.waitForEvent('load');
-  await player.page.evaluate(() => {
-    for (const hidden of [true, false]) {
-      Object.defineProperty(document, 'hidden', { value: hidden, configurable: true });
-      document.dispatchEvent(new Event('visibilitychange'));
-    }
-  });
-  await reloaded;
+  await comeBack(player);
   await player.reaches('LobbyScene');
   await player.reads('60500', 'Counter');
 }, 90_000);

@@ -8,6 +8,7 @@ import { forget, type Guest, openRooms, read } from '../../../test/fixtures/room
 /** The bottom cards hold a pair. */
 const WHOLE = cards('5555 666777888 999 T  TTT JJJ QQQ KKK AAA wW  226');
 const HEAPS = [0, 17, 34].map((from) => WHOLE.slice(from, from + 17));
+const HANDS = Number(process.env.HANDS ?? 10);
 const KIND = { kind: M.KIND_ID };
 
 const heard = <R extends WireRecord>(guest: Guest, sub: number, Record: RecordClass<R>) => guest.last(100, sub, Record);
@@ -119,27 +120,62 @@ test('the recording alone has both hands after the deal, the bottom cards and ea
   expect(bodies.filter((body) => body instanceof M.CMD_S_FeiCards)).toHaveLength(1);
 });
 
+/** Every place for cards in a hand, as against those that are played or turned up. */
+const rowsOf = (guest: Guest) => [
+  ...guest.all(100, 102, M.CMD_S_SendCard).flatMap((m) => m.bCardData),
+  ...guest.all(100, 104, M.CMD_S_QiangLand).map((m) => m.bHandCardData),
+  ...guest.all(100, 105, M.CMD_S_FirstActionData).map((m) => [m.bRandCard]),
+  ...guest.all(100, 114, M.CMD_S_HandCardCount).flatMap((m) => m.bHandCard),
+  ...guest.all(100, 122, M.CMD_S_LookOnData).map((m) => m.bCardData),
+  ...guest.all(100, 103, M.CMD_S_JiaoLand).map((m) => m.bHandCardData),
+  ...guest.all(100, 126, M.CMD_S_RefreshHandData).map((m) => m.bCardData),
+  ...guest.packets
+    .filter(({ main, sub, size }) => main === 101 && sub === 101 && size > 4)
+    .flatMap((packet) =>
+      packet.size === 46 ? read(M.CMD_S_StatusScore, packet).bCardData : [read(M.CMD_S_StatusPlay, packet).bCardData],
+    ),
+];
+const seenBy = (guest: Guest) => new Set(rowsOf(guest).flat().filter(Boolean));
+
 test('no packet holds a card that its receiver may not see', () => {
   const { players, enter, settle } = dealt('{"js":4}');
   const watcher = enter(5, {}, KIND).watch(players[0]).look();
   settle(2);
   for (const guest of [...players, watcher]) guest.look();
-  const rowsOf = (guest: Guest) => [
-    ...guest.all(100, 102, M.CMD_S_SendCard).flatMap((m) => m.bCardData),
-    ...guest.all(100, 104, M.CMD_S_QiangLand).map((m) => m.bHandCardData),
-    ...guest.all(100, 105, M.CMD_S_FirstActionData).map((m) => [m.bRandCard]),
-    ...guest.all(100, 114, M.CMD_S_HandCardCount).flatMap((m) => m.bHandCard),
-    ...guest.all(100, 122, M.CMD_S_LookOnData).map((m) => m.bCardData),
-    ...guest.packets
-      .filter(({ main, sub }) => main === 101 && sub === 101)
-      .flatMap((packet) =>
-        packet.size === 46 ? read(M.CMD_S_StatusScore, packet).bCardData : [read(M.CMD_S_StatusPlay, packet).bCardData],
-      ),
-  ];
-  const seenBy = (guest: Guest) => new Set(rowsOf(guest).flat().filter(Boolean));
   const landlords = new Set([...HEAPS[0], ...HEAPS[2]]);
   expect([...players, watcher].map(seenBy)).toEqual([landlords, new Set(HEAPS[1]), new Set()]);
   expect([...players, watcher].map(gameNews).join(' ')).not.toMatch(/128|131/);
   players[0].frame(304, new CMD_GF_AllowLook({ userid: watcher.id, look: 1 }));
   expect(seenBy(watcher)).toEqual(landlords);
+});
+
+test(`nor does one in ${HANDS} seeded hands, with a restore at every step`, { timeout: 5000 + HANDS * 2000 }, () => {
+  const { enter, world } = openRooms();
+  const players = [0, 1].map(() => enter(1, { gold: 50_000_000 }, KIND).sit().look());
+  const watcher = enter(1, {}, KIND).watch(players[0]).look();
+  const all = [...players, watcher];
+  for (let hand = 0; hand < HANDS; hand++) {
+    forget(...all);
+    for (const player of players) player.ready();
+    const first = heard(watcher, 102, M.CMD_S_SendCard).wCurrentUser;
+    call(players[first], 1);
+    for (let n = 0; n <= hand % 5; n++) {
+      for (const guest of all) guest.look();
+      rob(players[(first + n + 1) % 2], +(n < hand % 5));
+    }
+    for (const player of players) player.game(M.SUB_C_TUOGUAN, new M.CMD_C_TuoGuan({ bTuoGuan: 1 }));
+    while (!watcher.all(100, 110, M.CMD_S_GameEnd).length) {
+      for (const guest of all) guest.look();
+      world.clock.advance(2);
+    }
+    // What a chair has held is what it has played and what it has left.
+    const { bCardData, bCardCount } = heard(watcher, 110, M.CMD_S_GameEnd);
+    const plays = watcher.all(100, 108, M.CMD_S_OutCard);
+    const held = bCardCount.map((left, chair) => [
+      ...bCardData.splice(0, left),
+      ...plays.flatMap((play) => (play.wOutCardUser === chair ? play.bCardData.slice(0, play.bCardCount) : [])),
+    ]);
+    expect(all.map(seenBy)).toEqual([...held, []].map((own) => new Set(own)));
+    expect(all.map(gameNews).join(' ')).not.toMatch(/128|131/);
+  }
 });

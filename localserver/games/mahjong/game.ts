@@ -37,6 +37,7 @@ class Mahjong implements Game {
   readonly seating;
   private readonly rules: Rules;
   private readonly turns: Turns;
+  private bill: M.CMD_S_GameEnd3 | undefined;
   private play: Play | undefined;
   /** Until the next deal, for those who ask for its account. */
   private finished: Play | undefined;
@@ -115,6 +116,7 @@ class Mahjong implements Game {
     this.tellBase(viewer);
     this.tellTrustees(viewer);
     if (!viewer.isWatching) viewer.tell(M.ASS_ACTION_POWER, view.power(NO_OFFER));
+    if (this.bill) return viewer.tell(M.SUB_S_GAMEEND3, this.bill);
     if (!play) return this.urge(viewer);
     play.restore(viewer);
     this.tellMissions(viewer);
@@ -131,7 +133,8 @@ class Mahjong implements Game {
   endSeries({ totals, key }: Series) {
     this.play?.stop();
     this.clear();
-    this.table.tell(M.SUB_S_GAMEEND3, new M.CMD_S_GameEnd3({ nWinLose: totals, nTime: key }));
+    this.bill = new M.CMD_S_GameEnd3({ nWinLose: totals, nTime: key });
+    this.table.tell(M.SUB_S_GAMEEND3, this.bill);
   }
 
   /** The staged hands are made for a full table with a person at it. */

@@ -1,5 +1,5 @@
 import { roomRecord } from '../../../test/fixtures/lobbyData.ts';
-import { lookAtLobby, YEAR_MEMBER } from '../../../test/fixtures/lobbyLook.ts';
+import { inMiniGame, lookAtLobby, YEAR_MEMBER } from '../../../test/fixtures/lobbyLook.ts';
 import type { Looks } from '../../../test/looks.ts';
 import { pass, tap } from '../../../test/stage.ts';
 import { g_the_global_data } from '../../base/global/class_global_data.ts';
@@ -41,6 +41,7 @@ export default {
   drumlow212: drumlow(212),
   drumlow110: drumlow(110),
   quota: opened((scene) => scene.m_pJuShuVipTipNode?.showNode('year')),
+  sync: inMiniGame(opened((scene) => scene.showSyncWXNode(true, 1))),
   privileges: opened((scene) => scene.m_pVipIntroduceLayer?.showLayer(true)),
   member: opened((scene) => scene.m_pVipIntroduceLayer?.showLayer(true), [], YEAR_MEMBER),
 } satisfies Looks;

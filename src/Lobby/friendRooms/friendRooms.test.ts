@@ -1,13 +1,15 @@
 /** The forms, the keypad and the shared cards, by real touches. */
-import { expect, test, vi } from 'vitest';
-import { go, logOnToLobby, offlineLobby, reaches } from '../../../test/fixtures/lobbyVisit.ts';
+import { expect, onTestFinished, test, vi } from 'vitest';
+import { go, logOnToLobby, offlineLobby, openLobby, reaches } from '../../../test/fixtures/lobbyVisit.ts';
 import { boxText } from '../../../test/fixtures/messageBox.ts';
 import { isShown, pass, texts, until } from '../../../test/stage.ts';
 import { NotificationCenter } from '../../base/events/NotificationCenter.ts';
 import { g_the_global_data } from '../../base/global/class_global_data.ts';
-import { Set as Friends } from '../../base/lobby_define.ts';
+import { Set as Friends, SHOW_BANK, SHOW_DIAMOND2GOLD, SHOW_FASTPAY_6 } from '../../base/lobby_define.ts';
 import { g_the_game_room } from '../../base/room/class_game_room.ts';
 import { OPENROOMMESSAGE } from '../../base/vocabulary/index.ts';
+import { settings } from '../../settings.ts';
+import { roomAt } from '../plaza/roomList.ts';
 
 async function forms(edition = 298) {
   const lobby = await offlineLobby(undefined, 'web', edition);
@@ -96,4 +98,61 @@ test('who has used up the quota buys a day on the tip and is let in', async () =
   go('btn_sure', 'ButtonFJoin');
   typeDigits('450000');
   await reaches('GameScene106');
+});
+
+test('a dead room server leaves the way to the keypad open', async () => {
+  await logOnToLobby();
+  Object.assign(roomAt(106_005) ?? {}, { _int_port: 1 });
+  go('CheckBoxDiamond', 'ButtonFJoin');
+  typeDigits('450000');
+  expect(await until(boxText)).toContain('连接');
+  go('btn_sure', 'KeyboardLayer/Panel/Close', 'ButtonFJoin');
+  typeDigits('550000');
+  await reaches('GameScene110');
+});
+
+test.each([
+  ['web', 19_000, 0, '至少需要24000金币才能创建房间, 是否使用保险箱取出金币？', SHOW_BANK],
+  ['web', 0, 22, '至少需要24000金币才能创建房间, 是否去兑换金币？', SHOW_DIAMOND2GOLD],
+  ['web', 0, 21, '至少需要24000金币才能创建房间, 是否去充值？', SHOW_FASTPAY_6],
+  ['minigame', 0, 22, '创建房间失败!(24000)', undefined],
+] as const)(
+  'a gold fee that is too high, %s, %i in the safe, %i diamonds',
+  async (kind, safe, diamonds, text, offer) => {
+    const lobby = await offlineLobby(undefined, kind);
+    const offered = vi.spyOn(lobby.entry, 'on_recharge_ok').mockReturnValue();
+    Object.assign(g_the_global_data._the_user_data, { _long_gold: 5000, _int_diamond: diamonds });
+    g_the_global_data.m_nSelfBankGold = safe;
+    g_the_global_data.set_rule_value(106, '{"js":8,"feetype":2,"df":2}');
+    expect([lobby.enter_friend_room(106), boxText()]).toEqual([false, text]);
+    pass(0.4);
+    go(offer === undefined ? 'btn_sure' : 'btn_ok');
+    expect(offered.mock.lastCall?.[0]).toBe(offer);
+  },
+);
+
+test.each([
+  ['50001', []],
+  ['', []],
+  ['50000', ['451000']],
+])('with 60000 gold after a top-up from "%s", the next lobby joins %j', async (before, numbers) => {
+  await offlineLobby(() => g_the_global_data.set_self_gold(60_000));
+  g_the_global_data.set_config_value('self_gold', before);
+  g_the_global_data.set_config_value('room_id', '451000');
+  const joined = vi.spyOn((await openLobby()).friendRoads, 'enter_room_for_invite').mockReturnValue(true);
+  pass(1);
+  expect(joined.mock.calls.map(([, number]) => number)).toEqual(numbers);
+});
+
+test('a Drumlow client is shown all four tabs, and opens a table for two', async () => {
+  vi.spyOn(settings, 'edition', 'get').mockReturnValue(205);
+  onTestFinished(() => void vi.restoreAllMocks());
+  await logOnToLobby({ experience: 10 });
+  go('CheckBoxDiamond', 'ButtonFCreate');
+  expect(['205', '108', '212', '102'].filter((kind) => !isShown(`Tab${kind}`))).toEqual([]);
+  go('Tab102');
+  tick('players_2', 'df_5');
+  go('Sure');
+  await reaches('GameScene110');
+  await until(() => isShown('RuleBack') && texts('RuleBack').join().includes('底分5'));
 });

@@ -71,6 +71,15 @@ export abstract class CardTable extends TableScene {
     if (g_the_global_data._bool_replay) this.m_pReplayLayer?.update_tip();
   }
 
+  /** A finished series has no table to return to, and the try would take the bill away. */
+  override on_socket_close() {
+    if (!this.isSeriesOver()) super.on_socket_close();
+  }
+
+  override on_socket_timeout() {
+    if (!this.isSeriesOver()) super.on_socket_timeout();
+  }
+
   override leavingQuestion(): LeavingQuestion | undefined {
     if (!isFriendRoom()) return this.isInHand() ? LEAVE_HAND : undefined;
     if (this.isSeriesOver()) return undefined;
