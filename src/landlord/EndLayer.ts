@@ -10,7 +10,7 @@ import { palette } from '../Public/kit/index.ts';
 import { type CardTable, dressOf, isWatching } from '../Public/table/index.ts';
 import { showMembership } from '../Public/table/memberLook.ts';
 import { isIOS } from '../platform/index.ts';
-import { landlordBillText, signed } from './logic/billText.ts';
+import { landlordBillText, signed } from './billText.ts';
 
 export type BilledTable = CardTable & { headNode: { m_pTextNick: Label }[] };
 

@@ -30,6 +30,9 @@ export class TableStatus extends Component {
   m_Mutiple!: Label;
   m_RuleBack!: Node;
   rule!: Label;
+  /** Until the first deal a friend room's number stands large, to be read out. */
+  numberPlate!: Node;
+  roomNumber!: Label;
 
   constructor(private readonly table: LandlordScene) {
     super();
@@ -50,7 +53,7 @@ export class TableStatus extends Component {
     if (!own) return;
     const isIdle = own.cbUserStatus < US_READY;
     const isSeatFixed = this.seeksCompany || isFriendRoom() || (isMatchRoom() && handsPlayed() > 0);
-    const mayDissolve = isFriendRoom() && !table.isWatching;
+    const mayDissolve = isFriendRoom() && !table.isWatching && !table.isSeriesOver();
     this.m_pBtnStart.active = isIdle && !(restoring && this.seeksCompany) && !table.isSeriesOver();
     this.m_pBtnChange.active = table.get_game_status() === GS_FREE && !isSeatFixed;
     if (isIdle && this.seeksCompany) this.showWaiting(true);
@@ -59,6 +62,8 @@ export class TableStatus extends Component {
     this.dissolveMatchButton.active = isMatchRoom() && !isFriendRoom();
     this.watchingSign.active = table.isWatching;
     table.m_applyLookBtn.node.active = table.isWatching;
+    this.numberPlate.active = isFriendRoom() && handsPlayed() === 0 && !state._bool_replay;
+    this.roomNumber.text = g_the_game_room._the_table_info2.pass;
   }
 
   withdrawButtons() {
@@ -87,7 +92,8 @@ export class TableStatus extends Component {
 
   /** A hand is under way, newly dealt or restored. */
   showDeal() {
-    for (const node of [this.m_pBtnStart, this.m_pBtnChange, ...this.table.m_pImgReady]) node.active = false;
+    for (const node of [this.m_pBtnStart, this.m_pBtnChange, this.numberPlate, ...this.table.m_pImgReady])
+      node.active = false;
     this.showWaiting(false);
     for (const seat of this.others) seat.cardBack.active = true;
   }

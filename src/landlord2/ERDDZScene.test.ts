@@ -135,10 +135,12 @@ test('a rob without an actor hides the counter, says nothing, and still passes t
 
 test('a series that is played out leads to its bill by a button', async () => {
   const sitting = await inFriendRoom();
+  expect(isShown('RoomNumber') && texts('RoomNumber').join('')).toMatch(/^房号550\d{3}$/);
   await sitting.deal();
   for (let hand = 1; hand <= 4; hand++) {
     await sitting.until(() => duel().isInHand());
     expect(texts('RuleBack')[0]).toMatch(new RegExp(`/第${hand}局,房号\\d{6}$`));
+    expect(isShown('RoomNumber')).toBe(false);
     duel().handOverPlay();
     await sitting.until(() => isShown('SettlementLayer'), 300);
     await sitting.wait(1.2);

@@ -25,7 +25,7 @@ const OPPONENT: SeatPlan = {
   badge: [62, 14],
   pile: [-88, -8],
   multiple: [0, 0],
-  clock: [140, 40],
+  clock: [186, 26],
   word: [0, 52],
   ready: [300, OTHER_Y - 4],
 };

@@ -7,7 +7,7 @@ import { comeBack, payPageOf } from './paying.ts';
 // So fast that the clocks play the hands.
 vi.hoisted(() => Object.assign(process.env, { LOCAL_SEED: '3', LOCAL_SPEED: '15' }));
 
-const textsOf = ({ page }: Player, path?: string) => page.evaluate((path) => probe.texts(path), path);
+const textsOf = ({ page }: Player, path: string) => page.evaluate((path) => probe.texts(path), path);
 
 async function tapAll(player: Player, ...paths: string[]) {
   for (const path of paths) await player.tap(path);
@@ -33,8 +33,8 @@ test('from the form and the keypad through a whole series, with a reload and a s
   const [owner, guest] = both;
   await tapAll(owner, 'ButtonFCreate', 'TabDDZ', 'fd_16/Toggle', 'Sure');
   await owner.reaches('GameScene106');
-  await owner.reads('450');
-  const number = /450\d{3}/.exec((await textsOf(owner)).join())?.[0] ?? '';
+  await owner.reads('450', 'RoomNumber');
+  const [number] = await textsOf(owner, 'RoomNumber/Digits');
   await owner.shot('friend-room-table');
 
   await tapAll(guest, 'ButtonFJoin', ...keys(number.slice(0, 5) + ((Number(number[5]) % 9) + 1)));

@@ -136,7 +136,15 @@ function optionRow<Name extends string>(form: RuleForm<Name>, { title, options, 
     const onHelp = withSound(() => form.explain(option));
     return node(option.name, { x: OPTIONS.x + (at * OPTIONS.w) / columns, y: 2 }, [
       toggle,
-      option.help && roundButton('Help', { x: toggle.width + 16, y: -2, size: 32, mark: 'help', onClick: onHelp }),
+      option.help &&
+        roundButton('Help', {
+          x: toggle.width + 16,
+          y: -2,
+          size: 32,
+          kind: 'secondary',
+          mark: 'help',
+          onClick: onHelp,
+        }),
     ]);
   };
   return node('Row', ROW, [

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { landlordBillText } from '../../landlord/logic/billText.ts';
+import { landlordBillText } from '../../landlord/billText.ts';
 import { friendRuleText, goldToOpen, kindOfRoomNumber, roomNumberIn } from './formats.ts';
 
 test.each([

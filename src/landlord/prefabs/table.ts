@@ -174,6 +174,10 @@ function notices() {
       glassPill('NoOutCard', { y: -266, w: 320, h: 56, edge: 'bottom', active: false }, [words('没有牌能大过上家')]),
       PopIn,
     ),
+    glassPill('RoomNumber', { y: -266, w: 320, h: 64, edge: 'bottom', active: false }, [
+      words('房号', -96),
+      figures('Digits', { x: 36, size: 44, color: palette.gold }),
+    ]),
     note('tip', { text: '菜单中可解散', x: 281, y: 276, color: palette.ivory, edge: 'top right', active: false }),
     glassPill('guanzhanzhong', { x: 266, y: OWN_Y + 50, w: 144, edge: 'bottom right', active: false }, [
       sprite('Icon', { picture: 'table/icon/eyes', x: -42, w: 32, h: 32 }),
@@ -198,6 +202,8 @@ const statusMembers = (at: Finder) => ({
   dissolveTip: at('tip'),
   watchingSign: at('guanzhanzhong'),
   m_Mutiple: at('Mutiple', Label),
+  numberPlate: at('RoomNumber'),
+  roomNumber: at('RoomNumber/Digits', Label),
   m_RuleBack: at('RuleBack'),
   rule: at('RuleBack/Rule', Label),
 });
