@@ -1,4 +1,5 @@
 import { expect, onTestFinished, test, vi } from 'vitest';
+import { allowLook } from '../../localserver/room/talk.ts';
 import { cards, faces } from '../../test/fixtures/cards.ts';
 import { BOT_ROBS, duel, sitDown } from '../../test/fixtures/duelTable.ts';
 import { choices, tapCards } from '../../test/fixtures/landlordPlayer.ts';
@@ -186,7 +187,7 @@ test('the bill outlasts a cut line, and reaches a player who was cut off over th
   expect(sitting.world.roomUsers.size).toBe(0);
 });
 
-test('a watcher sees backs that grow fewer, and neither choices nor hints', async () => {
+test('a watcher sees backs that grow fewer, neither choices nor hints, and faces only while he has leave', async () => {
   const sitting = await (await sitDown()).becomeLandlord();
   await sitting.enter(GOLD_ROOM, { nickname: '看客' }, SUB_GR_USER_REQ_LOOK_USER, duel().headNode[0].m_nUserID);
   const held = duel().cardMgr.getSelfCardsNum();
@@ -194,6 +195,13 @@ test('a watcher sees backs that grow fewer, and neither choices nor hints', asyn
     expect([choices(), hint(), ringed(), duel().cardMgr.gethanddata().filter(Boolean)]).toEqual(['', '', 0, []]);
   await sitting.until(() => duel().cardMgr.getSelfCardsNum() < held, 300, stayQuiet);
   expect(duel().cardMgr.getSelfCardsNum()).toBeGreaterThan(0);
+
+  const watcher = sitting.world.roomUsers.get(sitting.me.id);
+  for (const mayLook of [true, false]) {
+    if (watcher?.table) allowLook(watcher.table, watcher, mayLook);
+    await sitting.wait(0.1);
+    expect(new Set(duel().cardMgr.gethanddata().map(Boolean))).toEqual(new Set([mayLook]));
+  }
 });
 
 test('the three-player table has neither the music nor the bids of this one', async () => {
