@@ -170,7 +170,6 @@ export async function roundTrips(
     value: (after[key] - before[key]) / VISITS,
     detail: `${before[key].toFixed(0)} to ${after[key].toFixed(0)} over ${VISITS} visits`,
   });
-  // PixiJS keeps an empty slot for each object that it has drawn, and sweeps them only by the ten thousand.
   return [
     { name: 'memory kept by a visit', unit: 'kB', limit: 10, ...growth('kB') },
     { name: 'textures and buffers kept by a visit', unit: '', limit: 0.2, ...growth('graphics') },

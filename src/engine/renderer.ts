@@ -12,6 +12,7 @@ import {
 import { designSize, fitFrame, pixelsPerUnit, type Rect, visibleSize } from './app.ts';
 import type { Frame } from './assets.ts';
 import { Drawn, refreshDrawn } from './drawn.ts';
+import { sweepBatches } from './emptySlots.ts';
 import type { Node } from './node.ts';
 import { uploads } from './pages.ts';
 import { Change } from './place.ts';
@@ -85,8 +86,10 @@ export function render() {
   if (uploads.size) uploadPage();
   const changed = refreshDrawn();
   const { outer } = Drawn.of(sceneRoot());
-  if (outer && outer.parent !== stage) stage.addChild(outer);
-  else if (!changed && !stale) return;
+  if (outer && outer.parent !== stage) {
+    stage.addChild(outer);
+    sweepBatches();
+  } else if (!changed && !stale) return;
   stale = false;
   stage.y = visibleSize.height;
   renderer.render(stage);
