@@ -5,6 +5,7 @@ import { boxText } from '../../test/fixtures/messageBox.ts';
 import { isShown, shown, texts, type } from '../../test/stage.ts';
 import { g_the_global_data } from '../base/global/class_global_data.ts';
 import * as GF from '../base/messages/frame/GlobalFrame.ts';
+import { g_the_face_manager } from '../base/pictures/class_face_manager.ts';
 import { convert_gold_tostring2 as money } from '../base/text/moneyText.ts';
 import { base64_encode } from '../base/text/textCodings.ts';
 import { frameRate, rgb, sceneName } from '../engine/index.ts';
@@ -56,6 +57,15 @@ test('a head shortens a long name, and passes neither badge nor red name on; odd
   expect(texts()).not.toContain('777');
   await visit.hearFrame(322, new GF.CMD_GF_CrowdTopThree({ size: 2 }));
   expect([isShown('Top2'), isShown('Top3'), texts('Own/Rank')]).toEqual([true, false, ['500+']]);
+});
+
+test('a head asks for its face once, and again when it was hidden meanwhile', async () => {
+  const visit = await new CharmVisit().as('player4');
+  const { mock } = vi.spyOn(g_the_face_manager, 'getCharmUrlFaceImg');
+  for (const charm of [1, 2]) await visit.hearFrame(311, new GF.CMD_GF_RankList({ rank: 5, userId: 7, charm }));
+  expect(mock.calls).toHaveLength(1);
+  await visit.go('Rank5', 'CharmUserInfoLayer/Panel/Close', 'Rank5');
+  expect(mock.calls).toHaveLength(3);
 });
 
 test('a burst takes the stock, then the price, flies from head to head, and ends at the daily limit', async () => {

@@ -59,6 +59,8 @@ export class CharmHead extends Component {
 
   user = new struct_user_data();
   private plainColor!: Color;
+  /** A hidden head does not hear that its face has come. */
+  private mayLackFace = true;
   private readonly observers = { [MSG_UPDATE_CHARM_FACE_URL]: this.OnFaceUrl };
 
   override onAttach() {
@@ -71,14 +73,16 @@ export class CharmHead extends Component {
 
   override onDisable() {
     removeObservers(this, this.observers);
+    this.mayLackFace = true;
   }
 
   SetValue(user: struct_user_data) {
     const before = this.user;
     const isOther = user.m_NumId !== before.m_NumId;
     this.user = { ...user };
-    if (isOther || user.m_nFaceUrl !== before.m_nFaceUrl)
+    if (isOther || this.mayLackFace || user.m_nFaceUrl !== before.m_nFaceUrl)
       g_the_face_manager.getCharmUrlFaceImg(this.m_pHeadSprite, user.m_NumId, user.m_nFaceUrl);
+    this.mayLackFace = !this.node.activeInTree;
     if (user.m_nFrameItemId !== before.m_nFrameItemId) this.setHeadTXK(user.m_nFrameItemId);
     this.showMembership();
     this.showName(base64_decode(user.m_nStrName));
