@@ -67,11 +67,14 @@ test('with nothing to play the table passes by itself, and what the trustee play
   expect(isShown('Image_trust')).toBe(false);
 
   const heard = listen(/staring/);
+  await sitting.hear(M.CMD_SINGLE_CARD, new M.CMD_S_Single_Card({ chair: 0, card: cards('5')[0] }));
   await sitting.hear(
     103,
     new M.CMD_C_PlayOutCard({ chair: 0, cardType: 2, maxCard: 9, out_cards: cards('99'), out_count: 2 }),
   );
-  expect([held(), rowLength(3), choices(), heard[0].slice(0, -2)]).toEqual(['AKK', 2, '', 'pair_9']);
+  expect([held(), rowLength(3), choices(), heard[0].slice(0, -2)]).toEqual(['AKK5', 2, '', 'pair_9']);
+  tapFaces('5');
+  expect(raised()).toBe('5');
 });
 
 test('with an empty stock a joker may not stay behind', async () => {

@@ -44,6 +44,8 @@ export class Tricks {
     data._handCards = data._handCards.filter((card) => !cards.includes(card));
     data._handCount[chair] = data._handCards.length;
     layer.removeSubCardsWithAction(cards);
+    // A trustee's lead may have cut the flight of a drawn card short, whose end frees the hand.
+    layer.setSelfHandCardCanTouch(table.isPlaying);
   }
 
   OnNotPlaySign({ nChair: chair }: M.CMD_C_NotPlay) {

@@ -9,6 +9,7 @@ import { choosePlay } from './bot.ts';
 import { Hand } from './hand.ts';
 
 const GAME = GF.MDM_GF_GAME;
+const HANDS = Number(process.env.HANDS ?? 5);
 const news = (guest: Guest) => [...guest.news().matchAll(/\b100\/(\d+)/g)].map(([, sub]) => sub).join(' ');
 const handOf = (guest: Guest) => {
   const { handCards, count } = guest.last(GAME, M.CMD_HAND_CARDS, M.CMD_S_HandCards);
@@ -145,6 +146,36 @@ test('a watcher gets the hand as backs until he is allowed, and only one who wai
   for (const guest of [watcher, waiting, a])
     guest.game(110, new M.struct_play_emotion({ _int_chair_id: 2, _int_index: 1 }));
   expect(b.all(GAME, 110, M.struct_play_emotion).map((said) => said._int_chair_id)).toEqual([4, 0]);
+});
+
+test.each([1, 2, 3])('in room %i no card is shown to the wrong eyes, also after an arrival in mid-hand', (room) => {
+  const { world, enter } = openRooms({ bots: true });
+  const arrive = () => enter(room, { gold: 90_000_000 }, { kind: M.KIND_ID });
+  const player = arrive().sit().look();
+  const watcher = arrive().watch(player).look();
+  const ends = () => player.all(GAME, M.CMD_GAME_END, M.CMD_GameEnd).length;
+  const told = (guest: Guest) => [
+    ...guest.all(GAME, 13, M.CMD_S_HandCards).map(({ chair, handCards }) => ({ chair, cards: handCards })),
+    ...guest.all(GAME, 22, M.CMD_S_Single_Card).map(({ chair, card }) => ({ chair, cards: [card] })),
+  ];
+  const openChairs = (guest: Guest) =>
+    new Set(told(guest).flatMap(({ chair, cards }) => (cards.some(Boolean) ? chair : [])));
+
+  for (let hand = 0; hand < HANDS; hand++) {
+    forget(player, watcher);
+    player.ready();
+    for (let waits = 0; !ends(); waits++) {
+      if (waits > 400) throw new Error('The hand does not end');
+      player.game(M.CMD_TRUST, new M.CMD_S_Trust({ btrust: 1 }));
+      for (const guest of [player, watcher]) guest.look();
+      world.clock.advance(3);
+    }
+    const played = [0, ...player.all(GAME, 103, M.CMD_C_PlayOutCard).flatMap(({ out_cards }) => out_cards)];
+    const lying = watcher.all(GAME, M.CMD_OUT_CARDS, M.CMD_S_OutCards).flatMap(({ out_cards }) => out_cards.flat());
+    expect([told(watcher).length > 0, lying.some(Boolean)]).toEqual([true, true]);
+    expect([[...openChairs(player)], [...openChairs(watcher)]]).toEqual([[0], []]);
+    expect(lying.filter((card) => !played.includes(card))).toEqual([]);
+  }
 });
 
 test('bots end every hand, and no card is lost or doubled', () => {
