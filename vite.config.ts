@@ -40,8 +40,12 @@ const sceneChunks: Plugin = {
 
 export default defineConfig({
   plugins: [localServer(), keptForGood, sceneChunks],
-  // The compressor moves a function with one caller into that call, where every call, frame after frame, makes it anew.
-  build: { rolldownOptions: { output: { minify: { compress: false } } } },
+  base: './',
+  build: {
+    license: { fileName: 'licences/code.md' },
+    // The compressor moves a function with one caller into that call, where every call, frame after frame, makes it anew.
+    rolldownOptions: { output: { minify: { compress: false } } },
+  },
   server: {
     watch: { ignored: [LOCAL_DATA, '**/shots/**'] },
     // The list replaces Vite's own, so it repeats that.

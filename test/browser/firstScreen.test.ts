@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import { openPage, shapes } from './harness.ts';
+import { logOn } from './logOn.ts';
 import { colorsOf } from './pixels.ts';
 
 /** What shows where nothing is drawn. */
@@ -15,11 +16,29 @@ test.each(shapes)('the first scene fills a screen of $width × $height', async (
   expect(new Set(diagonal).size).toBeGreaterThan(30);
 });
 
-test('a start that fails says so and offers another try', async () => {
-  const { page, errors } = await openPage({ prepare: (page) => page.route('**/art/**', (route) => route.abort()) });
+test.each(['art', 'assets'])('a start whose %s cannot be fetched says so and offers another try', async (folder) => {
+  const { page, errors } = await openPage({
+    prepare: (page) => page.route(`**/${folder}/**`, (route) => route.abort()),
+  });
   await page.getByText('加载失败').waitFor();
-  expect(errors.splice(0).join()).toContain('Failed to fetch');
+  expect(errors.splice(0).join()).toMatch(/Failed to (fetch|load)/);
   await page.unrouteAll();
   await page.getByText('加载失败').click();
   await page.waitForFunction(() => globalThis.probe?.scene() === 'LogonScene');
+});
+
+test('a build works below a path', async () => {
+  const FOLDER = 'games/panda/';
+  const strays: string[] = [];
+  const player = await openPage({
+    path: FOLDER,
+    prepare: (page) =>
+      page.route(/\/(games|assets|art|fonts|sound)\//, async (route) => {
+        const address = route.request().url();
+        if (!address.includes(FOLDER)) strays.push(address);
+        await route.continue({ url: address.replace(FOLDER, '') });
+      }),
+  });
+  await logOn(player, 'player3');
+  expect(strays).toEqual([]);
 });
