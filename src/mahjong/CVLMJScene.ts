@@ -35,6 +35,7 @@ import type { MissionNode } from './missions/MissionNode.ts';
 import type { OwnTiles } from './OwnTiles.ts';
 import { type Declaration, PlayerActions } from './PlayerActions.ts';
 import type { PlayerUI } from './PlayerUI.ts';
+import { NOOKS } from './prefabs/plan.ts';
 import type { EndLayer } from './series/EndLayer.ts';
 import type { WXShareLayer298 } from './share/WXShareLayer298.ts';
 import { TableEffects } from './TableEffects.ts';
@@ -56,6 +57,7 @@ export class CVLMJScene extends CardTable {
     shareWords: { name: GAME_NAME, onCard: ':' },
     blessingDrop: 20,
     rightHandViews: [ViewDirection.enDirectionNorth, ViewDirection.enDirectionEast],
+    nooks: NOOKS,
   };
 
   // By view direction

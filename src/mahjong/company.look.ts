@@ -7,6 +7,8 @@ import { setSelfUseingDress } from '../base/global/ownUser.ts';
 import { ROOMMODE_MATCH } from '../base/messages/def/GlobalDef.ts';
 import { CMD_GF_DiamondFee } from '../base/messages/frame/GlobalFrame.ts';
 import { g_the_game_room } from '../base/room/class_game_room.ts';
+import { CHAT_BUBBLE_MONTH } from '../base/vocabulary/index.ts';
+import { ChatNode } from '../Public/chat/ChatNode.ts';
 import { CLOTHS, wearCloth } from './cloth.ts';
 import { maskOf } from './common/fanMask.ts';
 import * as M from './common/GameMessage.ts';
@@ -70,6 +72,12 @@ export default {
         M.SUB_C_PLAY_CHAT,
         new M.struct_play_chat({ _int_chair_id: sitting.chair(view), _int_index: view }),
       );
+    pass(0.4);
+  },
+  longLines: async () => {
+    await midHand();
+    for (const [view, seat] of table().node.getComponentsBelow(ChatNode).entries())
+      seat.SetChat(view > 1, '今天手气真不错，'.repeat(9), CHAT_BUBBLE_MONTH + (view % 2));
     pass(0.4);
   },
   share: async () => {

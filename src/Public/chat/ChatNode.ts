@@ -19,11 +19,13 @@ import {
   visibleSize,
 } from '../../engine/index.ts';
 import { label, PopIn, palette, pictureButton, type } from '../kit/index.ts';
+import type { Nook } from '../table/traits.ts';
 import { EMOTION_CLIPS, EMOTION_SECONDS } from './emotionClips.ts';
 import { MAX_SIGNS } from './pages.ts';
 
 const BUBBLE_SECONDS = 5;
 const TEXT_WIDTH = 180;
+const LINE_HEIGHT = 22;
 const EMOTION_WAY = 100;
 /** Room around the text, besides what the fitting leaves. */
 const ROOM = { plain: { width: 14, height: 10 }, dressed: { width: 30, height: 25 } };
@@ -34,6 +36,18 @@ const ABOVE = { x: 14, y: 50 };
 const BESIDE = { x: 56, y: 8 };
 /** The row of buttons along the top of a table. */
 const TOP_ROW = 78;
+
+/** From the head's middle to a nook's near edge, and the way that leads there. */
+const NOOK_GAP = 43;
+const NOOK_WAYS = {
+  above: { x: 0, y: 1, angle: 0 },
+  below: { x: 0, y: -1, angle: 180 },
+  right: { x: 1, y: 0, angle: -90 },
+};
+/** A nook beside a head lies a little above its middle. */
+const NOOK_RISE = 16;
+/** What a plain bubble adds to its text. */
+const PADDING = { width: 29, height: 20 };
 
 /** By dress, for the left and the right variant. */
 const TAIL_NUDGE: Partial<Record<number, [left: number, right: number]>> = {
@@ -47,8 +61,16 @@ const TAIL_NUDGE: Partial<Record<number, [left: number, right: number]>> = {
   [Words.CHAT_BUBBLE_MOON]: [2, -3],
 };
 
-/** Another client may send five times what the own box takes. The history has it whole. */
-const shortened = (text: string) => (text.length > MAX_SIGNS ? `${[...text].slice(0, MAX_SIGNS - 1).join('')}…` : text);
+/** The history has it whole. */
+const shortened = (text: string, signs: number) =>
+  text.length > signs ? `${[...text].slice(0, signs - 1).join('')}…` : text;
+
+/** Without a nook there is a limit too: another client may send five times what the own box takes. */
+function textRoom(nook: Nook | undefined) {
+  if (!nook) return { wrap: TEXT_WIDTH, signs: MAX_SIGNS };
+  const wrap = nook.w - PADDING.width;
+  return { wrap, signs: Math.floor(wrap / type.small) * Math.floor((nook.h - PADDING.height) / LINE_HEIGHT) };
+}
 
 /** What was said last lies on top. */
 let said = 0;
@@ -57,6 +79,7 @@ let said = 0;
 export class ChatNode extends Component {
   /** It is followed, not stood in: a bubble must lie above the cards. */
   head!: Node;
+  nook: Nook | undefined;
   bubble!: Node;
   m_pImgChat!: Sprite;
   m_pImgArrow!: Sprite;
@@ -80,15 +103,16 @@ export class ChatNode extends Component {
     face.active = true;
     face.x = 0;
     face.stopActions();
-    face.run(act.moveTo(0.2, { x: left ? EMOTION_WAY : -EMOTION_WAY }));
+    if (!this.nook) face.run(act.moveTo(0.2, { x: left ? EMOTION_WAY : -EMOTION_WAY }));
     this.m_pAimationNode.play(index);
   }
 
   SetChat(left: boolean, text: string, dress: number) {
     const nudge = TAIL_NUDGE[dress]?.[left ? 0 : 1];
     const room = nudge === undefined ? ROOM.plain : ROOM.dressed;
-    this.m_pText.text = shortened(text);
-    const { width, height } = getLableRealSize(this.m_pText, TEXT_WIDTH);
+    const { wrap, signs } = textRoom(this.nook);
+    this.m_pText.text = shortened(text, signs);
+    const { width, height } = getLableRealSize(this.m_pText, wrap);
     this.showBubble(
       left,
       BUBBLE_SECONDS,
@@ -122,13 +146,33 @@ export class ChatNode extends Component {
   }
 
   private showBubble(left: boolean, seconds: number, { width, height }: Size, content: Node) {
-    const [body, tail, outwards] = [this.m_pImgChat.node, this.m_pImgArrow.node, left ? 1 : -1];
+    const body = this.m_pImgChat.node;
     this.begin(seconds);
     this.m_pImgChat.load('chat/bubble');
     this.m_pImgArrow.load('chat/tail');
     for (const child of body.children) child.active = child === content;
     body.setSize(width, height);
+    if (this.nook) this.fitInto(this.nook, body, this.m_pImgArrow.node);
+    else this.standFree(left ? 1 : -1, body, this.m_pImgArrow.node);
+    this.bubble.active = true;
+  }
 
+  private fitInto({ side, w, h }: Nook, body: Node, tail: Node) {
+    const { x, y, angle } = NOOK_WAYS[side];
+    const scale = Math.min(1, w / body.width, h / body.height);
+    body.scale = scale;
+    body.setPosition(
+      x * (NOOK_GAP + (scale * body.width) / 2),
+      y * (NOOK_GAP + (scale * body.height) / 2) + x * NOOK_RISE,
+    );
+    // The body's lower edge is its shadow, which a tail must reach over.
+    const tip = NOOK_GAP - (side === 'above' ? 1 : 5);
+    tail.angle = angle;
+    tail.setPosition(x * tip, y * tip + x * NOOK_RISE);
+  }
+
+  private standFree(outwards: number, body: Node, tail: Node) {
+    const { width, height } = body;
     const headY = this.head.toWorld().y;
     const ceiling = Math.max(ABOVE.y, visibleSize.height - TOP_ROW - headY);
     const isAbove = headY < visibleSize.height / 2 && ABOVE.y + height <= ceiling;
@@ -138,7 +182,6 @@ export class ChatNode extends Component {
     tail.angle = isAbove ? 0 : -90 * outwards;
     if (isAbove) tail.setPosition(outwards * (corner.x + 28), bottom - 1);
     else tail.setPosition(outwards * (corner.x - 5), Math.max(0, bottom + Math.min(height / 2 + 2, 34)));
-    this.bubble.active = true;
   }
 }
 
@@ -149,13 +192,13 @@ function waves() {
   return picture;
 }
 
-export function chatNodePrefab(view: number, head: Node) {
+export function chatNodePrefab(view: number, head: Node, nook?: Nook) {
   const seat = new ChatNode();
   const tree = node(`ChatNode${view}`, { active: false, isolated: true }, [
     bind(
       node('Bubble', {}, [
         sprite('Body', {}, [
-          label('Text', { y: 3, size: type.small, lineHeight: 22, align: 'left', anchor: [0.5, 0.5] }),
+          label('Text', { y: 3, size: type.small, lineHeight: LINE_HEIGHT, align: 'left', anchor: [0.5, 0.5] }),
           pictureButton('Voice', { y: 1, w: 84, h: 56, onClick: () => seat.onClickBtn() }, [waves()]),
         ]),
         sprite('Tail', { w: 24, h: 18 }),
@@ -166,6 +209,7 @@ export function chatNodePrefab(view: number, head: Node) {
   ]);
   return bind(tree, seat, (at) => ({
     head,
+    nook,
     bubble: at('Bubble'),
     m_pImgChat: at('Body', Sprite),
     m_pImgArrow: at('Tail', Sprite),

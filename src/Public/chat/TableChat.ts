@@ -55,7 +55,7 @@ export class TableChat implements TableService, TableTalk {
       )
       .need(ChatLayer2);
 
-    const bubbles = table.headNode.map((head, view) => chatNodePrefab(view, head.node));
+    const bubbles = table.headNode.map((head, view) => chatNodePrefab(view, head.node, table.traits.nooks?.[view]));
     root.add(node('Bubbles', { order: 45 }, bubbles));
     this.m_pChatNode = bubbles.map((bubble) => bubble.need(ChatNode));
 

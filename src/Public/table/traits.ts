@@ -32,6 +32,13 @@ export interface ShareWords {
   readonly addressEverywhere: boolean;
 }
 
+/** The room that is free for a bubble next to a head. */
+export interface Nook {
+  readonly side: 'above' | 'below' | 'right';
+  readonly w: number;
+  readonly h: number;
+}
+
 export interface TableTraits {
   readonly kind: number;
   readonly has: readonly Feature[];
@@ -55,6 +62,8 @@ export interface TableTraits {
   readonly blessingDrop?: number;
   /** The view seats whose bubbles and emotions stand to the left of the head. Seat 0 alone unless set. */
   readonly rightHandViews?: readonly number[];
+  /** By view seat, at a table that is too full for bubbles of any size. Emotions then play on the head. */
+  readonly nooks?: readonly Nook[];
   /** Nobody's bubble dress is shown. */
   readonly hasPlainBubbles?: boolean;
   /** A watcher who holds an empty chair may send emotions and phrases, and any other hears one refusal for both. */

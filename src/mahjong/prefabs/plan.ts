@@ -4,6 +4,7 @@
  */
 import type { NodeProps, Point } from '../../engine/index.ts';
 import { type TablePlaces, USUAL_PLACES } from '../../Public/table/index.ts';
+import type { Nook } from '../../Public/table/traits.ts';
 import { ViewDirection } from '../common/GameData.ts';
 
 export const OWN_VIEW = ViewDirection.enDirectionSouth;
@@ -23,6 +24,16 @@ export const PLACES: TablePlaces = {
   ranking: { x: -222, y: -166, edge: 'bottom left' },
   banner: { x: 0, y: 228, edge: 'top' },
 };
+
+const COLUMN = { w: 140, h: 96 };
+
+/** By view direction. Only the name plates and the signs above the own head can be covered without hiding a tile. */
+export const NOOKS: Nook[] = [
+  { side: 'right', w: 158, h: 68 },
+  { side: 'below', ...COLUMN },
+  { side: 'above', ...COLUMN },
+  { side: 'below', ...COLUMN },
+];
 
 export interface SeatPlan {
   /** From its owner's left to his right. */
