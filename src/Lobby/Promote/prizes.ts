@@ -15,13 +15,12 @@ export const prizesOf = ({ count, hasCounter, blessing }: Milestone) => [
 /** Several prizes stand side by side, each above its caption. */
 export function showPrizes(card: SuccessCard, milestone: Milestone) {
   const prizes = prizesOf(milestone);
-  for (const old of [...card.stage.children]) old.destroy();
   if (prizes.length === 1) return card.show(rewardPicture(prizes[0].item), prizes[0].caption);
+  card.show(undefined, `推广达成${milestone.count}人`);
   const size = prizes.length === 2 ? 140 : 110;
   for (const [i, { item, caption }] of prizes.entries()) {
     const x = (i - (prizes.length - 1) / 2) * (size + 8);
     card.stage.add(sprite(`Prize${i}`, { picture: rewardPicture(item), x, y: 14, w: size, h: size }));
     card.stage.add(label(`Caption${i}`, { text: caption, x, y: -2 - size / 2, size: type.small }));
   }
-  card.show(undefined, `推广达成${milestone.count}人`);
 }

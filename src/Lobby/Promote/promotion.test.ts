@@ -1,11 +1,14 @@
 /** The promotion in the real lobby, against the local server. */
-import { expect, test } from 'vitest';
+
+import { expect, test, vi } from 'vitest';
 import { go } from '../../../test/fixtures/lobbyVisit.ts';
 import { inLobbyAs } from '../../../test/fixtures/ownAccount.ts';
 import { isShown, pass, texts, until } from '../../../test/stage.ts';
 import { auxFor } from '../../base/auxServer/class_game_aux.ts';
 import { g_the_global_data } from '../../base/global/class_global_data.ts';
 import { JPQ_1_DAY, QFDJ_MAMMON_1_TIME } from '../../base/vocabulary/items.ts';
+import { platform } from '../../platform/index.ts';
+import { Device, simulate } from '../../platform/simulated/index.ts';
 import { g_pRoomScene } from '../LobbyScene.ts';
 import { PromoteLayer2 } from './PromoteLayer2.ts';
 import { fillOf } from './track.ts';
@@ -77,4 +80,20 @@ test('a dead aux server gives a message and a way back', async () => {
   await isTold(/网络(连接异常|超时)，请重试/);
   go('PromoteLayer2/Panel/Close');
   expect(isShown('PromoteLayer2')).toBe(false);
+});
+
+test('the own code is copied with the address of the game, and in the mini-game runtime sent as a card', async () => {
+  const { account } = await inLobbyAs('player4');
+  const words = `推广码：${account.id}，免费领会员！`;
+  const copies = vi.spyOn(platform, 'copyText').mockReturnValue(true);
+  vi.spyOn(platform, 'navigate').mockReturnValue(undefined);
+  await ask('Button_Promote');
+  go('Banner/Share');
+  expect(copies.mock.calls).toEqual([[`${words}游戏下载地址：${g_the_global_data.HTTP_H5_SHARE_URL}`]]);
+  expect(texts()).toContain('复制成功');
+
+  const device = new Device();
+  await simulate('minigame', device);
+  go('Banner/Share');
+  expect(await until(() => device.shared[0])).toMatchObject({ title: words, query: `type=2&userid=${account.id}` });
 });

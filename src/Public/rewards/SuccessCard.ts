@@ -21,7 +21,7 @@ export class SuccessCard extends Component {
   show(picture: string | undefined, words: string, onClosed?: () => void) {
     this.onClosed = onClosed;
     this.node.active = true;
-    for (const old of this.stage.children) old.destroy();
+    for (const old of [...this.stage.children]) old.destroy();
     this.icon.node.active = picture !== undefined;
     if (picture) this.icon.load(picture);
     this.getSuccessWord.text = words;
