@@ -3,6 +3,12 @@ import { readFile } from 'node:fs/promises';
 import { createCanvas, loadImage } from '@napi-rs/canvas';
 
 const ART = 'public/art/';
+const SERVED = 'node_modules/.cache/art/served/';
+
+const png = (bytes: Uint8Array<ArrayBuffer>) => new Response(bytes, { headers: { 'content-type': 'image/png' } });
+
+/** One of art/served, which is no part of the client. */
+export const servedPicture = async (path: string) => png(await readFile(`${SERVED}${path}.png`));
 
 interface Page {
   file: string;
@@ -26,5 +32,5 @@ const pictures = new Map<string, ReturnType<typeof cutOut>>();
 export async function builtPicture(path: string) {
   const picture = pictures.get(path) ?? cutOut(path);
   pictures.set(path, picture);
-  return new Response(await picture, { headers: { 'content-type': 'image/png' } });
+  return png(await picture);
 }

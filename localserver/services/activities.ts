@@ -1,6 +1,6 @@
 /** The list of activities in two versions, with its posters and pages. */
 import { activityPage } from '../activities/page.ts';
-import { builtPicture } from '../builtArt.ts';
+import { servedPicture } from '../builtArt.ts';
 import { granted, type Service } from '../service.ts';
 
 const FOLDER = '/activities/';
@@ -24,7 +24,7 @@ const LISTS = {
 export const service: Service = ({ clock, switches }) => {
   const version = switches.activities === 2 ? 2 : 1;
   const list = LISTS[version];
-  const posters = list.map(({ entry, poster }) => [`GET ${entry.img}`, () => builtPicture(`posters/${poster}`)]);
+  const posters = list.map(({ entry, poster }) => [`GET ${entry.img}`, () => servedPicture(`posters/${poster}`)]);
   return {
     relay: {
       '/active/getActivesVersion': () => granted({ flag: switches.popup ?? 0, version }),

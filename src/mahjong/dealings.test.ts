@@ -124,7 +124,7 @@ test('while the gate is down an invitation goes nowhere, and the table plays on'
   const sends = vi.spyOn(g_the_web_socket, 'send');
   await pressAll(sitting, 'Player0/Head/SeatBtn');
   NotificationCenter.postNotification(Words.INVITEMESSAGE, { m_iInviteType: TYPE_FRIEND_INVITE, m_iNumid: 100_002 });
-  expect(sends.mock.calls.filter(([text]) => text.includes('finvite'))).toEqual([]);
+  expect(sends.mock.calls.filter(([text]) => text?.includes('finvite'))).toEqual([]);
   await pressAll(sitting, 'InviteLayer/ImageInfoBack/Header/Return');
   await sitting.deal();
   expect(boxText()).toBeUndefined();

@@ -1,5 +1,7 @@
 /** The activities in the real lobby: their cache on the simulated Android host, and their pages. */
+
 import { expect, onTestFinished, test, vi } from 'vitest';
+import { roomRecord } from '../../../test/fixtures/lobbyData.ts';
 import { go, offlineLobby, openLobby } from '../../../test/fixtures/lobbyVisit.ts';
 import { sees } from '../../../test/fixtures/logonVisit.ts';
 import { inLobbyAs } from '../../../test/fixtures/ownAccount.ts';
@@ -12,6 +14,7 @@ import { callOn } from '../../base/host/hostAnswer.ts';
 import { type PageReports, setPageOpener } from '../../engine/webView.ts';
 import { platform } from '../../platform/index.ts';
 import { g_pRoomScene } from '../LobbyScene.ts';
+import { GASHAPON } from '../plaza/roomList.ts';
 import { POP_UP_ALWAYS, POP_UP_ONCE } from './Activities.ts';
 
 const entry = (index: number, imgver = 1) => ({ index, imgver, title: `活动${index}`, img: `/a/${index}.png` });
@@ -82,15 +85,13 @@ test('it pops up only after a logon, and the daily kind once', async () => {
 });
 
 test('a page that never loads has a message and a way back; pages and posters lead into the lobby', async () => {
-  const { account } = await inLobbyAs('player1');
+  const { account } = await atThePanel('player1');
   const pages: { url: string; reports: PageReports }[] = [];
   setPageOpener((url, reports) => {
     pages.push({ url, reports });
     return { place() {}, close() {} };
   });
   onTestFinished(() => setPageOpener());
-  go('ButtonActive');
-  await sees('content/1');
   go('Poster');
   const values = { kindid: '298', actid: '101', numid: `${account.id}`, gift: '80', nickname: '56u55p6X5bCP5L6g' };
   expect(Object.fromEntries(new URL(pages[0].url).searchParams)).toEqual(values);
@@ -116,11 +117,46 @@ test.each([
   ['exchange', () => g_pRoomScene.m_pMissionLayer],
   ['openroom', () => g_pRoomScene.m_pFriendLayer],
 ])('the action %s opens its window above the panel', async (word, windowOf) => {
-  await inLobbyAs('player1');
-  go('ButtonActive');
-  await sees('content/1');
+  await atThePanel('player1');
   data.process_url(`ccjs://${word}=5`);
   pass(1);
   expect(windowOf()?.node.activeInTree).toBe(true);
   expect(() => go('Poster')).toThrow();
+});
+
+async function atThePanel(...visit: Parameters<typeof inLobbyAs>) {
+  const lobby = await inLobbyAs(...visit);
+  go('ButtonActive');
+  await sees('content/1');
+  return lobby;
+}
+
+test('"share" does nothing, nor do "redbag" on the page and "gashapon" until its room is listed', async () => {
+  await atThePanel('player1');
+  const enters = vi.spyOn(g_pRoomScene, 'enter_room').mockReturnValue(true);
+  for (const word of ['share', 'redbag', 'gashapon']) data.process_url(`ccjs://${word}`);
+  go('content/3', 'Poster');
+  expect([isShown('ActiveLayer'), isShown('RedBagLayer'), enters.mock.calls]).toEqual([true, false, []]);
+
+  const room = roomRecord(GASHAPON, 1);
+  data._vector_room_data.push(room);
+  data.process_url('ccjs://gashapon');
+  expect(enters.mock.calls).toEqual([[room]]);
+});
+
+test('"redbag" opens the own packet above the panel in the mini-game runtime, whatever its argument', async () => {
+  await atThePanel('player1', 'minigame');
+  data.process_url('ccjs://redbag=1');
+  pass(1);
+  expect(isShown('Send/Seal')).toBe(true);
+  expect(() => go('Poster')).toThrow();
+});
+
+test("the server's switches publish the second list, whose posters it serves, and make the panel pop up", async () => {
+  const { server } = await inLobbyAs('player1', 'web', { activities: 2, popup: POP_UP_ALWAYS });
+  await sees('content/5');
+  const list = data.m_MapActiveInfo.values();
+  expect(list.map(({ index, imgver }) => `${index}:${imgver}`)).toEqual(['1:1', '2:2', '4:1', '5:1']);
+  for (const { img } of list)
+    expect((await fetch(`http://${server.host}${img}`)).headers.get('content-type')).toBe('image/png');
 });

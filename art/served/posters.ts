@@ -1,12 +1,13 @@
-/** The posters of the first list of activities. Only the local server reads this sheet. */
+/** The posters of the activities. */
 import { material } from '../../src/Public/kit/palette.ts';
 import { poster } from '../kit/festive.ts';
 import { coinHeap, friendsAtTable, ingot } from '../kit/lobby.ts';
 import { pandaHead } from '../kit/panda.ts';
 import { icon, place } from '../kit/pen.ts';
+import { diamond } from '../kit/people.ts';
 import type { Sheet } from '../sheet.ts';
 
-const { jade, lacquer, leaf, sea } = material;
+const { jade, lacquer, leaf, plum, sea } = material;
 const beside = (left: string, right: string) => [
   icon({ x: -190, y: 16, size: 130, name: left, turn: -10 }),
   icon({ x: 190, y: 16, size: 130, name: right, turn: 10 }),
@@ -32,5 +33,16 @@ export default {
     { look: leaf, title: '慢慢茶馆', line: '好茶要慢慢泡，这一页也要多等一会儿', call: '进去坐坐' },
     beside('dumpling', 'teacup-without-handle'),
     icon({ size: 190, name: 'teapot' }),
+  ),
+  'posters/gems': poster(
+    { look: plum, title: '金币满仓', line: '钻石也能换金币，随用随换', call: '前往商城' },
+    [-170, 170].map((x) => coinHeap({ x, y: 64, size: 62, count: 5 })),
+    diamond({ size: 180 }),
+  ),
+  'posters/friends': poster(
+    { look: jade, title: '呼朋唤友', line: '好友绑定你的推广码，一起免费领会员', call: '邀请好友' },
+    icon({ x: -190, y: 10, size: 130, name: 'megaphone', flip: true }),
+    icon({ x: 190, y: 10, size: 130, name: 'crown', turn: 10 }),
+    place({ y: -8, scale: 1.15 }, friendsAtTable()),
   ),
 } satisfies Sheet;
