@@ -3,7 +3,6 @@ import { autoDetectRenderer, Container, Sprite as PixiSprite } from 'pixi.js';
 import { configOf, SECOND_CONFIG } from '../../localserver/games/fishing/odds.ts';
 import { HEAD_SIZE, type WireRecord } from '../../src/base/codec/index.ts';
 import { GS_PLAYING } from '../../src/base/messages/frame/GlobalFrame.ts';
-import { refreshDrawn } from '../../src/engine/drawn.ts';
 import { loadFonts, loadSheets, Sprite } from '../../src/engine/index.ts';
 import { render, resizeFrame, startRenderer } from '../../src/engine/renderer.ts';
 import { replaceScene, sceneRoot } from '../../src/engine/scenes.ts';
@@ -152,9 +151,7 @@ const fishBench = {
     for (let i = 0; i < seconds * 60; i++) {
       feed();
       step();
-      // As in real play, a pooled thing gets its PixiJS objects when it first shows.
-      if (i % 300) refreshDrawn();
-      else render();
+      if (i % 300 === 0) render();
     }
   },
 

@@ -1,33 +1,15 @@
 /** One pooled fish. Its place and its pose follow from its age, so one that is announced in mid-swim needs no replay. */
-import {
-  act,
-  Component,
-  clamp,
-  type Figures,
-  mix,
-  type Node,
-  rgb,
-  type Sprite,
-  times,
-  visibleSize,
-} from '../engine/index.ts';
+import { act, Component, clamp, mix, rgb, type Sprite, times, visibleSize } from '../engine/index.ts';
+import type { Badge } from './Badge.ts';
 import { GameData } from './logic/GameData311.ts';
-import { FishType, hasHealth } from './logic/GameDefine311.ts';
+import { FishType } from './logic/GameDefine311.ts';
 import type { Target } from './logic/HitTest.ts';
 import { type BossWalk, bossPointOn, type FishPath, pointOn } from './logic/paths.ts';
 import { DEGREES } from './logic/shots.ts';
 import { isMirrored, SPECIES } from './logic/species.ts';
 import { type Stroke, strokeOf } from './strokes.ts';
 
-const {
-  FT_NULL,
-  FT_PANGXIE,
-  FT_JUCHI_SHARK,
-  FT_GOLD_SHUANGJI_SHARK,
-  FT_BLOOD_ZHANGYU,
-  FT_BOSS_JINCHAN,
-  FT_GIFT_JINLI,
-} = FishType;
+const { FT_NULL, FT_PANGXIE, FT_JUCHI_SHARK, FT_GOLD_SHUANGJI_SHARK, FT_BLOOD_ZHANGYU, FT_BOSS_JINCHAN } = FishType;
 
 const FACING_SECONDS = 0.1;
 /** A fish in mid-swim runs up to its place unseen, at so many times its speed. */
@@ -58,11 +40,7 @@ export class Fish extends Component implements Target {
   waters!: Waters;
   body!: Sprite;
   shadow!: Sprite;
-  /** Above the body and never turned with it, as is the koi's plate. */
-  barBack!: Node;
-  bar!: Sprite;
-  giftBg!: Node;
-  giftLabel!: Figures;
+  badge: Badge | undefined;
 
   /** 0 while pooled. */
   fishId = 0;
@@ -113,10 +91,7 @@ export class Fish extends Component implements Target {
       node.scale = species.scale;
     }
     this.body.node.angle = this.facing;
-    this.barBack.active = hasHealth(fishType);
-    this.barBack.y = fishType === FT_BLOOD_ZHANGYU ? 175 : 110;
-    this.giftBg.active = fishType === FT_GIFT_JINLI;
-    if (this.giftBg.active) this.giftLabel.text = `x${giftNum}`;
+    this.badge?.show(fishType, giftNum);
     // The small swim over the large, which would hide them; the three specials and the koi over all.
     this.node.order = fishType < FT_BLOOD_ZHANGYU ? -fishType : fishType;
     this.node.active = true;
@@ -124,7 +99,7 @@ export class Fish extends Component implements Target {
   }
 
   setBar(percent: number) {
-    this.bar.fill = percent / 100 || 0;
+    if (this.badge) this.badge.bar.fill = percent / 100 || 0;
   }
 
   contactFish() {
@@ -223,6 +198,7 @@ export class Fish extends Component implements Target {
     body.node.scaleY = shadow.node.scaleY = isMirrored(species, pose) ? -size : size;
     shadow.node.scaleX = size;
     shadow.node.angle = body.node.angle;
+    this.badge?.follow(this.node);
     this.flushLeft = Math.max(0, this.flushLeft - dt);
     body.node.color = FLUSH[Math.round((FLUSH.length - 1) * (1 - Math.abs(this.flushLeft / FLUSH_SECONDS - 1)))];
   }

@@ -41,6 +41,14 @@ describe('firing', () => {
     expect([flying()[0], ownGold(), sitting.me.gold]).toEqual([6, '49400', 49_400]);
   });
 
+  test('a tap on the running banner fires like any other', async () => {
+    await alone();
+    table().showBroadcast('一条');
+    pass(0.5);
+    tap(shown('GameBroadcast').toWorld());
+    expect(flying()[0]).toBe(1);
+  });
+
   test('automatic fire begins across the table, and the fortieth bullet ends it', async () => {
     const sitting = await alone();
     await sitting.press('AutoFire');
@@ -195,6 +203,24 @@ describe('the sea', () => {
     table().sea.clear();
     await sitting.announce(2, 30);
     expect(poses().size).toBe(6);
+  });
+
+  test("a health bar keeps below the upper seats, and goes on to the next wearer as a koi's count", async () => {
+    const sitting = await alone();
+    const shark = await sitting.announce(1, 34, { traceType: 1, nPointIndex: [12, 4, 4, 12], nRunTime: 15 });
+    await sitting.hear(M.SUB_S_BOSS_BLOOD_INFO, new M.CMD_S_BossBloodInfo({ fish_id: 1, blood_per: 40 }));
+    pass(1);
+    const badge = shark?.badge;
+    expect([badge?.bar.fill, badge?.node.x, badge?.node.y]).toEqual([0.4, shark?.x, 230]);
+    await sitting.catches(1);
+    pass(1);
+    expect(isShown('Badge')).toBe(false);
+    await sitting.hear(M.SUB_S_GIFT_FISH_INFO, new M.CMD_S_GiftFishInfo({ fishType: 36, nFishID: 2, nGiftNum: 7 }));
+    expect([table().sea.fishById(2)?.badge === badge, isShown('BarBack'), texts('Badges')]).toEqual([
+      true,
+      false,
+      ['x7'],
+    ]);
   });
 
   test('the walls follow a resize', async () => {

@@ -1,5 +1,6 @@
 /** The fish on the screen, and what their catches pay out. */
 import { Component, loadSheets, type Node, type Point, times, visibleSize } from '../engine/index.ts';
+import { type Badge, wearsBadge } from './Badge.ts';
 import type { Coin } from './Coin.ts';
 import type { Fish, Waters } from './Fish.ts';
 import { FishAudioUtils } from './FishAudioUtils.ts';
@@ -11,7 +12,7 @@ import { type FishPath, fishPathOf } from './logic/paths.ts';
 import { LATE_SHEETS } from './logic/species.ts';
 import type { Prize } from './Prize.ts';
 import { handBack } from './pools.ts';
-import { coinPrefab, fishPrefab } from './prefabs/pooled.ts';
+import { badgePrefab, coinPrefab, fishPrefab } from './prefabs/pooled.ts';
 
 const { FT_JUCHI_SHARK, FT_BOSS_JINCHAN, FT_GIFT_JINLI } = FishType;
 
@@ -22,6 +23,7 @@ type Announced = Pick<M.CMD_S_FishInfo, 'nFishID' | 'fishType' | 'nRunTime'>;
 export class Sea extends Component implements Waters {
   table!: GameScene311;
   fishLayer!: Node;
+  badgeLayer!: Node;
   coinLayer!: Node;
   bossDie!: Prize;
   giftNode!: Prize;
@@ -29,12 +31,15 @@ export class Sea extends Component implements Waters {
   fishPool: Fish[] = [];
   /** In the order of their coming, the dying too. */
   readonly keepFishes: Fish[] = [];
+  /** The one returned last is lent first, so most are never drawn and cost no graphics. */
+  private badgePool: Badge[] = [];
   coinPool: Coin[] = [];
   readonly keepCoins: Coin[] = [];
   hasAllPoses = false;
 
   override onLoad() {
     this.fishPool = times(MAX_FISH, () => fishPrefab(this.fishLayer, this));
+    this.badgePool = times(MAX_FISH, () => badgePrefab(this.badgeLayer));
     this.coinPool = times(MAX_COIN, () => this.makeCoin());
   }
 
@@ -101,6 +106,10 @@ export class Sea extends Component implements Waters {
   reclyeFish(fish: Fish) {
     handBack(fish, this.keepFishes, this.fishPool);
     this.table.gunner.lose(fish);
+    if (!fish.badge) return;
+    fish.badge.node.active = false;
+    this.badgePool.push(fish.badge);
+    fish.badge = undefined;
   }
 
   clearCoins(chair: number) {
@@ -124,6 +133,7 @@ export class Sea extends Component implements Waters {
     const fish = this.fishPool.pop();
     if (!fish) return undefined;
     this.keepFishes.push(fish);
+    if (wearsBadge(fishType)) fish.badge = this.badgePool.pop();
     fish.addFishByType({ fishId, fishType, path, runTime, giftNum });
     return fish;
   }

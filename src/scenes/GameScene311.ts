@@ -33,6 +33,7 @@ export function build() {
     water(),
     // Bullets and coins come and go in nearly every frame, which must not have the fish and the panels sorted anew.
     node('Fishes', { order: UIZOrder.FISH_Z_ORDER, isolated: true }),
+    node('Badges', { order: UIZOrder.FISH_Z_ORDER }),
     node('Bullets', { order: UIZOrder.BULLET_Z_ORDER, isolated: true }),
     node('Coins', { order: UIZOrder.COIN_Z_ORDER, isolated: true }),
     sprite('AimFlag', { picture: 'textures/fish/image/aim', order: UIZOrder.AIM_FLAG_ORDER, active: false }),
@@ -53,6 +54,7 @@ export function build() {
   bind(tree, Sea, (at) => ({
     table,
     fishLayer: at('Fishes'),
+    badgeLayer: at('Badges'),
     coinLayer: at('Coins'),
     bossDie: at('BossDie', Prize),
     giftNode: at('GiftNode', Prize),

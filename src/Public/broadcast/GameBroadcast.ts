@@ -48,7 +48,8 @@ export class GameBroadcast extends Marquee implements Banner {
   }
 }
 
-export function bannerPrefab(place: Place) {
+/** Without a list behind it, it lets touches through to the game. */
+export function bannerPrefab(place: Place, hasList: boolean) {
   const banner = new GameBroadcast();
   const bar = pill('Bar', { y: HIDDEN_Y, w: WIDTH, h: HEIGHT, color: palette.night }, [
     sprite('Horn', { picture: 'panels/horn', x: 22 - WIDTH / 2, w: 24, h: 24 }),
@@ -59,7 +60,7 @@ export function bannerPrefab(place: Place) {
   const tree = node(
     'GameBroadcast',
     { ...place, w: WIDTH, h: HEIGHT, clip: true, isolated: true, order: 15, active: false },
-    [bind(bar, Button, { onClick: () => banner.onClick() })],
+    [hasList ? bind(bar, Button, { onClick: () => banner.onClick() }) : bar],
   );
   return bind(tree, banner, (at) => ({ bgNode: bar, item: at('Item', Label) }));
 }

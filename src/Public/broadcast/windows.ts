@@ -12,8 +12,9 @@ export function inLobby(host: Component & { m_pBroadcastLayer?: Pick<BroadcastLi
 
 export function atTable(table: TableScene) {
   if (!table.has('banner')) return;
-  bindLater(table, { m_pGameBroadCast: () => bannerPrefab(table.places.banner).need(GameBroadcast) });
-  if (table.has('broadcastList')) inLobby(table);
+  const hasList = table.has('broadcastList');
+  bindLater(table, { m_pGameBroadCast: () => bannerPrefab(table.places.banner, hasList).need(GameBroadcast) });
+  if (hasList) inLobby(table);
   table.use({
     events: {
       [MSG_UPDATE_NEW_BROADCAST]: (event?: NotifyData<struct_broadcast_data>) => {

@@ -1,6 +1,7 @@
 /** The things that the table makes ahead and reuses. Each is added to its layer, switched off. */
 import { bind, Figures, type Node, node, Sprite, sprite, times } from '../../engine/index.ts';
 import { palette, pill, tally } from '../../Public/kit/index.ts';
+import { Badge } from '../Badge.ts';
 import { Bullet } from '../Bullet.ts';
 import { Coin } from '../Coin.ts';
 import { Fish, type Waters } from '../Fish.ts';
@@ -12,24 +13,28 @@ export function fishPrefab(layer: Node, waters: Waters) {
   const tree = node('Fish', { active: false }, [
     sprite('Shadow', { x: 8, y: -14, color: palette.night, opacity: 44 }),
     sprite('Body'),
+  ]);
+  bind(tree, Fish, (at) => ({ waters, body: at('Body', Sprite), shadow: at('Shadow', Sprite) }));
+  return layer.add(tree).need(Fish);
+}
+
+export function badgePrefab(layer: Node) {
+  const tree = node('Badge', { active: false }, [
     pill('BarBack', { w: 148, h: 18, color: palette.night }, [
       pill('Bar', { w: 142, h: 12, color: '#FF5A3C', fillMode: 'bar' }),
     ]),
-    node('GiftBg', { y: 52 }, [
+    node('GiftBg', {}, [
       sprite('Gift', { picture: 'sea/gift', x: -22, w: 36, h: 36 }),
       tally('Count', { length: 4, size: 26, gilt: true, align: 'left' }),
     ]),
   ]);
-  bind(tree, Fish, (at) => ({
-    waters,
-    body: at('Body', Sprite),
-    shadow: at('Shadow', Sprite),
+  bind(tree, Badge, (at) => ({
     barBack: at('BarBack'),
     bar: at('Bar', Sprite),
     giftBg: at('GiftBg'),
     giftLabel: at('Count', Figures),
   }));
-  return layer.add(tree).need(Fish);
+  return layer.add(tree).need(Badge);
 }
 
 export function bulletPrefab(layer: Node, belongCannonId: number) {
