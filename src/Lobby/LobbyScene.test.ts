@@ -10,12 +10,10 @@ import { g_the_global_data } from '../base/global/class_global_data.ts';
 import { MEMBER_MONTHLY, struct_broadcast_data, struct_receive_web_msg } from '../base/lobby_define.ts';
 import { g_the_game_room } from '../base/room/class_game_room.ts';
 import * as Words from '../base/vocabulary/index.ts';
-import { Button, bindLater, type Component, node, rgb, Sprite, sound } from '../engine/index.ts';
+import { ifBuilt, node, rgb, Sprite, sound } from '../engine/index.ts';
 import { RED_ON_DARK } from '../Public/kit/index.ts';
-import { refreshButtons } from './buttons.ts';
 import { on_http_gameloadingmsg } from './entry/loadingTips.ts';
 import { ROOM_LAYER_MISSION } from './LobbyScene.ts';
-import { LobbyWindows } from './LobbyWindows.ts';
 import { promptForUpdate } from './startUp.ts';
 
 const data = g_the_global_data;
@@ -78,32 +76,28 @@ test('a membership that is about to end is told with its time, until the player 
   expect(isShown('vipOverTimeTip')).toBe(false);
 });
 
-test('a button is disabled until its window is bound, and then builds and opens it with a sound', async () => {
+test('a button builds and opens its window with a sound, and the back key closes it', async () => {
   const lobby = await offlineLobby();
   const heard: string[] = [];
   sound.watch((clip) => heard.push(clip));
   onTestFinished(() => sound.watch(undefined));
-  lobby.m_pShopLayer = undefined;
-  refreshButtons(lobby);
+  expect(ifBuilt(lobby, 'm_pShopLayer')).toBeUndefined();
   go('ButtonProp');
-  expect([shown('ButtonProp').need(Button).enabled, heard]).toEqual([false, []]);
-
-  const shop = { node: node('Shop'), isFromOutside: false, show: vi.fn(), Update: vi.fn(), onClick: vi.fn() };
-  bindLater<Component & { m_pShopLayer?: object }>(lobby, { m_pShopLayer: () => shop });
-  refreshButtons(lobby);
-  expect(shop.node.parent).toBeUndefined();
-  go('ButtonProp');
-  expect([shop.isFromOutside, shop.Update.mock.lastCall, heard]).toEqual([true, [12], ['sound/Effect/button']]);
+  const shop = lobby.m_pShopLayer;
+  expect([shop.isFromOutside, shop.exchangePropNode.node.active, heard]).toEqual([true, true, ['sound/Effect/button']]);
   data.set_effects_volume(0);
-  go('ButtonAddGold');
-  expect([shop.isFromOutside, shop.show.mock.calls.length, heard.length]).toEqual([false, 2, 1]);
   post(Words.MSG_KEY_BACK_PRESS);
-  expect([shop.onClick.mock.calls, boxText()]).toEqual([[[null, 'return']], undefined]);
+  pass(1);
+  expect([shop.node.active, boxText()]).toEqual([false, undefined]);
+  lobby.m_pLoadingLayer.ShowLoading(false);
+  const sounds = heard.length;
+  go('ButtonAddGold');
+  expect([shop.isFromOutside, shop.node.active, heard.length]).toEqual([false, true, sounds]);
 });
 
 test('the exchange window slides in and out, and never hears of an arrival that was called off', async () => {
   const lobby = await offlineLobby();
-  const exchange = lobby.m_pMissionLayer ?? expect.unreachable();
+  const exchange = lobby.m_pMissionLayer;
   const [window, arrived] = [exchange.node, vi.spyOn(exchange, 'OnMissionActionCallBack')];
   const after = (show: boolean, seconds: number) => {
     lobby.SwitchLayer(ROOM_LAYER_MISSION, show);
@@ -192,14 +186,13 @@ test('the cache is cleared after a week, and the box about it is gone by the fir
 });
 
 test('a needed update is urged by every lobby, an optional one once a day; the room from before a replay comes back once', async () => {
-  await offlineLobby();
-  const m_pUpdateLayer = { ShowLayer: vi.fn() };
-  const windows = Object.assign(new LobbyWindows(), { m_pUpdateLayer });
+  const lobby = await offlineLobby();
+  const prompts = vi.spyOn(lobby.m_pUpdateLayer, 'ShowLayer');
   for (const flags of [{}, { m_bHasNewVersion: true }, {}, { m_bMustUpdate: true }, {}]) {
     Object.assign(data, flags);
-    promptForUpdate(windows);
+    promptForUpdate(lobby);
   }
-  expect(m_pUpdateLayer.ShowLayer.mock.calls).toEqual([[], [1], [1]]);
+  expect(prompts.mock.calls).toEqual([[], [1], [1]]);
 
   const [before, next] = [roomRecord(106, 3), roomRecord(106, 1)];
   g_the_game_room._the_room_data = before;

@@ -9,7 +9,7 @@ import { type struct_broadcast_data, struct_room_data } from '../base/lobby_defi
 import { g_the_face_manager } from '../base/pictures/class_face_manager.ts';
 import { g_the_game_room } from '../base/room/class_game_room.ts';
 import * as Words from '../base/vocabulary/index.ts';
-import { type Button, isBound, type Node, type Toggle } from '../engine/index.ts';
+import type { Button, Node, Toggle } from '../engine/index.ts';
 import { INTERCEPT_MODE } from '../Public/Constant.ts';
 import type { LoadingLayer } from '../Public/dialogs/LoadingLayer.ts';
 import { BtnEvent, type TipNode } from '../Public/dialogs/TipScript.ts';
@@ -120,7 +120,7 @@ export class LobbyScene extends LobbyWindows {
       this.m_pTIpNodeComponent.node.active = this.m_bNeedClearCache = false;
     }
     this.expiryTip.checkMemberExpire();
-    pulse(this.m_pPromotionTipAniNode, isBound(this, 'm_pPromoteLayer2'));
+    pulse(this.m_pPromotionTipAniNode, true);
     g_the_global_data._bool_friend_gold = false;
     g_the_global_data.m_bIsAutoLogin = false;
   }
@@ -135,14 +135,14 @@ export class LobbyScene extends LobbyWindows {
     chores.giveHealthAdvice();
     this.announceFriendMessages();
     this.plaza.OnReturnPlazaNotify();
-    this.m_pActiveLayer?.HttpGetVersion(g_the_global_data.m_nStartTick);
+    this.m_pActiveLayer.HttpGetVersion(g_the_global_data.m_nStartTick);
     this.miniGame?.start();
-    if (isWeChatGame()) this.m_pDayLayer?.HttpGetGameList();
+    if (isWeChatGame()) this.m_pDayLayer.HttpGetGameList();
     g_the_global_data.m_nStartTick = 0;
     chores.promptForUpdate(this);
     chores.preloadMainTable();
     // That market's payment must be ready before the shop is first opened.
-    if (isMarketBuild() && this.m_pShopLayer) this.m_pShopLayer.node.active = true;
+    if (isMarketBuild()) this.m_pShopLayer.node.active = true;
     this.scheduleOnce(() => this.friendRoads.autoEnterFriendRoom(), 1);
   }
 
@@ -160,7 +160,6 @@ export class LobbyScene extends LobbyWindows {
 
   override onDestroy() {
     super.onDestroy();
-    this.m_pFriendLayer = undefined;
     g_the_global_data.m_bJuShuFlig = false;
     this.miniGame?.end();
     g_the_face_manager.clearAllImg();

@@ -1,96 +1,81 @@
-/**
- * The windows that the lobby opens, each by what the lobby asks of it. Each family binds its own in its `windows.ts`;
- * the buttons of unbound ones are disabled.
- */
+/** The windows that the lobby opens. Each family binds its own in its `windows.ts`. */
 import { class_game_frame } from '../base/frame/class_game_frame.ts';
-import type { Node } from '../engine/index.ts';
+import type { BroadcastLayer } from '../Public/broadcast/BroadcastLayer.ts';
+import type { vipTipNode } from '../Public/membership/vipTipNode.ts';
 import type { FastPayLayer } from '../Public/pay/FastPayLayer.ts';
+import type { GameRuleLayer } from '../Public/rules/RuleLayers.ts';
+import type { SettingLayer } from '../Public/settings/SettingLayer.ts';
+import type { ActiveLayer } from './Active/ActiveLayer.ts';
+import type { PaymentLayer } from './bills/PaymentLayer.ts';
+import type { CharmDetaiLayer } from './contest/CharmDetaiLayer.ts';
+import type { CharmKingNode } from './contest/CharmKingNode.ts';
 import type { DayMissionLayer } from './Day/DayMissionLayer.ts';
 import type { MissionLayer } from './exchange/MissionLayer.ts';
 import type { FriendLayer } from './Friend/FriendLayer.ts';
+import type { KeyboardLayer } from './friendRooms/KeyboardLayer.ts';
+import type { Rule298Layer } from './friendRooms/Rule298Layer.ts';
+import type RuleAllLayer from './friendRooms/RuleAllLayer.ts';
+import type { JuShuVipTipNode } from './membership/JuShuVipTipNode.ts';
+import type { MemberIntroduceLayer } from './membership/MemberIntroduceLayer.ts';
+import type { MoreLayer } from './more/MoreLayer.ts';
+import type { NoticeLayer } from './notices/NoticeLayer.ts';
+import type { PromoteLayer2 } from './Promote/PromoteLayer2.ts';
 import type { BankLayer } from './pay/BankLayer.ts';
 import type { ShopLayer } from './pay/ShopLayer.ts';
-
-interface Window {
-  node: Node;
-}
-
-interface Layer<More extends unknown[] = []> extends Window {
-  ShowLayer(show: boolean, ...more: More): void;
-}
-
-interface Panel extends Window {
-  setVisible(visible: boolean): void;
-}
-
-/** A window that fills the screen, and slides out of it when its "return" is pressed. */
-interface Page extends Window {
-  show(): void;
-  Update(): void;
-  onClick(sender: null, data: 'return'): void;
-}
-
-interface RedPackets {
-  showNode(show: boolean, page: number): void;
-  /** Who has shared a packet, and which. */
-  setOtherPlayerInfo(name: string, faceUrl: string, userId: number): void;
-  checkRecvOrNot(packetId: number, userId: number): void;
-  doConnectAux(request: number): void;
-}
-
-/** What the tip offers when the friend-room series are used up. */
-export type QuotaOffer = 'year' | 'day' | 'mouth' | 'upYear';
+import type UserInfoLayer from './profile/UserInfoLayer.ts';
+import type { RedBagLayer } from './RedBag/RedBagLayer.ts';
+import type { UpdateLayer } from './update/UpdateLayer.ts';
 
 export const VIP_PRODUCT = 10;
 export const DRESS_PRODUCT = 11;
 export const PROP_PRODUCT = 12;
 
 export class LobbyWindows extends class_game_frame {
-  m_pShopLayer?: ShopLayer;
-  m_pMissionLayer?: MissionLayer;
-  m_pUserInfoLayer?: Page;
-  m_pBankLayer?: BankLayer;
-  m_pNoticeLayer?: Panel;
-  m_pcharmKingNode?: Panel;
-  m_pDayLayer?: DayMissionLayer;
-  m_pActiveLayer?: Layer & { HttpGetVersion(startTick: number): void };
-  m_pFriendLayer?: FriendLayer;
-  m_pKeyboardLayer?: Layer;
-  m_pBroadcastLayer?: Layer;
-  m_pSetLayer?: Layer<[mustBindPhone?: boolean, followUp?: number]>;
-  m_pBillLayer?: Layer<[plaza?: number]>;
-  m_pRule298Layer?: Layer<[isMatch: boolean, kind: number, friends?: readonly number[]]>;
-  m_pFastPayLayer?: FastPayLayer;
-  m_pAllRuleLayer?: { show(show: boolean, kind: number): void };
-  m_pUpdateLayer?: { ShowLayer(forced?: number): void };
-  m_pGameRuleLayer?: { Show(): void };
-  m_pMoreLayer?: { Show(): void };
-  m_pCharmDetailLayer?: { Show(show: boolean): void };
-  m_pVipIntroduceLayer?: { showLayer(show: boolean): void };
-  m_pPromoteLayer2?: { showNode(show: boolean): void };
-  m_pRedBagLayer?: RedPackets;
-  m_pJuShuVipTipNode?: { showNode(offer: QuotaOffer): void };
-  m_pVipTipNode?: { showNode(show: boolean): void };
+  m_pShopLayer!: ShopLayer;
+  m_pMissionLayer!: MissionLayer;
+  m_pUserInfoLayer!: UserInfoLayer;
+  m_pBankLayer!: BankLayer;
+  m_pNoticeLayer!: NoticeLayer;
+  m_pcharmKingNode!: CharmKingNode;
+  m_pDayLayer!: DayMissionLayer;
+  m_pActiveLayer!: ActiveLayer;
+  m_pFriendLayer!: FriendLayer;
+  m_pKeyboardLayer!: KeyboardLayer;
+  m_pBroadcastLayer!: BroadcastLayer;
+  m_pSetLayer!: SettingLayer;
+  m_pBillLayer!: PaymentLayer;
+  m_pRule298Layer!: Rule298Layer;
+  m_pFastPayLayer!: FastPayLayer;
+  m_pAllRuleLayer!: RuleAllLayer;
+  m_pUpdateLayer!: UpdateLayer;
+  m_pGameRuleLayer!: GameRuleLayer;
+  m_pMoreLayer!: MoreLayer;
+  m_pCharmDetailLayer!: CharmDetaiLayer;
+  m_pVipIntroduceLayer!: MemberIntroduceLayer;
+  m_pPromoteLayer2!: PromoteLayer2;
+  m_pRedBagLayer!: RedBagLayer;
+  m_pJuShuVipTipNode!: JuShuVipTipNode;
+  m_pVipTipNode!: vipTipNode;
 
   goShopLayer() {
-    this.m_pFriendLayer?.closePanels();
-    this.m_pShopLayer?.show();
-    this.m_pShopLayer?.Update(VIP_PRODUCT);
+    this.m_pFriendLayer.closePanels();
+    this.m_pShopLayer.show();
+    this.m_pShopLayer.Update(VIP_PRODUCT);
   }
 
   OnShowVipTipNode() {
-    this.m_pVipTipNode?.showNode(true);
+    this.m_pVipTipNode.showNode(true);
   }
 
   OnClickActive() {
-    this.m_pActiveLayer?.ShowLayer(true);
+    this.m_pActiveLayer.ShowLayer(true);
   }
 
   on_btn_bind() {
-    this.m_pSetLayer?.ShowLayer(true, true);
+    this.m_pSetLayer.ShowLayer(true, true);
   }
 
   toggleNotices() {
-    this.m_pNoticeLayer?.setVisible(!this.m_pNoticeLayer.node.active);
+    this.m_pNoticeLayer.setVisible(!this.m_pNoticeLayer.node.active);
   }
 }

@@ -22,11 +22,10 @@ function slide(node: Node, y: number, then: Steps = []) {
 
 const LAYERS: Partial<Record<number, (lobby: LobbyScene, show: boolean) => void>> = {
   [ROOM_LAYER_SHOP]: ({ m_pShopLayer: shop }) => {
-    shop?.show();
-    shop?.Update();
+    shop.show();
+    shop.Update();
   },
   [ROOM_LAYER_MISSION]: ({ m_pMissionLayer: exchange }, show) => {
-    if (!exchange) return;
     if (!show) return slide(exchange.node, visibleSize.height, act.hide());
     exchange.node.active = true;
     const arrived = act.call(() => exchange.OnMissionActionCallBack());
@@ -34,7 +33,6 @@ const LAYERS: Partial<Record<number, (lobby: LobbyScene, show: boolean) => void>
     exchange.UpdateExchangeHisLayer();
   },
   [ROOM_LAYER_BILL]: ({ m_pBillLayer: bills }, show) => {
-    if (!bills) return;
     bills.node.active = true;
     if (show) bills.ShowLayer(true);
     else slide(bills.node, visibleSize.height);

@@ -2,7 +2,7 @@
 
 import { g_the_global_data } from '../base/global/class_global_data.ts';
 import { wholeOf } from '../base/text/json.ts';
-import { isBound, preloadScene } from '../engine/index.ts';
+import { preloadScene } from '../engine/index.ts';
 import { CORVALE, DRUMLOW } from '../Public/edition.ts';
 import { isWeChatGame } from '../platform/index.ts';
 import { Broadcast } from './bars/Broadcast.ts';
@@ -28,9 +28,9 @@ export function clearCache() {
 }
 
 export function askDailyStates({ m_pDayLayer: panel }: LobbyWindows) {
-  panel?.m_pSignNode.HttpGetSignInfo();
-  if (isWeChatGame()) panel?.m_pDiBaoNode.HttpGetDiBaoInfo();
-  else panel?.m_pWXShareNode.HttpGetShareInfo();
+  panel.m_pSignNode.HttpGetSignInfo();
+  if (isWeChatGame()) panel.m_pDiBaoNode.HttpGetDiBaoInfo();
+  else panel.m_pWXShareNode.HttpGetShareInfo();
 }
 
 /** Only in the first lobby after a logon. */
@@ -40,12 +40,11 @@ export function giveHealthAdvice() {
 
 /** A needed update is urged every time, an optional one once a day. */
 export function promptForUpdate(windows: LobbyWindows) {
-  if (!isBound(windows, 'm_pUpdateLayer')) return;
-  if (g_the_global_data.m_bMustUpdate) return windows.m_pUpdateLayer?.ShowLayer(1);
+  if (g_the_global_data.m_bMustUpdate) return windows.m_pUpdateLayer.ShowLayer(1);
   const [last, today] = [wholeOf(g_the_global_data.get_version_value('notice_update')), g_the_global_data.get_day()];
   if (!g_the_global_data.m_bHasNewVersion || today <= last) return;
   g_the_global_data.set_version_value('notice_update', today);
-  windows.m_pUpdateLayer?.ShowLayer();
+  windows.m_pUpdateLayer.ShowLayer();
 }
 
 /** A failure is told when the player asks for that table. */

@@ -19,12 +19,11 @@ const STRIP = 64;
 const ACTIONS: Partial<Record<number, (lobby: LobbyScene) => unknown>> = {
   [NotifyType.JSCALLBACKEXCHANGE]: (lobby) => lobby.SwitchLayer(ROOM_LAYER_MISSION, true),
   [NotifyType.JSCALLBACKPAY]: (lobby) => lobby.SwitchLayer(ROOM_LAYER_SHOP, true),
-  [NotifyType.JSCALLBACKOPENROOM]: (lobby) => lobby.m_pFriendLayer?.OpenRoomLayer.ShowLayerEx(),
+  [NotifyType.JSCALLBACKOPENROOM]: (lobby) => lobby.m_pFriendLayer.OpenRoomLayer.ShowLayerEx(),
   [NotifyType.JSCALLBACKPROMOTE]: (lobby) => pressButton(lobby, '推广有奖'),
   [NotifyType.JSCALLBACKGASHAPON]: (lobby) => lobby.OnClickEventGashapon(),
   [NotifyType.JSCALLWXREDBAG]: (lobby) => pressButton(lobby, '送红包'),
   [NotifyType.JSCALLGODRESS]: ({ m_pShopLayer: shop }) => {
-    if (!shop) return;
     shop.isFromOutside = true;
     shop.show();
     shop.Update(DRESS_PRODUCT);

@@ -5,14 +5,13 @@ import { pass } from '../../../test/stage.ts';
 import { struct_active_info } from '../../base/lobby_define.ts';
 import { loadFrame } from '../../engine/index.ts';
 import { g_pRoomScene } from '../LobbyScene.ts';
-import { ActiveLayer } from './ActiveLayer.ts';
+import type { ActiveLayer } from './ActiveLayer.ts';
 
 const TITLES = ['熊猫游园会', '金币满仓', '文明游戏', '名字很长很长很长的活动'];
 
 const panel = (titles: string[], then?: (layer: ActiveLayer) => unknown) => async () => {
   await lookAtLobby();
   const layer = g_pRoomScene.m_pActiveLayer;
-  if (!(layer instanceof ActiveLayer)) throw new Error('The lobby has no activities');
   layer.activities.list = titles.map((title, index) => Object.assign(new struct_active_info(), { title, index }));
   layer.ShowLayer(true);
   await then?.(layer);

@@ -107,7 +107,7 @@ test('a page that never loads has a message and a way back; pages and posters le
   expect([isShown('ActiveWebViewLayer'), isShown('ActiveLayer'), pages.length]).toEqual([false, true, 2]);
 
   go('content/2', 'Poster');
-  await until(() => g_pRoomScene.m_pShopLayer?.node.active);
+  await until(() => g_pRoomScene.m_pShopLayer.node.active);
   expect(isShown('ActiveLayer')).toBe(false);
 });
 

@@ -6,7 +6,6 @@ import { g_pRoomScene } from '../LobbyScene.ts';
 
 function greeted() {
   const panel = g_pRoomScene.m_pDayLayer;
-  if (!panel) throw new Error('The lobby has no daily panel');
   panel.m_pSignNode.on_http_signinfo(
     null,
     webReply({ sign_today: false, sign_count: 4, gold: [500, 800, 1200, 2000, 3000] }),

@@ -17,7 +17,6 @@ import { MissionNode } from './GameMissionNode.ts';
 const DAY = 86_400;
 
 function panel() {
-  if (!g_pRoomScene.m_pDayLayer) throw new Error('The lobby has no daily panel');
   return g_pRoomScene.m_pDayLayer;
 }
 const toasted = (text: string) => until(() => texts().includes(text));

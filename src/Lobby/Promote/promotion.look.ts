@@ -4,12 +4,11 @@ import { pass, tap } from '../../../test/stage.ts';
 import * as Plaza from '../../base/messages/plaza/CMD_Plaza.ts';
 import { base64_encode } from '../../base/text/textCodings.ts';
 import { g_pRoomScene } from '../LobbyScene.ts';
-import { PromoteLayer2 } from './PromoteLayer2.ts';
+import type { PromoteLayer2 } from './PromoteLayer2.ts';
 
 const inviter = (sucessCount: number, then?: (layer: PromoteLayer2) => void) => async () => {
   await lookAtLobby({ _int_user_id: 100_001 });
   const layer = g_pRoomScene.m_pPromoteLayer2;
-  if (!(layer instanceof PromoteLayer2)) throw new Error('The lobby has no promotion');
   layer.node.active = true;
   layer.myNumberID.text = '10086321';
   const counts = { promotionCount: Math.ceil(sucessCount * 1.2), sucessCount, reward1: Math.min(sucessCount, 1) };

@@ -10,7 +10,6 @@ import { JPQ_1_DAY, QFDJ_MAMMON_1_TIME } from '../../base/vocabulary/items.ts';
 import { platform } from '../../platform/index.ts';
 import { Device, simulate } from '../../platform/simulated/index.ts';
 import { g_pRoomScene } from '../LobbyScene.ts';
-import { PromoteLayer2 } from './PromoteLayer2.ts';
 import { fillOf } from './track.ts';
 
 const DAY = 86_400;
@@ -23,7 +22,6 @@ async function ask(path: string) {
 
 function windowsAux() {
   const layer = g_pRoomScene.m_pPromoteLayer2;
-  if (!(layer instanceof PromoteLayer2)) throw new Error('The lobby has no promotion');
   return auxFor(layer);
 }
 

@@ -5,7 +5,7 @@ import * as Plaza from '../../base/messages/plaza/CMD_Plaza.ts';
 import { base64_encode } from '../../base/text/textCodings.ts';
 import { TXK_YEAR } from '../../base/vocabulary/items.ts';
 import { g_pRoomScene } from '../LobbyScene.ts';
-import { RedBagLayer } from './RedBagLayer.ts';
+import type { RedBagLayer } from './RedBagLayer.ts';
 
 const [nickName0, nickName1, nickName2, nickName3] = ['万人迷', '名字很长很长很长的好友', '桂花糕', '小满'].map(
   base64_encode,
@@ -15,7 +15,6 @@ const names = { nickName0, nickName1, nickName2 };
 const look = (stage: (layer: RedBagLayer) => unknown) => async () => {
   await lookAtLobby();
   const layer = g_pRoomScene.m_pRedBagLayer;
-  if (!(layer instanceof RedBagLayer)) throw new Error('The lobby has no red packets');
   layer.node.active = true;
   stage(layer);
   pass(0.8);

@@ -53,7 +53,7 @@ test('one device sends a packet under a crafty name, another claims once, and th
   go('ButtonRedBag', 'Send/Seal');
   const card = await until(() => device.shared[0]);
   expect((await fetch(card.imageUrl ?? '')).status).toBe(200);
-  g_pRoomScene.m_pRedBagLayer?.doConnectAux(SUB_AUXI_PACKET_REWARDS);
+  g_pRoomScene.m_pRedBagLayer.doConnectAux(SUB_AUXI_PACKET_REWARDS);
   await isTold('红包还没有被领完');
   clock.advance(76);
 

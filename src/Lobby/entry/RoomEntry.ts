@@ -88,12 +88,12 @@ export class RoomEntry {
   on_recharge_ok(offer: number) {
     const { lobby } = this;
     // It lies above the windows that are offered.
-    lobby.m_pFriendLayer?.closePanels();
-    if (offer === SHOW_BANK) lobby.m_pBankLayer?.setVisible(true);
-    else if (offer === SHOW_DIAMOND2GOLD) lobby.m_pShopLayer?.show(true);
-    else if (offer === SHOW_SHOP && maySell()) lobby.m_pShopLayer?.show();
+    lobby.m_pFriendLayer.closePanels();
+    if (offer === SHOW_BANK) lobby.m_pBankLayer.setVisible(true);
+    else if (offer === SHOW_DIAMOND2GOLD) lobby.m_pShopLayer.show(true);
+    else if (offer === SHOW_SHOP && maySell()) lobby.m_pShopLayer.show();
     else if (offer >= SHOW_FASTPAY && offer <= SHOW_FASTPAY_30 && maySell())
-      lobby.m_pFastPayLayer?.ShowLayer(true, offer);
+      lobby.m_pFastPayLayer.ShowLayer(true, offer);
   }
 
   StartGame() {
@@ -137,12 +137,11 @@ export class RoomEntry {
   private takeRefusal(text: string, error: number) {
     const offer = QUOTA_OFFERS.get(text);
     const keypad = ifBuilt(this.lobby, 'm_pKeyboardLayer');
-    const quotaTip = offer && this.lobby.m_pJuShuVipTipNode;
-    if (offer) g_the_global_data.m_bJuShuFlig = true;
-    if (offer && keypad) keypad.node.active = false;
-
-    if (offer && quotaTip) quotaTip.showNode(offer);
-    else this.doShowFastPayLayer(text);
+    if (offer) {
+      g_the_global_data.m_bJuShuFlig = true;
+      if (keypad) keypad.node.active = false;
+      this.lobby.m_pJuShuVipTipNode.showNode(offer);
+    } else this.doShowFastPayLayer(text);
     if (error === ERROR_SEAT_REFUSED) g_the_game_room._the_room_data = new struct_room_data();
   }
 

@@ -7,7 +7,6 @@ import { isShown } from '../../../test/stage.ts';
 import { g_the_global_data } from '../../base/global/class_global_data.ts';
 import { SHOW_FASTPAY, SHOW_FASTPAY_6, SHOW_FASTPAY_30 } from '../../base/lobby_define.ts';
 import { CODE_LOGON_ERROR, g_the_game_room } from '../../base/room/class_game_room.ts';
-import { node } from '../../engine/index.ts';
 import type { PlatformKind } from '../../platform/index.ts';
 
 /** With 900 gold and 200 in the safe box, 50 points and 10 charm. `answer` presses OK and gives what that opened. */
@@ -16,11 +15,9 @@ async function lobbyWithWindows(kind?: PlatformKind) {
   Object.assign(g_the_global_data._the_user_data, { _long_gold: 900, _long_score: 50, _int_charm: 10 });
   g_the_global_data.m_nSelfBankGold = 200;
   let opened: unknown;
-  Object.assign(lobby, {
-    m_pBankLayer: { setVisible: () => (opened = 'bank') },
-    m_pShopLayer: { show: () => (opened = 'shop') },
-    m_pFastPayLayer: { ShowLayer: (_: boolean, tier: number) => (opened = tier) },
-  });
+  vi.spyOn(lobby.m_pBankLayer, 'setVisible').mockImplementation(() => (opened = 'bank'));
+  vi.spyOn(lobby.m_pShopLayer, 'show').mockImplementation(() => (opened = 'shop'));
+  vi.spyOn(lobby.m_pFastPayLayer, 'ShowLayer').mockImplementation((_, tier) => (opened = tier));
   const answer = () => {
     const text = boxText();
     opened = isShown('btn_ok') ? 'nothing' : 'one button';
@@ -88,11 +85,11 @@ test('used-up series open their tip, and the join button then leads to the keypa
   const lobby = await offlineLobby();
   const text = '该账号当月好友房局数超过限制，开通会员立即解除该限制并享有更多特权。';
   g_the_global_data.set_self_position(106_005);
-  lobby.m_pKeyboardLayer = { node: node('Keypad'), ShowLayer: vi.fn() };
-  lobby.m_pJuShuVipTipNode = { showNode: vi.fn() };
+  lobby.m_pKeyboardLayer.ShowLayer(true);
+  vi.spyOn(lobby.m_pJuShuVipTipNode, 'showNode');
   lobby.on_enter_room_finish(CODE_LOGON_ERROR, text, 1);
   expect(lobby.m_pJuShuVipTipNode.showNode).toHaveBeenCalledWith('mouth');
   expect([boxText(), lobby.m_pKeyboardLayer.node.active]).toEqual([undefined, false]);
-  go('ButtonFJoin');
-  expect(lobby.m_pKeyboardLayer.ShowLayer).toHaveBeenCalledWith(true);
+  go('Close', 'ButtonFJoin');
+  expect(lobby.m_pKeyboardLayer.node.active).toBe(true);
 });

@@ -5,7 +5,7 @@ import { ROOM_LIMIT, SHOW_BANK, SHOW_SHOP, type struct_room_data } from '../../b
 import { brokenLimits } from '../../base/room/class_game_room.ts';
 import { goldDemand, topUpTier } from '../../Public/goldDemand.ts';
 import { isWeChatGame } from '../../platform/index.ts';
-import type { QuotaOffer } from '../LobbyWindows.ts';
+import type { QuotaOffer } from '../membership/JuShuVipTipNode.ts';
 
 export interface Refusal {
   text: string;

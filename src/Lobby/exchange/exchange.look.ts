@@ -18,8 +18,8 @@ async function exchange(...taps: string[]) {
   g_pRoomScene.SwitchLayer(ROOM_LAYER_MISSION, true);
   pass(0.6);
   const layer = g_pRoomScene.m_pMissionLayer;
-  layer?.OnWSMessage('dhconfig', { dhconfig: { ...offers } });
-  layer?.OnWSMessage('dhhis', { all: list.length, page: 0, list });
+  layer.OnWSMessage('dhconfig', { dhconfig: { ...offers } });
+  layer.OnWSMessage('dhhis', { all: list.length, page: 0, list });
   for (const path of taps) tap(path);
   pass(0.4);
 }

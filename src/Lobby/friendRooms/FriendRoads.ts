@@ -62,8 +62,8 @@ export class FriendRoads {
   }
 
   OnFriendOpenRoom({ m_iSelectKindID: kind, m_sSelectNumids: friends }: GameChoice) {
-    if (kind === 106) this.lobby.m_pFriendLayer?.FriendMainLayer.close();
-    if (kind === 298 || kind === 106) this.lobby.m_pRule298Layer?.ShowLayer(true, false, kind, friends.values());
+    if (kind === 106) this.lobby.m_pFriendLayer.FriendMainLayer.close();
+    if (kind === 298 || kind === 106) this.lobby.m_pRule298Layer.ShowLayer(true, false, kind, friends.values());
     else if (!NOT_FROM_FRIENDS.includes(kind)) this.enter_friend_room(kind, friends.values());
   }
 

@@ -18,20 +18,20 @@ const opened =
   };
 
 const form = (kind: number, ...taps: string[]) =>
-  opened((scene) => scene.m_pRule298Layer?.ShowLayer(true, false, kind), taps);
+  opened((scene) => scene.m_pRule298Layer.ShowLayer(true, false, kind), taps);
 
 function drumlow(kind: number, ...taps: string[]) {
   const open = (scene: LobbyScene) => {
     g_the_global_data._vector_room_data.push(
       ...[205, 108, 212, 102].map((game) => roomRecord(game, 5, { _int_station: 5 })),
     );
-    scene.m_pAllRuleLayer?.show(true, kind);
+    scene.m_pAllRuleLayer.show(true, kind);
   };
   return opened(open, taps, { _int_experience: 100 }, 205);
 }
 
 export default {
-  keypad: opened((scene) => scene.m_pKeyboardLayer?.ShowLayer(true), ['Key_4', 'Key_5', 'Key_0']),
+  keypad: opened((scene) => scene.m_pKeyboardLayer.ShowLayer(true), ['Key_4', 'Key_5', 'Key_0']),
   mahjong: form(298),
   variant: form(298, 'TabMMJ', 'style_2/Toggle'),
   customBase: form(298, 'base_custom/Toggle', 'Key_2', 'Key_5'),
@@ -40,8 +40,8 @@ export default {
   drumlow108: drumlow(108, 'syfb/Help'),
   drumlow212: drumlow(212),
   drumlow110: drumlow(110),
-  quota: opened((scene) => scene.m_pJuShuVipTipNode?.showNode('year')),
+  quota: opened((scene) => scene.m_pJuShuVipTipNode.showNode('year')),
   sync: inMiniGame(opened((scene) => scene.showSyncWXNode(true, 1))),
-  privileges: opened((scene) => scene.m_pVipIntroduceLayer?.showLayer(true)),
-  member: opened((scene) => scene.m_pVipIntroduceLayer?.showLayer(true), [], YEAR_MEMBER),
+  privileges: opened((scene) => scene.m_pVipIntroduceLayer.showLayer(true)),
+  member: opened((scene) => scene.m_pVipIntroduceLayer.showLayer(true), [], YEAR_MEMBER),
 } satisfies Looks;

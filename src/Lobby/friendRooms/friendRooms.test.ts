@@ -15,8 +15,8 @@ async function forms(edition = 298) {
   const lobby = await offlineLobby(undefined, 'web', edition);
   const opened = vi.spyOn(lobby, 'enter_friend_room').mockReturnValue(true);
   const open = (kind: number) => {
-    if (edition === 205) lobby.m_pAllRuleLayer?.show(true, kind);
-    else lobby.m_pRule298Layer?.ShowLayer(true, false, kind);
+    if (edition === 205) lobby.m_pAllRuleLayer.show(true, kind);
+    else lobby.m_pRule298Layer.ShowLayer(true, false, kind);
     pass(0.4);
   };
   const confirmed = (kind: number) => {

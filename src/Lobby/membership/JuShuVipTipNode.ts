@@ -5,7 +5,10 @@ import { type Button, bind, Label, sprite } from '../../engine/index.ts';
 import { button, dialog, label, note, type } from '../../Public/kit/index.ts';
 import { MembershipBuyer } from '../../Public/membership/MembershipBuyer.ts';
 import type { LobbyScene } from '../LobbyScene.ts';
-import { type QuotaOffer, VIP_PRODUCT } from '../LobbyWindows.ts';
+import { VIP_PRODUCT } from '../LobbyWindows.ts';
+
+/** What the tip offers. */
+export type QuotaOffer = 'year' | 'day' | 'mouth' | 'upYear';
 
 const A_DAY = { price: VIP_DAY_DIAMOND, caption: '(立即开通日会员)' };
 
@@ -62,8 +65,8 @@ export class JuShuVipTipNode extends MembershipBuyer {
 
   private goShop(page: number) {
     this.node.active = false;
-    this.host.m_pShopLayer?.show();
-    this.host.m_pShopLayer?.Update(page);
+    this.host.m_pShopLayer.show();
+    this.host.m_pShopLayer.Update(page);
   }
 }
 

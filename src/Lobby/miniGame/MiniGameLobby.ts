@@ -80,13 +80,13 @@ export class MiniGameLobby {
     const [owner, packet] = [idOf(userid), idOf(packetid)];
     if (!owner || !packet) return;
     if (g_the_global_data.isVisitorPlayer()) return this.lobby.m_pTIpNodeComponent.notice('游客用户不能领取红包');
-    this.lobby.m_pRedBagLayer?.setOtherPlayerInfo(name, faceurl, owner);
+    this.lobby.m_pRedBagLayer.setOtherPlayerInfo(name, faceurl, owner);
     this.askAboutPackets(packet, owner);
   }
 
   /** About the own packet, and a card's unless that is 0. */
   private askAboutPackets(packet: number, owner: number) {
-    this.lobby.m_pRedBagLayer?.checkRecvOrNot(packet, owner);
-    this.lobby.m_pRedBagLayer?.doConnectAux(SUB_AUXI_PACKET_DATA);
+    this.lobby.m_pRedBagLayer.checkRecvOrNot(packet, owner);
+    this.lobby.m_pRedBagLayer.doConnectAux(SUB_AUXI_PACKET_DATA);
   }
 }

@@ -22,9 +22,9 @@ export class MoreLayer extends SlideLayer {
   private readonly entries: Partial<Record<string, () => void>> = {
     help: () => this.m_pHelpLayer.Show(),
     list: () => this.m_pGameListLayer.Show(),
-    rule: () => this.lobby.m_pGameRuleLayer?.Show(),
+    rule: () => this.lobby.m_pGameRuleLayer.Show(),
     download: () => this.m_pDownLoadLayer.Show(),
-    update: () => this.lobby.m_pUpdateLayer?.ShowLayer(data.m_bMustUpdate ? 1 : 0),
+    update: () => this.lobby.m_pUpdateLayer.ShowLayer(data.m_bMustUpdate ? 1 : 0),
   };
 
   Show() {

@@ -25,7 +25,7 @@ export function on_http_notice(this: LobbyScene, _: null, message: struct_receiv
     if (id !== data.get_last_notice()._int_id) {
       data.set_last_notice(id, type, textOf(notice.title), textOf(notice.content));
       if (type === 0) setDot(this, 'notice', true);
-      else this.m_pNoticeLayer?.setVisible(true);
+      else this.m_pNoticeLayer.setVisible(true);
     }
     data.set_notice_day(data.get_day());
     return true;

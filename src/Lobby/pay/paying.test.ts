@@ -140,13 +140,13 @@ test.each(BUILDS)(
     tap('ButtonAddGold');
     await until(() => shown('商城').y === 0, { speed: 8 });
     for (const index of [10, 12, 11, 13, 14, 0, 1, 2, 4]) {
-      g_pRoomScene.m_pShopLayer?.show();
+      g_pRoomScene.m_pShopLayer.show();
       tap(index < 10 ? 'Tab_gold' : 'Tab_diamond');
       await buy(`Tile${index}`, index < 10 ? 'gold' : 'diamonds');
     }
     const base = kind === 'minigame' ? 6000 : 10_000;
     for (const shortfall of [base, 6 * base, 6 * base + 1]) {
-      g_pRoomScene.m_pFastPayLayer?.ShowLayer(true, SHOW_FASTPAY, shortfall);
+      g_pRoomScene.m_pFastPayLayer.ShowLayer(true, SHOW_FASTPAY, shortfall);
       pass(0.3);
       await buy('Offer', 'gold');
     }

@@ -25,7 +25,7 @@ async function lobby(user = {}) {
 
 async function shop(user: object, ...taps: string[]) {
   const { node, m_pShopLayer } = await lobby(user);
-  m_pShopLayer?.show();
+  m_pShopLayer.show();
   for (const path of taps) {
     pass(0.6);
     tap(path);
@@ -67,10 +67,9 @@ export default {
     class_payment.m_tProductData = thisBuild().catalogue().gold[0];
     (await shop({})).m_pPayTypeNode.showLayer();
   },
-  topUp: async () => (await lobby()).m_pFastPayLayer?.ShowLayer(true, SHOW_FASTPAY_30),
+  topUp: async () => (await lobby()).m_pFastPayLayer.ShowLayer(true, SHOW_FASTPAY_30),
   safeBox: async () => {
     const bank = (await lobby()).m_pBankLayer;
-    if (!bank) return;
     bank.node.active = true;
     bank.on_notice_tran_gold(880_000, 2_000_000);
     bank.TranGold(-350_000);

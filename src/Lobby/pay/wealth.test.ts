@@ -100,7 +100,7 @@ test('the conversion takes what the player holds and no more', async () => {
 const sides = () => [Number(texts('ImagePopBack/Body')[0]), Number(texts('ImageBankBack')[0].slice(3))];
 
 async function openBank() {
-  g_pRoomScene.m_pBankLayer?.setVisible(true);
+  g_pRoomScene.m_pBankLayer.setVisible(true);
   await idle();
   pass(0.3);
 }

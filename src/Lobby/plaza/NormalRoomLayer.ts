@@ -46,7 +46,7 @@ export class NormalRoomLayer extends Component {
   }
 
   OnClickButtonDaylist() {
-    withSound(() => g_pRoomScene.m_pDayLayer?.ShowLayer(true));
+    withSound(() => g_pRoomScene.m_pDayLayer.ShowLayer(true));
   }
 
   OnClickButtonNotice() {
@@ -54,10 +54,10 @@ export class NormalRoomLayer extends Component {
   }
 
   OnClickButtonSet() {
-    withSound(() => g_pRoomScene.m_pSetLayer?.ShowLayer(true));
+    withSound(() => g_pRoomScene.m_pSetLayer.ShowLayer(true));
   }
 
   OnClickButtonBank() {
-    withSound(() => g_pRoomScene.m_pBankLayer?.setVisible(true));
+    withSound(() => g_pRoomScene.m_pBankLayer.setVisible(true));
   }
 }

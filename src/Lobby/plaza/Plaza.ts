@@ -20,7 +20,7 @@ import {
   type Toggle,
 } from '../../engine/index.ts';
 import { isWeChatGame } from '../../platform/index.ts';
-import { createRoomForm, refreshButtons } from '../buttons.ts';
+import { refreshButtons, showRoomForm } from '../buttons.ts';
 import { fadeAway, fadeIn } from '../fades.ts';
 import { LobbyAudioUtils } from '../LobbyAudioUtils.ts';
 import type { LobbyScene } from '../LobbyScene.ts';
@@ -118,7 +118,7 @@ export class Plaza extends Component {
     this.lobby.m_pNormalRoomLayer.OnClickButtonReturn();
     this.scheduleOnce(() => {
       this.OnEventPlaza(null, FRIEND_TAB.text);
-      if (kind !== 0) createRoomForm(this.lobby, kind)?.();
+      if (kind !== 0) showRoomForm(this.lobby, kind);
     }, 1);
   }
 
@@ -140,7 +140,7 @@ export class Plaza extends Component {
     if (plaza === PLAZA_GOLD) this.add_room_list();
     if (plaza !== PLAZA_MATCH) return;
     this.m_charmRoom = list.roomsOf(list.CHARM_CONTEST).at(-1);
-    this.lobby.m_pcharmKingNode?.setVisible(true);
+    this.lobby.m_pcharmKingNode.setVisible(true);
     refreshButtons(this.lobby);
   }
 

@@ -7,7 +7,7 @@ import { drag, isShown, pass, resize, shown, tap, texts } from '../../../test/st
 import { NotificationCenter } from '../../base/events/NotificationCenter.ts';
 import { g_the_global_data, MSG_KEY_BACK_PRESS, MSG_RETURN_TO_PLAZA } from '../../base/global/class_global_data.ts';
 import { ROOMMODE_NOCHEAT } from '../../base/messages/def/GlobalDef.ts';
-import { node, Sprite, Toggle } from '../../engine/index.ts';
+import { Sprite, Toggle } from '../../engine/index.ts';
 import { platform } from '../../platform/index.ts';
 
 const data = g_the_global_data;
@@ -122,7 +122,7 @@ test('the panels come back from a room list however it is left, also in the midd
 
 test('the friend-room card, reached by dragging on any screen, leads to the friend tab and the form of its game', async () => {
   const lobby = await offlineLobby();
-  lobby.m_pRule298Layer = { node: node('Form'), ShowLayer: vi.fn() };
+  vi.spyOn(lobby.m_pRule298Layer, 'ShowLayer');
   go('Game106');
   resize(1386, 640);
   drag('Room106_4', { x: -700 });

@@ -58,8 +58,8 @@ export default class UserInfoLayer extends Component {
     myDress: () => this.jumpToShop(DRESS_PRODUCT),
     openVip: () => this.jumpToShop(VIP_PRODUCT),
     addVip: () => this.jumpToShop(VIP_PRODUCT),
-    edit: () => this.lobby.m_pSetLayer?.ShowLayer(true, false, THEN_EDIT),
-    bindMobile: () => this.lobby.m_pSetLayer?.ShowLayer(true, false, THEN_BIND),
+    edit: () => this.lobby.m_pSetLayer.ShowLayer(true, false, THEN_EDIT),
+    bindMobile: () => this.lobby.m_pSetLayer.ShowLayer(true, false, THEN_BIND),
     exchangeGift: () => this.lobby.m_pTIpNodeComponent.notice('关注微信公众号Oskane游戏兑换礼品'),
     addCharm: () => (this.m_pRaseNode.active = true),
     closeRiseNode: () => (this.m_pRaseNode.active = false),
@@ -102,9 +102,9 @@ export default class UserInfoLayer extends Component {
   jumpToShop(page: number) {
     this.slideOut(0.3, () => {
       const shop = this.lobby.m_pShopLayer;
-      if (shop && page === DRESS_PRODUCT) shop.isFromOutside = true;
-      shop?.show();
-      shop?.Update(page);
+      if (page === DRESS_PRODUCT) shop.isFromOutside = true;
+      shop.show();
+      shop.Update(page);
     });
   }
 

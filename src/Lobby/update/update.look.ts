@@ -2,12 +2,10 @@ import { lookAtLobby } from '../../../test/fixtures/lobbyLook.ts';
 import type { Looks } from '../../../test/looks.ts';
 import { pass, tap } from '../../../test/stage.ts';
 import { g_pRoomScene } from '../LobbyScene.ts';
-import { UpdateLayer } from './UpdateLayer.ts';
 
 async function prompt() {
   await lookAtLobby();
   const layer = g_pRoomScene.m_pUpdateLayer;
-  if (!(layer instanceof UpdateLayer)) throw new Error('The lobby has no update prompt');
   layer.node.active = true;
   layer.m_pTextUpdateMsg.text = '牌桌更稳了：网络短暂断开后会自动回到原来的牌局。\n\n进入大厅更快，也更省内存。';
   pass(0.3);

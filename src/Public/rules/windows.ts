@@ -2,7 +2,7 @@ import { bindLater, type Component } from '../../engine/index.ts';
 import type { TableScene } from '../table/index.ts';
 import { GameOneRuleLayer, GameRuleLayer, lobbyRulesPrefab, tableRulesPrefab } from './RuleLayers.ts';
 
-export function inLobby(lobby: Component & { m_pGameRuleLayer?: { Show(): void } }) {
+export function inLobby(lobby: Component & { m_pGameRuleLayer: GameRuleLayer }) {
   bindLater(lobby, { m_pGameRuleLayer: () => lobbyRulesPrefab().need(GameRuleLayer) });
 }
 

@@ -107,7 +107,7 @@ export function vipPagePrefab(shop: ShopLayer) {
       sound: true,
       onClick,
     });
-  const showPrivileges = () => lobby.m_pVipIntroduceLayer?.showLayer(true);
+  const showPrivileges = () => lobby.m_pVipIntroduceLayer.showLayer(true);
   const tree = shopPage('ExchangeVipNode', [
     kit.listRow('Summary', { y: 181, w: PAGE.w, h: 48 }, [
       kit.label('notVipLabel', { text: '您还不是会员', color: palette.inkSoft }),

@@ -22,9 +22,9 @@ function answerList() {
 
 async function store(page: number, taps: string[], edition = 298) {
   await lookAtLobby(OWNER, edition);
-  g_pRoomScene.m_pShopLayer?.show();
+  g_pRoomScene.m_pShopLayer.show();
   pass(0.6);
-  g_pRoomScene.m_pShopLayer?.Update(page);
+  g_pRoomScene.m_pShopLayer.Update(page);
   answerList();
   for (const path of taps) {
     tap(path);
