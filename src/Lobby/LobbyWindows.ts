@@ -58,7 +58,6 @@ export class LobbyWindows extends class_game_frame {
   m_pVipTipNode!: vipTipNode;
 
   goShopLayer() {
-    this.m_pFriendLayer.closePanels();
     this.m_pShopLayer.show();
     this.m_pShopLayer.Update(VIP_PRODUCT);
   }

@@ -1,8 +1,10 @@
 /** The zodiac table. Its seats go by view direction: north, the own one in the south, and west. */
+
 import { bind, bindLater, canvas, Figures, node, Sprite, times } from '../engine/index.ts';
 import { overlays } from '../Public/dialogs/overlays.ts';
-import { backdrop, roundButton, tally } from '../Public/kit/index.ts';
+import { backdrop, tally } from '../Public/kit/index.ts';
 import { AimClock } from '../Public/table/AimClock.ts';
+import { backArrow } from '../Public/table/backArrow.ts';
 import { tableOverlayMembers, USUAL_PLACES } from '../Public/table/index.ts';
 import { AutoCollectionLayer, pickerPrefab } from '../zodiac/AutoCollectionLayer.ts';
 import { GameScene315 } from '../zodiac/GameScene315.ts';
@@ -39,7 +41,7 @@ export function build() {
     SEATS.map(({ head }, seat) => headPrefab(seat, head, onHead(seat))),
     malletChoice(onClick),
     autoHitCorner(onClick),
-    roundButton('Leave', { mark: 'back', x: -436, y: 274, edge: 'top left', data: '退出', onClick }),
+    backArrow('Leave', { data: '退出', onClick }),
     node(
       'Winnings',
       { order: 20, isolated: true },

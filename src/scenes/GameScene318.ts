@@ -1,4 +1,5 @@
 /** The charm room: a podium between two wings of ranked heads, those present above, and the player's own things below. */
+
 import { CharmEnqureLayer, lookupPrefab } from '../charmroom/CharmEnqureLayer.ts';
 import { CharmLookOnLayer, userListPrefab } from '../charmroom/CharmLookOnLayer.ts';
 import { CharmRecordLayer, logPrefab } from '../charmroom/CharmRecordLayer.ts';
@@ -13,6 +14,7 @@ import { charmChatPrefab } from '../Public/chat/CharmChatLayer.ts';
 import { ChatLayer2 } from '../Public/chat/ChatLayer2.ts';
 import { overlays } from '../Public/dialogs/overlays.ts';
 import * as kit from '../Public/kit/index.ts';
+import { backArrow } from '../Public/table/backArrow.ts';
 import { tableOverlayMembers } from '../Public/table/index.ts';
 import { isWeChatGame } from '../platform/index.ts';
 import { withTableWindows } from './windows.ts';
@@ -41,7 +43,7 @@ const ranking = () => [
 ];
 
 const topBar = (onClick: Button['onClick']) => [
-  kit.roundButton('Leave', { x: -436, y: 274, size: 56, mark: 'back', edge: 'top left', data: '退出', onClick }),
+  backArrow('Leave', { data: '退出', onClick }),
   kit.lettering('Title', {
     x: -304,
     y: 278,

@@ -112,6 +112,10 @@ export class GameScene315 extends TableScene {
     }
   }
 
+  override haltPlay() {
+    this.autoHit.closeAim();
+  }
+
   override clearForNewTable() {
     this.autoHit.closeAim();
     this.hitting.takeMallet(M.MalletEnum.MalletOne);

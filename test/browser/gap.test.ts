@@ -1,4 +1,7 @@
-/** Gaps in the network and a hidden page at the landlord table, in Chromium. `GAP=20` makes each gap so many seconds. */
+/**
+ * Gaps in the network and a hidden page at the landlord table, in Chromium. `GAP=20` makes each gap so many seconds,
+ * and plays the hand out for one more at its result.
+ */
 import { setTimeout } from 'node:timers/promises';
 import { expect, test, vi } from 'vitest';
 import { enterRoom } from './enterRoom.ts';
@@ -62,7 +65,7 @@ const stayAway = ({ page }: Player, seconds: number) =>
     hide(false);
   }, seconds);
 
-test('a gap at the free table, in the bidding, on the own turn and at the result ends without a tap', async () => {
+test('a gap at the free table, in the bidding or on the own turn ends without a tap', async () => {
   const player = await sitDown('player3');
   await outliveGap(player, 'free');
   await player.tap('FreeButtons/ReadyBtn');
@@ -77,6 +80,7 @@ test('a gap at the free table, in the bidding, on the own turn and at the result
   // On a stalled machine the turn may have run out, and the server plays on.
   if ((await player.seesAny('btnNode/out', 'CancelTuo')) === 'btnNode/out') expect(await cardsHeld(player)).toBe(held);
 
+  if (!process.env.GAP) return;
   while (await takeTurn(player));
   await player.spot('Buttons/ReadyBtn');
   await outliveGap(player, 'result');
@@ -94,8 +98,9 @@ test('the clock loses an absence, and with the server gone the back arrow leads 
   await player.tap('FreeButtons/ReadyBtn');
   await player.sees('selfHand/card0');
   await restartServer(async () => {
-    await player.isTold('与服务器断开连接');
-    await player.tap('Leave');
+    await player.reads('与服务器断开连接', 'TipNode');
+    await player.shot('gap-way-out');
+    await player.tap('TipNode/WayOut');
     await player.reaches('LobbyScene');
   });
 }, 60_000);

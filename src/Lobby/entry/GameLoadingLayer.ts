@@ -31,6 +31,9 @@ import { gamePicture } from '../plaza/tiles.ts';
 /** The last of the way is the building of the scene, which shows no progress. */
 const NEARLY_DONE = 0.99;
 
+/** Until the table has registered, nobody hears of a lost room: the table would come up empty. */
+const hasSource = () => g_the_global_data._bool_replay || g_the_game_room._the_game_socket.get_connect_status();
+
 export default class GameLoadingLayer extends Component {
   static override id = 'GameLoadingLayer';
 
@@ -54,9 +57,7 @@ export default class GameLoadingLayer extends Component {
 
   /** The whole way to the table at which the player sits, in the mini-game runtime by its package. */
   loadGame(kind: number, scene: string) {
-    // Until the table has registered, nobody hears of a lost room: the table would come up empty.
-    const hasSource = () => g_the_global_data._bool_replay || g_the_game_room._the_game_socket.get_connect_status();
-    const enter = () => (hasSource() ? loadScene(scene) : this.fail('no room'));
+    const enter = () => (hasSource() ? loadScene(scene, (error) => this.entered(error)) : this.fail('no room'));
     const scripts = platform.miniGame && g_config.m_MapGameScripts.find(kind);
     this.show(kind);
     if (!scripts) return this.preload(scene, enter);
@@ -68,6 +69,12 @@ export default class GameLoadingLayer extends Component {
 
   loadScene(name: string) {
     this.preload(name, () => loadScene(name));
+  }
+
+  /** A room that was lost in the loader's last moment is told again, now that the table listens. */
+  private entered(error: unknown) {
+    if (!error && !hasSource()) g_the_game_room.on_socket_close(0);
+    else if (error && !this.destroyed) this.fail(error);
   }
 
   private preload(name: string, then: () => void) {

@@ -5,13 +5,14 @@ import { go, logOnToLobby, openLobby, reaches } from '../../../test/fixtures/lob
 import { emptyScene } from '../../../test/fixtures/logonVisit.ts';
 import { boxText } from '../../../test/fixtures/messageBox.ts';
 import { drag, isShown, pass, tap, texts, until } from '../../../test/stage.ts';
+import { class_game_frame } from '../../base/frame/class_game_frame.ts';
 import { g_the_web_socket } from '../../base/gate/class_web_socket.ts';
 import { g_config } from '../../base/global/class_config.ts';
 import { g_the_global_data, PLAZA_GOLD } from '../../base/global/class_global_data.ts';
 import { US_PLAY } from '../../base/messages/def/GlobalDef.ts';
 import { SUB_GR_USER_REQ_NEW_TABLE } from '../../base/messages/game/CMD_Game.ts';
 import { g_the_game_room } from '../../base/room/class_game_room.ts';
-import { registerScenes, sceneName } from '../../engine/index.ts';
+import { bind, canvas, registerScenes, sceneName } from '../../engine/index.ts';
 import { platform } from '../../platform/index.ts';
 import { g_pRoomScene, ROOM_LAYER_SHOP } from '../LobbyScene.ts';
 import { roomAt, roomsOf } from '../plaza/roomList.ts';
@@ -130,6 +131,21 @@ test('a room that is lost behind the loader gives the lobby back instead of an e
   go('Game106', 'Room106_1');
   await isTold('游戏加载失败，请检查网络后重试');
   expect(sceneName()).toBe('LobbyScene');
+});
+
+test('a room that is lost in the last moment of the loader is told to the table', async () => {
+  await logOnToLobby();
+  const frame = new class_game_frame();
+  const heard = vi.spyOn(frame, 'on_socket_close');
+  const build = () => {
+    g_the_game_room._the_game_socket.socket_close();
+    g_the_game_room.set_game_frame_callback(frame);
+    return bind(canvas([]), frame);
+  };
+  registerScenes({ GameScene106: async () => ({ build }) });
+  go('Game106', 'Room106_1');
+  await reaches('GameScene106');
+  expect(heard).toHaveBeenCalledOnce();
 });
 
 test('the mini-game runtime loads the package of the game first, and tells when that fails', async () => {

@@ -83,6 +83,8 @@ export class ShopLayer extends Seller<LobbyScene> {
   }
 
   show(withConversion = false) {
+    // They lie above the shop.
+    this.m_pParentComponent.m_pFriendLayer.closePanels();
     if (!this.node.active) this.node.y = visibleSize.height;
     this.isOpen = this.node.active = true;
     this.node.stopActions();

@@ -47,7 +47,7 @@ export function dissRoomPrefab() {
   const layer = new DissRoomLayer();
   const press = { w: 164, active: false, sound: true, onClick: layer.OnClickEvent.bind(layer) };
   const names = { panelName: 'Image_Dialog', wordsName: 'Text_Msg' };
-  const tree = wordsBox('DissRoomLayer', { ...names, order: 97, title: '解散房间', align: 'left', leading: 1.3 }, [
+  const tree = wordsBox('DissRoomLayer', { ...names, order: 99, title: '解散房间', align: 'left', leading: 1.3 }, [
     button('Button_No', { ...press, data: 'No', text: '拒绝', kind: 'secondary' }),
     node('Clock', { w: 112, h: 68, isolated: true }, [
       well('Well', { y: 3, w: 112, h: 56 }),

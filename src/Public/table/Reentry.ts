@@ -7,10 +7,11 @@ import {
   CODE_NOCONNECT,
   g_the_game_room,
 } from '../../base/room/class_game_room.ts';
-import { find, loadScene, sceneName } from '../../engine/index.ts';
+import { find, loadScene, type Node, sceneName } from '../../engine/index.ts';
 import { type LoadingLayer, TIMED_OUT } from '../dialogs/LoadingLayer.ts';
 import type { TipNode } from '../dialogs/TipScript.ts';
 import { ToastLayer } from '../dialogs/ToastLayer.ts';
+import { backArrow } from './backArrow.ts';
 import type { NoticeLine } from './panels.ts';
 import type { TableTraits } from './traits.ts';
 
@@ -34,6 +35,8 @@ export interface ReenteringScene extends class_game_frame {
 export class Reentry {
   /** `retrying` begins with the box that tells of the first failure. */
   private state: 'connected' | 'first try' | 'retrying' | 'given up' = 'connected';
+  /** On the shade of the failure's box, which keeps all taps from the table's own arrow. */
+  private wayOut: Node | undefined;
 
   /** `tellRefusal` gets the room's last word: nothing is tried after it. */
   constructor(
@@ -94,6 +97,7 @@ export class Reentry {
       this.state = 'retrying';
       scene.m_pLoadingLayer.ShowLoading(false);
       scene.m_pTIpNodeComponent.notice(text);
+      this.wayOut ??= scene.m_pTIpNodeComponent.node.add(backArrow('WayOut', { onClick: () => scene.LeaveGame() }));
     }
     scene.unschedule(this.timeOut);
     if (this.state === 'retrying') scene.scheduleOnce(this.tryOnce, RETRY_SECONDS);
@@ -103,6 +107,8 @@ export class Reentry {
     const { scene } = this;
     if (this.state === 'retrying') scene.m_pTIpNodeComponent.node.active = false;
     this.state = state;
+    this.wayOut?.destroy();
+    this.wayOut = undefined;
     scene.m_pLoadingLayer.ShowLoading(false);
     scene.unschedule(this.tryOnce);
     scene.unschedule(this.timeOut);

@@ -46,9 +46,11 @@ test('a failed connection is told once and tried every 3 s; the success closes t
   tries.mockRestore();
   await wait(3);
   expect([isShown('TipNode'), scene.players().length > 0, clear.mock.calls.length]).toEqual([false, true, 1]);
+  scene.m_pTIpNodeComponent.notice('别的事');
+  expect(isShown('WayOut')).toBe(false);
   const connection = line();
   await wait(15);
-  expect([line() === connection, notice.mock.calls.length]).toEqual([true, 1]);
+  expect([line() === connection, notice.mock.calls.length]).toEqual([true, 2]);
   expect(busy.mock.calls.filter(([show]) => show)).toHaveLength(1);
 });
 
@@ -85,9 +87,9 @@ test('a refusal ends the tries, and so does leaving, which asks nothing', async 
   let tries = breakNetwork();
   line().close();
   await flow();
-  tap('btn_sure');
   scene.inHand = true;
-  scene.LeaveGame();
+  // One tap, with the box still up.
+  tap('TipNode/WayOut');
   // The lobby has not come yet.
   pass(4);
   await flow();

@@ -10,7 +10,7 @@ export function tableOverlayMembers(at: Finder) {
   return { ...shared, m_pTastLayer: m_pToastLayer };
 }
 
-/** Direct children of a `CardTable`'s root. They are hidden, and bring their drawing orders, 97 to 101. */
+/** Direct children of a `CardTable`'s root. They are hidden, and lie over every window: the back key asks over any. */
 export const cardTableOverlays = () => [dissRoomPrefab(), dialogPrefab(), overlays()];
 
 export const cardTableOverlayMembers = (at: Finder) => ({

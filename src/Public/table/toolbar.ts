@@ -1,6 +1,7 @@
 /** The two upper corners of a card table: the way out, and the menu. */
 import { Button, bind, column, node } from '../../engine/index.ts';
 import { button, PopIn, panel, roundButton, shade } from '../kit/index.ts';
+import { backArrow } from './backArrow.ts';
 import { ToolbarLayer, type ToolbarTable } from './ToolbarLayer.ts';
 
 const ENTRIES = {
@@ -25,7 +26,7 @@ export function toolbar(
     return bind(panel(name, place, [column('Entries', { y: 6, gap: 6 }, entries)]), PopIn);
   };
   const tree = node('ToolbarLayer', { order: 60 }, [
-    roundButton('Leave', { mark: 'back', x: -430, y: 272, edge: 'top left', data: 'left', onClick }),
+    backArrow('Leave', { data: 'left', onClick }),
     bind(shade('Back', { opacity: 70, block: false, active: false }), Button, { data: 'space', onClick }),
     roundButton('Toggle', { mark: 'menu', x: 430, y: 272, edge: 'top right', data: 'toolBar', onClick }),
     menu('Menu', ['set', 'robot', 'left']),
