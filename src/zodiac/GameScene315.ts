@@ -112,8 +112,13 @@ export class GameScene315 extends TableScene {
     }
   }
 
+  /** Auto-hit outlives a gap, but strikes nothing during it. */
   override haltPlay() {
-    this.autoHit.closeAim();
+    this.autoHit.aim_clock.node.active = false;
+  }
+
+  override clearForReentry() {
+    this.autoHit.aim_clock.node.active = g_GameData.m_bAutoPlay;
   }
 
   override clearForNewTable() {

@@ -134,8 +134,11 @@ test('a member’s auto-hit lasts longer, and keeps its scale over a cut', async
   const sitting = await atBoard();
   setMemberOverTime(MEMBER_MONTHLY | 1, 86_400);
   await startAutoHit(sitting, 0);
+  table().haltPlay();
+  expect(isShown('ZdzNode')).toBe(false);
   await sitting.reconnect();
   await sitting.wait(1);
+  expect(texts('aim_clock_label')).toEqual([expect.stringMatching(/^29\d$/)]);
   expect([g_GameData.m_bAutoPlay, g_GameData.aimKeepTime, isShown('LoadingLayer')]).toEqual([true, 300, false]);
 });
 
