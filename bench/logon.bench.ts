@@ -1,4 +1,4 @@
-/** A new player's waits on the way into the lobby, on this machine and on a phone's line. */
+/** A new player's waits on the way into the lobby and its daily panel, on this machine and on a phone's line. */
 import type { Browser, Page } from 'playwright-core';
 import { READY_PASSWORD } from '../localserver/readyAccounts.ts';
 import type {} from '../src/engine/probe.ts';
@@ -47,10 +47,17 @@ async function visit(browser: Browser, address: string, line?: typeof mobile) {
   await tap(page, 'Form/Password', READY_PASSWORD);
   const pressed = await tap(page, 'Form/Login');
   const lobby = await page.evaluate(arrival, 'LobbyScene');
+  const greeted = await page.evaluate(arrival, 'DayLayer');
   await page.reload({ waitUntil: 'commit' });
   const again = await page.evaluate(arrival, 'LobbyScene');
   await page.close();
-  return { usable: usable.ms, toLobby: lobby.ms - pressed, again: again.ms, kB: lobby.kB };
+  return {
+    usable: usable.ms,
+    toLobby: lobby.ms - pressed,
+    toPanel: greeted.ms - lobby.ms,
+    again: again.ms,
+    kB: greeted.kB,
+  };
 }
 
 async function figures(browser: Browser, address: string): Promise<Figure[]> {
@@ -65,11 +72,20 @@ async function figures(browser: Browser, address: string): Promise<Figure[]> {
     found.push(
       { name: `navigation to a usable logon, ${where}`, value: of('usable'), unit: 'ms', limit: 1750 * slack },
       { name: `"log on" to the lobby, ${where}`, value: of('toLobby'), unit: 'ms', limit: 1000 * slack },
+      { name: `lobby to daily panel, ${where}`, value: of('toPanel'), unit: 'ms', limit: 500 * slack },
       { name: `reload to the lobby, ${where}`, value: of('again'), unit: 'ms', limit: 2000 * slack },
     );
-    if (line) found.push({ name: 'downloaded until the lobby', value: of('kB'), unit: 'kB', limit: 3000 });
+    if (line) found.push({ name: 'downloaded until the daily panel', value: of('kB'), unit: 'kB', limit: 3000 });
   }
   return found;
 }
 
-export const measure = () => inBrowser('index.html', figures, 'test');
+export async function measure() {
+  const { LOCAL_SIGNED } = process.env;
+  process.env.LOCAL_SIGNED = '0';
+  try {
+    return await inBrowser('index.html', figures, 'test');
+  } finally {
+    Object.assign(process.env, { LOCAL_SIGNED });
+  }
+}

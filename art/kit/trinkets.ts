@@ -1,6 +1,6 @@
 /** Small ornaments of the lobby's windows. */
 import { material } from '../../src/Public/kit/palette.ts';
-import { lettering, shape } from './pen.ts';
+import { box, icon, lettering, ramp, shape } from './pen.ts';
 
 export const sparkle = ([x, y, r]: number[]) =>
   shape({
@@ -17,4 +17,10 @@ export const stamp = (words: string, ink: string) => [
   }),
   shape({ d: 'M-44 -16.5 H44 V16.5 H-44 Z', stroke: ink, width: 1 }),
   lettering({ size: 25, fill: ink, words }),
+];
+
+/** An icon on a rounded square, 80 wide. */
+export const tile = (name: string, { scene }: typeof material.jade) => [
+  box({ x: -40, y: -40, w: 80, h: 80, r: 20, fill: ramp(...scene) }),
+  icon({ size: 60, name }),
 ];

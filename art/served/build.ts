@@ -5,6 +5,7 @@ import { cache, digest, read, write } from '../files.ts';
 import type { Picture } from '../sheet.ts';
 import posters from './posters.ts';
 import shareCards from './shareCards.ts';
+import tasks from './tasks.ts';
 
 const servedFile = (path: string) => `${cache}/served/${path}.png`;
 
@@ -18,4 +19,4 @@ async function build([path, picture]: [string, Picture]) {
   write(stamp, hash);
 }
 
-export const buildServed = () => Promise.all(Object.entries({ ...posters, ...shareCards }).map(build));
+export const buildServed = () => Promise.all(Object.entries({ ...posters, ...shareCards, ...tasks }).map(build));

@@ -1,9 +1,9 @@
-/** The pictures of the share cards. */
+/** The pictures of the share cards and of the follow card. */
 import { material, palette } from '../../src/Public/kit/palette.ts';
 import { litField, redPacket } from '../kit/festive.ts';
 import { coinHeap } from '../kit/lobby.ts';
 import { pandaHead } from '../kit/panda.ts';
-import { lettering, type Marks, place } from '../kit/pen.ts';
+import { icon, lettering, type Marks, place } from '../kit/pen.ts';
 import { picture, type Sheet } from '../sheet.ts';
 
 const { jade, lacquer } = material;
@@ -23,5 +23,11 @@ export default {
     '天天红包',
     [-150, 150].map((x) => coinHeap({ x, y: 110, size: 54, count: 4 })),
     redPacket({ scale: 1.8, turn: -6 }),
+  ),
+  'cards/follow': card(
+    jade,
+    '关注公众号',
+    pandaHead({ size: 220 }),
+    icon({ x: 160, y: 40, size: 120, name: 'bell', turn: 14 }),
   ),
 } satisfies Sheet;

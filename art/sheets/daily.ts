@@ -1,8 +1,8 @@
 /** The daily panel, the announcements and the More menu. */
 import { material, palette } from '../../src/Public/kit/palette.ts';
 import { coinHeap } from '../kit/lobby.ts';
-import { box, icon, place, ramp } from '../kit/pen.ts';
-import { sparkle, stamp } from '../kit/trinkets.ts';
+import { icon, place } from '../kit/pen.ts';
+import { sparkle, stamp, tile } from '../kit/trinkets.ts';
 import { centred, each, type Sheet } from '../sheet.ts';
 
 const rows = {
@@ -24,13 +24,7 @@ const menu = {
 };
 
 export default {
-  ...each('daily/', rows, ([name, look]) =>
-    centred(
-      { w: 80 },
-      box({ x: -40, y: -40, w: 80, h: 80, r: 20, fill: ramp(...look.scene) }),
-      icon({ size: 60, name }),
-    ),
-  ),
+  ...each('daily/', rows, ([name, look]) => centred({ w: 80 }, tile(name, look))),
   ...each('daily/', menu, (name, key) =>
     centred({ w: 56, scale: key === 'download' ? 4 : 2 }, icon({ size: 56, name })),
   ),

@@ -2,6 +2,7 @@
 import type { Account } from '../accounts.ts';
 import { forPlayer, granted, type RelayCall, refused, type Service } from '../service.ts';
 import { accountShare } from '../shares.ts';
+import type { World } from '../world.ts';
 
 const SIGN_GOLD = [500, 800, 1200, 2000, 3000];
 const SHARE_GOLD = 1000;
@@ -19,7 +20,14 @@ export const dailyOf = accountShare('daily', () => ({
 
 type Call = RelayCall & { account: Account };
 
-export const service: Service = ({ accounts, clock, gate, switches }) => {
+/** The client adds the reward by itself, so the new total must not reach it before the reply. */
+export function payAfterReply({ accounts, gate }: World, { account, afterReply }: Call, gold: number) {
+  accounts.book(account, { gold }, { quietly: true });
+  afterReply(() => gate.noticeWealth(account));
+}
+
+export const service: Service = (world) => {
+  const { accounts, clock, switches } = world;
   const today = () => Math.floor(clock.now() / 86_400);
   accounts.seedOnce('daily', () =>
     Object.assign(dailyOf(accounts.ready('player1')), { signDay: today() - 1, streak: 4 }),
@@ -35,10 +43,8 @@ export const service: Service = ({ accounts, clock, gate, switches }) => {
     return daily;
   }
 
-  /** The client adds the reward by itself, so the new total must not reach it before the reply. */
-  function pay({ account, afterReply }: Call, gold: number, more = {}) {
-    accounts.book(account, { gold }, { quietly: true });
-    afterReply(() => gate.noticeWealth(account));
+  function pay(call: Call, gold: number, more = {}) {
+    payAfterReply(world, call, gold);
     return granted({ changegold: gold, ...more });
   }
 

@@ -39,6 +39,7 @@ export interface FontFile {
 }
 
 const FOLDER = 'art/';
+const LONGEST_SIDE = 4096;
 
 async function fetchFile(address: string, cache?: RequestCache) {
   const reply = await fetch(address, { cache });
@@ -133,8 +134,17 @@ export async function loadFrame(path: string): Promise<Frame> {
   return frame;
 }
 
+/** Phones take photos that their own graphics chips cannot hold, and would draw them black. */
+function withinTextureSize(image: HTMLImageElement) {
+  const scale = LONGEST_SIDE / Math.max(image.width, image.height);
+  if (scale >= 1) return image;
+  const canvas = DOMAdapter.get().createCanvas(Math.ceil(image.width * scale), Math.ceil(image.height * scale));
+  canvas.getContext('2d')?.drawImage(image, 0, 0, canvas.width, canvas.height);
+  return canvas;
+}
+
 async function loadRemote(address: string) {
-  const resource = (await fetchPixels(address)) as HTMLImageElement;
+  const resource = withinTextureSize((await fetchPixels(address)) as HTMLImageElement);
   // Photos and faces are drawn far smaller than they come.
   const frame = new Texture({ source: new ImageSource({ resource, autoGenerateMipmaps: true }), label: address });
   remoteFrames.set(address, frame);

@@ -3,6 +3,7 @@ import { gbk } from '../../localserver/texts.ts';
 import { observe } from '../../test/fixtures/freshClient.ts';
 import { table } from '../../test/fixtures/landlordPlayer.ts';
 import { FRIEND_ROOM, listen, sitDown } from '../../test/fixtures/landlordTable.ts';
+import { go } from '../../test/fixtures/lobbyVisit.ts';
 import { flow } from '../../test/fixtures/memoryLines.ts';
 import { boxText } from '../../test/fixtures/messageBox.ts';
 import { A_YEAR_MEMBER, broadcast, sitDownAs } from '../../test/fixtures/tablePanels.ts';
@@ -226,4 +227,15 @@ test("the menu opens the landlord's rules", async () => {
   tap('Menu/Entries/robot');
   await flow();
   expect(says('GameRuleLayer')).toContain('★ 抓地主');
+});
+
+test("the settings' switches hide counter and blessing at once", async () => {
+  const sitting = await sitDownAs(COUNTER);
+  await sitting.becomeLandlord(MIXED);
+  for (const key of ['hideJPQ', 'hideBless']) store(key, '');
+  const parts = () => ['jpqFlag', 'GameBlessLayer/Move'].map(isShown);
+  expect(parts()).toEqual([true, true]);
+  go('ToolbarLayer/Toggle', 'Menu/Entries/set', 'Button_GameSet', 'jipaiqi/Switch', 'bless/Switch');
+  go('gameSetLayer/ImageInfoBack/Header/Return');
+  expect(parts()).toEqual([false, false]);
 });

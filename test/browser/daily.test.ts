@@ -51,3 +51,17 @@ test('a day begins with the sign-in, a share and the announcement', { timeout: 1
     false,
   ]);
 });
+
+test('in the mini-game runtime the panel scrolls down to the tasks', { timeout: 90_000 }, async () => {
+  const player = await openPage({ path: '?platform=minigame' });
+  const picture = player.page.waitForResponse(/tasks\/3\.png/, { timeout: 60_000 });
+  await player.reaches('LogonScene');
+  await player.tapAll('agree', 'ButtonVisitor');
+  const { x, y } = await player.spot('ButtonFollow');
+  await player.reads('灯谜大会');
+  await player.page.mouse.move(x, y);
+  await player.page.mouse.wheel(0, 4000);
+  await player.spot('3/ButtonPlay');
+  expect((await picture).ok()).toBe(true);
+  await player.shot('daily-tasks');
+});

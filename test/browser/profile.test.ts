@@ -2,25 +2,8 @@ import { createCanvas, loadImage } from '@napi-rs/canvas';
 import { expect, test } from 'vitest';
 import { openPage, type Player } from './harness.ts';
 import { logOn } from './logOn.ts';
+import { choosePhoto, photo } from './photos.ts';
 import { waitFor } from './player.ts';
-
-/** As large as a phone's photo, and green but for the square at its far end. */
-function photo(width: number, height: number, color: string) {
-  const canvas = createCanvas(width, height);
-  const pen = canvas.getContext('2d');
-  const side = Math.min(width, height);
-  pen.fillStyle = '#0F0';
-  pen.fillRect(0, 0, width, height);
-  pen.fillStyle = color;
-  pen.fillRect(width - side, height - side, side, side);
-  return { name: 'photo.png', mimeType: 'image/png', buffer: canvas.toBuffer('image/png') };
-}
-
-async function choose(player: Player, file: ReturnType<typeof photo>) {
-  const chooser = player.page.waitForEvent('filechooser');
-  await player.tap('ImageHead');
-  await (await chooser).setFiles(file);
-}
 
 /** Rounded to the corners of the colour cube. */
 async function colorAt(player: Player, { x, y }: { x: number; y: number }) {
@@ -29,23 +12,26 @@ async function colorAt(player: Player, { x, y }: { x: number; y: number }) {
   return [...pen.getImageData(0, 0, 1, 1).data.slice(0, 3)].map((part) => Math.round(part / 255)).join('');
 }
 
-test('a member uploads the square that he has panned to', { timeout: 120_000 }, async () => {
+test('a member uploads the square that he has panned to, and a friend sees it at the table', {
+  timeout: 120_000,
+}, async () => {
   const player = await logOn(await openPage());
   const inTopBar = await player.spot('Player/Head/Press');
   await player.tap('Player/Head/Press');
   const head = await player.spot('ImageHead');
-  await choose(player, { name: 'face.png', mimeType: 'image/png', buffer: Buffer.from('no picture') });
+  await choosePhoto(player, { name: 'face.png', mimeType: 'image/png', buffer: Buffer.from('no picture') });
 
-  for (const [file, color] of [
-    [photo(4000, 3000, '#F00'), '100'],
-    [photo(600, 900, '#00F'), '001'],
+  // The first is larger than any texture; the second stands upright, and so pans upwards.
+  for (const [file, color, [x, y]] of [
+    [photo(17_000, 1000, '#F00'), '100', [10, 500]],
+    [photo(900, 600, '#00F', { turned: true }), '001', [600, 100]],
   ] as const) {
-    await choose(player, file);
+    await choosePhoto(player, file);
     await player.sees('Use');
     const { mouse } = player.page;
     await mouse.move(600, 500);
     await mouse.down();
-    await mouse.move(200, 100, { steps: 4 });
+    await mouse.move(x, y, { steps: 4 });
     await mouse.up();
     await player.tap('Use');
     await player.isTold('上传成功');
@@ -59,4 +45,20 @@ test('a member uploads the square that he has panned to', { timeout: 120_000 }, 
   await player.tap('Bar/Return');
   await player.spot('Player/Head/Press');
   expect(await colorAt(player, inTopBar)).toBe('001');
+
+  for (const path of ['CheckBoxDiamond', 'ButtonFCreate', 'TabDDZ', 'Sure']) await player.tap(path);
+  await player.reaches('GameScene106');
+  await player.reads('450');
+  const number = /450\d{3}/.exec((await player.page.evaluate(() => probe.texts())).join())?.[0] ?? '';
+  const friend = await logOn(await openPage(), 'player2');
+  for (const path of ['CheckBoxDiamond', 'ButtonFJoin', ...[...number].map((digit) => `Key_${digit}`)])
+    await friend.tap(path);
+  await friend.reaches('GameScene106');
+  const seat = await friend.seesAny('Player_0/Chair/Head', 'Player_2/Chair/Head');
+  await friend.shot('face-at-table');
+  await waitFor(
+    'the face at the table',
+    async () => colorAt(friend, await friend.spot(seat)),
+    (seen) => seen === '001',
+  );
 });

@@ -45,8 +45,9 @@ export class DayMissionLayer extends Component {
 
   /** The lobby's day button, out of which the body grows. */
   private get m_vSmall() {
-    const { dayHint } = this.lobby;
-    return this.node.toLocal(dayHint.toWorld(dayHint.middle));
+    const dot = isWeChatGame() ? this.lobby.dayHint : this.lobby.dayHintH5;
+    const button = dot.parent ?? dot;
+    return this.node.toLocal(button.toWorld(button.middle));
   }
 
   ShowLayer(show: boolean) {

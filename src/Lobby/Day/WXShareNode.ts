@@ -26,8 +26,11 @@ export class WXShareNode extends Component {
   static override id = 'WXShareNode';
 
   panel!: DayMissionLayer;
-  /** Today's reward has been had. */
-  m_bShareToday = false;
+
+  /** Today's reward has been had. A lobby may stay open over midnight. */
+  get m_bShareToday() {
+    return data.get_day() <= data.get_share_day();
+  }
 
   /** A card of the mini-game runtime earns nothing: it says nothing of whether it was sent. */
   async onclickevent() {
@@ -44,7 +47,6 @@ export class WXShareNode extends Component {
   HttpGetShareInfo() {
     if (data.get_share_day() === 0)
       return g_the_web_socket.sendWeb(data.make_url3(HTTP_GET_SIGNDATA, { share: 1 }), this, this.on_http_shareinfo);
-    this.m_bShareToday = data.get_day() <= data.get_share_day();
     this.claimPending();
   }
 
@@ -55,10 +57,9 @@ export class WXShareNode extends Component {
   on_http_shareinfo(_: null, message: struct_receive_web_msg) {
     takeReply(this.panel.lobby, message, STATE_WORDS, ({ share_today }) => {
       const isHad = asFlag(share_today);
+      if (isHad === undefined) return false;
       if (isHad) this.markHad();
-      if (isHad !== false) return isHad === true;
-      this.m_bShareToday = false;
-      data.set_share_day(data.get_day() - 1);
+      else data.set_share_day(data.get_day() - 1);
       this.claimPending();
       return true;
     });
@@ -81,7 +82,6 @@ export class WXShareNode extends Component {
   }
 
   private markHad() {
-    this.m_bShareToday = true;
     data.set_share_today(0);
     data.set_share_day(data.get_day());
   }

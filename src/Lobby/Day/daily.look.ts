@@ -24,7 +24,6 @@ export default {
   },
   signed: async () => {
     (await onPage()).m_pSignNode.on_http_dosign(null, webReply({ changegold: 3000 }));
-    pass(0.45);
   },
   relief: async () => {
     const { m_pDiBaoNode: row } = await onPage();

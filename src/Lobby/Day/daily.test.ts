@@ -5,7 +5,7 @@ import { ownUser, sees } from '../../../test/fixtures/logonVisit.ts';
 import { boxText } from '../../../test/fixtures/messageBox.ts';
 import { inLobbyAs, logsOnAgain } from '../../../test/fixtures/ownAccount.ts';
 import { webReply } from '../../../test/fixtures/webReply.ts';
-import { away, isShown, pass, tap, texts, until } from '../../../test/stage.ts';
+import { away, isShown, pass, shown, tap, texts, until } from '../../../test/stage.ts';
 import { g_the_web_socket } from '../../base/gate/class_web_socket.ts';
 import { g_the_global_data as data } from '../../base/global/class_global_data.ts';
 import type { struct_receive_web_msg } from '../../base/lobby_define.ts';
@@ -81,6 +81,50 @@ test.each(['android', 'ios', 'web'] as const)('on %s a share that went through p
   expect(await share()).toEqual([1000, 1000]);
   expect(await share()).toEqual([1000, 1000]);
   expect([boxText(), device.screen.dialog]).toEqual([undefined, undefined]);
+});
+
+test('a lobby that stays open over midnight pays the next share', async () => {
+  const { account, server } = await inLobbyAs('player2', 'ios');
+  const { gold } = account;
+  g_pRoomScene.backTime = Infinity;
+  for (const total of [1000, 2000]) {
+    await roundTrip();
+    await panel().m_pWXShareNode.onclickevent();
+    await roundTrip();
+    await roundTrip();
+    expect([ownUser()._long_gold - gold, account.gold - gold]).toEqual([total, total]);
+    away(DAY);
+    vi.spyOn(server.world.clock, 'now').mockReturnValue(server.world.clock.now() + DAY);
+  }
+});
+
+test('the panel grows out of the day button, lies under an announcement, and closed takes no touch', async () => {
+  await inLobbyAs('player2', 'web', { signed: false, notice: 2 });
+  await greeted();
+  go('Image_Active_Back/ButtonClose');
+  expect(['NoticeLayer', 'DayLayer'].map(isShown)).toEqual([false, true]);
+  go('DayLayer/Back/Close');
+  const button = shown('PanelSetH5/ButtonDay');
+  expect(panel().node.toWorld(panel().m_pBack.position)).toEqual(button.toWorld(button.middle));
+  go('ButtonMore');
+  expect(isShown('MoreLayer')).toBe(true);
+});
+
+test('the follow row opens a conversation whose card has a picture, and the tasks have theirs', async () => {
+  await inLobbyAs('player2', 'minigame', { signed: false });
+  await greeted();
+  await until(() => panel().m_mapTaskID2Name.size === 3);
+  const icons = () =>
+    panel()
+      .node.getComponentsBelow(MissionNode)
+      .map(({ m_pImgIcon }) => m_pImgIcon.frame?.label);
+  await until(() => icons().every((label, i) => label?.endsWith(`/tasks/${i + 1}.png`)));
+  const opened = platform.miniGame && vi.spyOn(platform.miniGame, 'openCustomerServiceConversation');
+  tap('ButtonFollow');
+  await until(() => !isShown('DayLayer'));
+  const card = opened?.mock.lastCall?.[0];
+  const picture = await fetch(card?.sendMessageImg ?? '');
+  expect([card?.sessionFrom, picture.headers.get('content-type')]).toEqual(['follow', 'image/png']);
 });
 
 test('a task is launched without the digest, and paid once after the new logon', async () => {

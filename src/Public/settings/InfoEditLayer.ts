@@ -6,14 +6,14 @@ import { g_the_global_data } from '../../base/global/class_global_data.ts';
 import { hasBoundPhone } from '../../base/global/ownUser.ts';
 import { class_tools } from '../../base/host/class_tools.ts';
 import { HTTP_CHANGE_NICK, type struct_receive_web_msg } from '../../base/lobby_define.ts';
-import { logOnAgain } from '../../base/logon/logOnAgain.ts';
+import { isGateUp, logOnAgain } from '../../base/logon/logOnAgain.ts';
 import { asNumber, type JsonObject, textOf } from '../../base/text/json.ts';
 import { MSG_CLOSE_GAME, MSG_EDIT_NICKNAME_JUMP_TO_SHOP } from '../../base/vocabulary/index.ts';
 import { UrlEncodeString } from '../../base/web/UrlEncode2.ts';
 import { bind, Component, EditBox, type Node, node, Toggle } from '../../engine/index.ts';
 import { isWeChatGame } from '../../platform/index.ts';
 import { INTERCEPT_MODE } from '../Constant.ts';
-import { LoadingLayer, loadingPrefab } from '../dialogs/LoadingLayer.ts';
+import { LoadingLayer, loadingPrefab, TIMED_OUT } from '../dialogs/LoadingLayer.ts';
 import { SlideLayer, slidePanel } from '../dialogs/SlideLayer.ts';
 import { TipNode, tipPrefab } from '../dialogs/TipScript.ts';
 import { field, label, listRow, note, type PressProps, radio } from '../kit/index.ts';
@@ -127,8 +127,13 @@ export class InfoEditLayer extends Component {
     const changes = this.changes();
     if (class_tools.have_special_characters(changes.nickname ?? ''))
       this.m_pTIpNodeComponent.notice('昵称包含 ! @ # > ? 空格 等特殊字符，请重新填写');
-    else if (Object.keys(changes).length) this.HttpChangeUserNickWordSex(changes);
-    else this.ShowLayer(false);
+    else if (!Object.keys(changes).length) this.ShowLayer(false);
+    else if (isGateUp()) this.HttpChangeUserNickWordSex(changes);
+    else {
+      // Only saving closes the editor, which would hold the player for as long as the gate is away. His edits stay.
+      this.ShowLayer(false);
+      this.m_pTIpNodeComponent.notice(TIMED_OUT);
+    }
   }
 
   on_edit_cancel() {

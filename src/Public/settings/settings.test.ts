@@ -1,9 +1,9 @@
 import { expect, test, vi } from 'vitest';
 import { aboutOf } from '../../../localserver/services/profile.ts';
 import { go, offlineLobby } from '../../../test/fixtures/lobbyVisit.ts';
-import { ownUser, sees } from '../../../test/fixtures/logonVisit.ts';
+import { ownUser, sees, submitAccount } from '../../../test/fixtures/logonVisit.ts';
 import { boxText } from '../../../test/fixtures/messageBox.ts';
-import { inLobbyAs, logsOnAgain } from '../../../test/fixtures/ownAccount.ts';
+import { backInLobby, inLobbyAs, logsOnAgain } from '../../../test/fixtures/ownAccount.ts';
 import { drag, isShown, pass, press, sceneArrives, tap, texts, type, until } from '../../../test/stage.ts';
 import { g_the_web_socket } from '../../base/gate/class_web_socket.ts';
 import { g_config } from '../../base/global/class_config.ts';
@@ -101,7 +101,40 @@ async function submitNumber(visit: Awaited<ReturnType<typeof inLobbyAs>>, phone:
   type('ImagePopBack/Code', visit.code(), 'enter');
 }
 
-test('a free number is bound and rewarded', async () => {
+test('without a gate the editor lets the player go, and keeps what he has typed', async () => {
+  await offlineLobby();
+  go('ButtonSet', 'Button_changeinfo');
+  type('Form/Word', '回头再存');
+  go(CLOSE_EDITOR);
+  await editorSays('网络超时，请重试');
+  go('Button_changeinfo');
+  expect(texts('Form/Word')).toEqual(['回头再存']);
+});
+
+test('a silent gate is told, costs nothing, and leaves the edit for another try', async () => {
+  const { account } = await inLobbyAs('player1');
+  const { gold } = account;
+  aboutOf(account).signature = '旧的';
+  go('ButtonSet', 'Button_changeinfo');
+  await until(() => texts('Form/Word').includes('旧的'));
+  type('Form/Nick', '名字很长很长的十个字');
+  const save = () => {
+    tap(CLOSE_EDITOR);
+    return editorSays('是否确定修改昵称？修改成功将扣除1000金币', 'btn_ok');
+  };
+  const dead = vi.spyOn(g_the_web_socket._the_game_socket, 'send_data2').mockReturnValue(false);
+  await save();
+  pass(10);
+  await editorSays('网络超时，请重试');
+  expect([texts('Form/Nick'), account.gold]).toEqual([['名字很长很长的十个字'], gold]);
+  dead.mockRestore();
+  await save();
+  await editorSays('修改信息成功,点击确定重新登录');
+  await logsOnAgain();
+  expect([ownUser()._str_nick_name_utf8, account.gold]).toEqual(['名字很长很长的十个字', gold - 1000]);
+});
+
+test('a free number is bound and rewarded, and with it a password is set', async () => {
   const visit = await inLobbyAs('player2');
   const { gold } = visit.account;
   await submitNumber(visit, '13900000002');
@@ -109,6 +142,24 @@ test('a free number is bound and rewarded', async () => {
   await logsOnAgain();
   go('ButtonSet');
   expect([texts('Button_BindMobile'), ownUser()._long_gold]).toEqual([['已绑定'], gold + 5000]);
+
+  const answer = async (text: string) => {
+    await until(() => isShown('FindPwdLayer/TipNode') && texts('FindPwdLayer/TipNode').includes(text));
+    go('FindPwdLayer/TipNode/public_bg/Buttons/btn_sure');
+  };
+  go('Button_changeinfo', 'SetPass');
+  type('FindPwdLayer/Panel/Mobile', '13900000002');
+  vi.spyOn(visit.server.world.clock, 'now').mockReturnValue(visit.server.world.clock.now() + 60);
+  tap('GetCode');
+  await answer('验证码发送成功');
+  type('FindPwdLayer/Panel/Code', visit.code());
+  for (const box of ['Password', 'Again']) type(box, 'bamboo7');
+  tap('Submit');
+  await answer('修改密码成功，请重新用新密码登录');
+  await sees('agree');
+  go('agree');
+  submitAccount('player2', 'bamboo7');
+  await backInLobby();
 });
 
 test("another account's number asks, and leads to that account", async () => {
