@@ -42,5 +42,5 @@ test('who is no member is asked before a nickname, and led to the shop', { timeo
   await player.spot('btn_ok');
   await player.shot('nickname-question');
   await player.isTold('只有会员才能修改昵称', 'btn_ok');
-  await player.sees('ShopLayer');
+  await player.sees('商城');
 });

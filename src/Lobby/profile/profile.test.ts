@@ -29,7 +29,7 @@ test('who is no member is asked before a face and before a nickname; the identit
   go('Form/Nick');
   expect(texts('Canvas/TipNode')).toContain('只有会员才能修改昵称，是否立即成为会员？');
   go('Canvas/TipNode/public_bg/Buttons/btn_ok');
-  expect(['SettingLayer', '个人信息'].map(isShown)).toEqual([false, false]);
+  expect(['SettingLayer', '个人信息', '商城'].map(isShown)).toEqual([false, false, true]);
 });
 
 test('a picture is fitted to the screen', () => {
