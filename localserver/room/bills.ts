@@ -1,10 +1,25 @@
 /** What is kept of a series or a gold-room hand: its figures, and each person's recording. */
+import * as GF from '../../src/base/messages/frame/GlobalFrame.ts';
+import * as GR from '../../src/base/messages/game/CMD_Game.ts';
 import type { Message } from './user.ts';
 
 /** The games that have bills and replays. */
 export const BILLED_KINDS = [298, 106, 110];
 /** The oldest beyond these are forgotten. */
 const KEPT = 400;
+
+/** By main command: what would stop the viewer, or is about a purse that has long moved on. */
+const LEFT_OUT: Partial<Record<number, number[]>> = {
+  [GR.MDM_GR_USER]: [GR.SUB_GR_USER_ITEM, GR.SUB_GR_USER_DATA],
+  [GF.MDM_GF_FRAME]: [
+    GF.SUB_GF_MESSAGE,
+    GF.SUB_GF_REQ_DISSTABLE_INFO,
+    GF.SUB_GF_PLAYER_DISMISS_STATE,
+    GF.SUB_GF_RESP_DISS_TABLE,
+  ],
+};
+
+export const isRecordable = ([main, sub]: Message) => !LEFT_OUT[main]?.includes(sub);
 
 export interface BilledPlayer {
   id: number;

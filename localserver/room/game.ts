@@ -59,6 +59,8 @@ export interface GameTable {
   /** Players and watchers: of this table, and of all tables of the room. */
   readonly viewers: readonly Viewer[];
   readonly present: readonly Viewer[];
+  /** The viewers, and the recordings of those who have gone before the hand's end. */
+  readonly hearers: readonly Viewer[];
   now(): number;
   random(): number;
   /** Pauses end unheard when the table closes. The result cancels them. */

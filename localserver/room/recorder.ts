@@ -1,25 +1,10 @@
 /** Records a table's series, or each of its gold-room hands, as a visit of its own, and writes the bill at its end. */
 import { STATION_FRIEND } from '../../src/base/messages/def/GlobalDef.ts';
-import * as GF from '../../src/base/messages/frame/GlobalFrame.ts';
-import * as GR from '../../src/base/messages/game/CMD_Game.ts';
 import { portraitOf } from '../cast.ts';
-import { BILLED_KINDS, type BilledPlayer } from './bills.ts';
+import { BILLED_KINDS, type BilledPlayer, isRecordable } from './bills.ts';
 import * as say from './messages.ts';
 import type { Table } from './table.ts';
-import type { Message, User } from './user.ts';
-
-/** By main command: what would stop the viewer, or is about a purse that has long moved on. */
-const LEFT_OUT: Partial<Record<number, number[]>> = {
-  [GR.MDM_GR_USER]: [GR.SUB_GR_USER_ITEM, GR.SUB_GR_USER_DATA],
-  [GF.MDM_GF_FRAME]: [
-    GF.SUB_GF_MESSAGE,
-    GF.SUB_GF_REQ_DISSTABLE_INFO,
-    GF.SUB_GF_PLAYER_DISMISS_STATE,
-    GF.SUB_GF_RESP_DISS_TABLE,
-  ],
-};
-
-export const isRecordable = ([main, sub]: Message) => !LEFT_OUT[main]?.includes(sub);
+import { type Message, User } from './user.ts';
 
 /** The four levels of gold rooms are three on a bill. */
 const billedStation = (station: number) => (station === STATION_FRIEND ? station : Math.max(1, station - 1));
@@ -36,6 +21,8 @@ export class Recorder {
   /** By chair, while a recording runs. Who leaves early stays on the bill. */
   private players: (BilledPlayer | undefined)[] = [];
   private tapes = new Map<number, Message[]>();
+  /** Doubles without a connection, who go on listening for those who have left. */
+  leavers: User[] = [];
 
   constructor(private readonly table: Table) {}
 
@@ -50,6 +37,11 @@ export class Recorder {
       this.tapes.set(user.id, user.tape);
       user.onTapeAlone(() => table.game.restore(user));
     }
+  }
+
+  /** A winner may leave a gold-room hand early, and still sees its end in the replay. */
+  goOnFor({ account, room, chair, state, tape }: User) {
+    if (tape) this.leavers.push(Object.assign(new User(account, room), { chair, state, tape }));
   }
 
   count(results: readonly number[]) {
@@ -74,6 +66,7 @@ export class Recorder {
       tapes: this.tapes,
     });
     this.players = [];
+    this.leavers = [];
     for (const user of table.players) user.tape = undefined;
   }
 }

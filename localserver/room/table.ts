@@ -90,6 +90,10 @@ export class Table implements GameTable {
     return [...this.players, ...this.watchers];
   }
 
+  get hearers() {
+    return [...this.viewers, ...this.recorder.leavers];
+  }
+
   get waiting() {
     return [...this.watchers].filter(({ isWaiting }) => isWaiting);
   }
@@ -121,11 +125,11 @@ export class Table implements GameTable {
   }
 
   send(message: Message) {
-    for (const viewer of this.viewers) viewer.send(message);
+    for (const viewer of this.hearers) viewer.send(message);
   }
 
   tell(sub: number, body?: Body) {
-    for (const viewer of this.viewers) viewer.tell(sub, body);
+    for (const viewer of this.hearers) viewer.tell(sub, body);
   }
 
   express(kind: Expression, chair: number, index: number, echo: (chair: number, index: number) => void) {
@@ -179,6 +183,7 @@ export class Table implements GameTable {
     const { chair, isWatching } = user;
     const told = this.viewers;
     user.showUntoldScore();
+    this.recorder.goOnFor(user);
     if (!this.watchers.delete(user)) this.seats[chair] = undefined;
     Object.assign(user, {
       table: undefined,

@@ -1,4 +1,5 @@
 /** The tricks: shows each play and pass, and offers the own turn. Its timers end with their cause or with the hand. */
+import { state } from '../base/global/state.ts';
 import { INVALID_CHAIR } from '../base/messages/def/GlobalDef.ts';
 import { Component } from '../engine/index.ts';
 import { AudioUtils } from './AudioUtils.ts';
@@ -146,7 +147,7 @@ export class PlayTurn<Table extends LandlordScene = LandlordScene> extends Compo
   /** The hand is grey while the player has no choice, and takes touches only during play. */
   guardHand() {
     const { table } = this;
-    const isTrusted = this.table.client.m_bIsTuoGuan && !table.isWatching;
+    const isTrusted = table.client.m_bIsTuoGuan && !table.isWatching && !state._bool_replay;
     const isLocked = isTrusted || table.m_noCardBig.active;
     table.m_pBtnTuo.active = isTrusted;
     table.cardMgr.setGray(isLocked);

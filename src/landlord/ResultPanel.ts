@@ -1,5 +1,6 @@
 /** The result of a hand: who won what, and why it was so much. */
 
+import { state } from '../base/global/state.ts';
 import { showWornFrame } from '../base/pictures/userLook.ts';
 import type { baseHeadNodeImgUI } from '../baseHeadImg/baseHeadNodeImgUI.ts';
 import { type ClipPlayer, Component, type Label, type Node, rgb, type Sprite } from '../engine/index.ts';
@@ -63,7 +64,7 @@ export class ResultPanel extends Component {
 
   /** Also when the series ends while the panel is open. */
   showButtons(scene: LandlordScene) {
-    this.readyBtn.active = !scene.isWatching && !scene.isSeriesOver();
+    this.readyBtn.active = !scene.isWatching && !scene.isSeriesOver() && !state._bool_replay;
   }
 
   /** `lines` are the names and values of what made the multiple. */
@@ -77,7 +78,7 @@ export class ResultPanel extends Component {
     this.showButtons(scene);
     this.shengGold.active = !isFriendRoom();
     this.shengFen.active = isFriendRoom();
-    this.shareBtn.active = offersSharing && !scene.isWatching;
+    this.shareBtn.active = offersSharing && !scene.isWatching && !state._bool_replay;
     AudioUtils.playWinOrLose(stars > 0);
   }
 

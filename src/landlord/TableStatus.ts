@@ -51,6 +51,7 @@ export class TableStatus extends Component {
     const { table } = this;
     const own = table.get_self_user_data();
     if (!own) return;
+    if (state._bool_replay) return this.withdrawButtons();
     const isIdle = own.cbUserStatus < US_READY;
     const isSeatFixed = this.seeksCompany || isFriendRoom() || (isMatchRoom() && handsPlayed() > 0);
     const mayDissolve = isFriendRoom() && !table.isWatching && !table.isSeriesOver();

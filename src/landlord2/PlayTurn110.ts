@@ -69,6 +69,8 @@ export class PlayTurn110 extends PlayTurn<ERDDZScene> {
     const { table } = this;
     if (table.isOwnChair(chair)) table.cardMgr.setSelfHandCards(cards, count, count === DEALT_COUNT);
     else if (table.seatOf(chair)) table.cardMgr.setOtherHandCards(cards, count);
+    // A replay skips the message that counts the hands.
+    table.seatOf(chair)?.showCardsLeft(count);
   }
 
   protected override offerTurn() {

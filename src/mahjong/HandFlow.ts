@@ -25,10 +25,7 @@ export class HandFlow {
     const { table } = this;
     ifBuilt(table, 'm_pEndLayer')?.hide();
     if (state._bool_replay || table.is_look_mode()) table.Clear();
-    if (state._bool_replay) {
-      table.m_pInfoNode.SetBase(g_GameData.m_wBasePoint);
-      table.showToolbar(false);
-    }
+    if (state._bool_replay) table.m_pInfoNode.SetBase(g_GameData.m_wBasePoint);
     table.status.UpdateUserEx();
     table.status.rememberPlayers();
     table.status.UpdateButton();

@@ -34,6 +34,7 @@ export class TableStatus extends Component {
     const { table } = this;
     const own = table.get_self_user_data();
     if (!own) return;
+    if (state._bool_replay) return this.withdrawButtons();
     const isTrustee = !!g_GameData.m_bTuoGuan[g_GameData.GetMyChair()];
     const isSeries = isFriendRoom() || (isMatchRoom() && handsPlayed() > 0);
     const plays = !isWatching(own);

@@ -1,7 +1,13 @@
-/** A year member in Chromium watches a hand of each game again, and then sits down at a live table. */
-import { expect, test } from 'vitest';
+/** A year member in Chromium watches hands again, his own among them, and then sits down at a live table. */
+import { expect, test, vi } from 'vitest';
+import { enterRoom } from './enterRoom.ts';
 import { openPage, shapes } from './harness.ts';
+import { takeTurn } from './landlordHand.ts';
 import { logOn } from './logOn.ts';
+import type {} from './packetStore.ts';
+import { waitFor } from './player.ts';
+
+vi.hoisted(() => Object.assign(process.env, { LOCAL_SEED: '3', LOCAL_SPEED: '5' }));
 
 test('from the bill list to each table and back', async () => {
   const player = await logOn(await openPage({ viewport: shapes[1] }));
@@ -31,3 +37,58 @@ test('from the bill list to each table and back', async () => {
   await player.reaches('GameScene106');
   await player.tap('FreeButtons/ReadyBtn');
 }, 180_000);
+
+test('a gold hand that he has played is on his bill, ends the same in its replay, and leaves the room open', async () => {
+  const player = await enterRoom(await logOn(await openPage({ viewport: shapes[1] }), 'monthly'));
+  const textsOf = (path: string) => player.page.evaluate((path) => probe.texts(path), path);
+  const results = () =>
+    Promise.all([0, 1, 2].map(async (view) => (await textsOf(`ImageBack/Player${view}/Result`))[0]));
+  await player.tap('FreeButtons/ReadyBtn');
+  while (await takeTurn(player));
+  await player.spot('Buttons/ReadyBtn');
+  const played = await results();
+  await player.tapAll('CloseBtn', 'ToolbarLayer/Leave');
+  await player.reaches('LobbyScene');
+
+  await player.tapAll('CheckBoxDiamond', 'ButtonFBill', 'Sorts/Gold');
+  await player.reads('1/1');
+  expect(await textsOf('Row0')).toEqual(expect.arrayContaining(played));
+  await player.tap('Row0/Button_record');
+  await player.reaches('GameScene106');
+  await player.tapAll('Button_fast', 'Button_fast');
+  await player.sees('SettlementLayer');
+  await player.reads('进度：100%');
+  await player.shot('replay-own-hand');
+  expect(await results()).toEqual(played);
+  await player.tapAll('ImageTM', 'Button_Close');
+  await player.reaches('LobbyScene');
+  await player.tap('CheckBoxGold');
+  await enterRoom(player);
+  await player.tap('FreeButtons/ReadyBtn');
+  await player.sees('Player_0/Chair/Head/CardBack');
+}, 180_000);
+
+test('the packet store keeps one record for a key, also past a second opening', async () => {
+  const { page } = await openPage({ path: 'test/browser/packetStore.html' });
+  const open = async () => {
+    await page.evaluate(() => packetStore.init());
+    await waitFor('the database', () => page.evaluate(() => !!packetStore.db));
+  };
+  const read = (key: number) =>
+    page.evaluate((key) => new Promise((done) => packetStore.get('205', key, done, (to, found) => to(found))), key);
+
+  await open();
+  await page.evaluate(() => packetStore.set('205', 0, 1, 'first'));
+  await waitFor('the record', () => page.evaluate(() => packetStore.lastResult === 0));
+  await page.evaluate(() => packetStore.set('205', 1, 1, 'second'));
+  expect(await read(2)).toEqual([]);
+  await page.evaluate(() => packetStore.close());
+  await open();
+  expect(await read(1)).toEqual([{ id: 0, key: 1, databuffer: 'first' }]);
+
+  await page.evaluate(() => packetStore.startGet());
+  await waitFor('the polling read', () => page.evaluate(() => packetStore.index === 1));
+  await page.evaluate(() => packetStore.endGet());
+  await page.evaluate(() => packetStore.remove('205', 0));
+  expect(await read(1)).toEqual([]);
+});

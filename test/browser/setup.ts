@@ -11,7 +11,16 @@ declare module 'vitest' {
 export default async function setup(project: TestProject) {
   // The browser is unpacked at its first use, which several test files must not try at once.
   const [site] = await Promise.all([
-    buildSite(['index.html', 'test/browser/widgets.html', 'test/browser/sound.html', 'test/browser/gate.html'], 'test'),
+    buildSite(
+      [
+        'index.html',
+        'test/browser/widgets.html',
+        'test/browser/sound.html',
+        'test/browser/gate.html',
+        'test/browser/packetStore.html',
+      ],
+      'test',
+    ),
     chromiumPath(),
   ]);
   project.provide('site', site.folder);

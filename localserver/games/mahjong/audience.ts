@@ -30,7 +30,7 @@ export class Audience {
     this.kongTile(this.table);
   }
 
-  tiles(chair: number, viewers = this.table.viewers) {
+  tiles(chair: number, viewers = this.table.hearers) {
     const { hand } = this;
     if (!this.isDealt) return;
     const size = new M.CMD_S_HandMah2({ nChair: chair, nCount: hand.seats[chair].tiles.length });

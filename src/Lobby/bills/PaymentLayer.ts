@@ -42,7 +42,11 @@ export class PaymentLayer extends IWSCallBack {
   private readonly commands: Partial<Record<string, () => void>> = {
     gold: () => this.chooseSort(GOLD_BILLS),
     diamond: () => this.chooseSort(FRIEND_BILLS),
-    date: () => this.dates.toggle(),
+    date: () => {
+      // A membership can be bought without leaving the list.
+      for (const range of DATES) this.dates.lock(range, !!promptFor(range.value));
+      this.dates.toggle();
+    },
     game: () => this.games.toggle(),
     lookallscore: () => {
       this.showTotal();
@@ -65,7 +69,6 @@ export class PaymentLayer extends IWSCallBack {
     LobbyAudioUtils.playMusic('slide_open');
     g_the_web_socket.SetWSRecordListCallBack(this);
     this.onClick(null, plaza === PLAZA_GOLD ? 'gold' : 'diamond');
-    for (const range of DATES) this.dates.lock(range, !!promptFor(range.value));
     this.showTotal();
   }
 

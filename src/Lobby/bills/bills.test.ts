@@ -1,9 +1,16 @@
 import { expect, test, vi } from 'vitest';
 import { atBills, billIn, listAfter } from '../../../test/fixtures/billVisit.ts';
 import { go } from '../../../test/fixtures/lobbyVisit.ts';
-import { isShown, pass, shown, texts } from '../../../test/stage.ts';
+import { boxText } from '../../../test/fixtures/messageBox.ts';
+import { isShown, pass, shown, showWith, texts, until } from '../../../test/stage.ts';
 import { g_the_web_socket } from '../../base/gate/class_web_socket.ts';
+import { state } from '../../base/global/state.ts';
+import { VIP_DAY_GOLD } from '../../base/vocabulary/index.ts';
+import { DATES } from './filters.ts';
+import { HistoryNode, historyRow } from './HistoryNode.ts';
 import { scoreText, struct_payment_data } from './paymentData.ts';
+
+vi.setConfig({ testTimeout: 60_000 });
 
 const rows = () => [0, 1, 2].filter((row) => isShown(`Row${row}`));
 const footer = () => [texts('bottomNode/Count')[0], texts('Pages/Page')[0], isShown('Pages/Up'), isShown('Pages/Next')];
@@ -32,18 +39,43 @@ test('a year member pages and filters, with one request for each tap', async () 
   expect(send.mock.calls.filter(([text]) => text?.includes('frecordlistNew'))).toHaveLength(8);
 });
 
-test.for([
-  ['player2', 'yestoday', '您还不是会员，昨日账单需要月会员才能查看，是否立即成为会员？'],
-  ['monthly', '15day', '您还不是年会员，近15天账单需要年会员才能查看，是否立即成为年会员？'],
-] as const)('%s finds %s locked, and is led to the shop', async ([name, range, prompt]) => {
-  await atBills(name);
-  expect(texts('bottomNode/Total')).toEqual([name === 'player2' ? '???' : '0']);
+test('a stranger meets "???" and three prompts, buys a day in the shop, and meets the fourth', async () => {
+  const { account } = await atBills('player2');
+  const locks = () => DATES.map(({ name }) => isShown(`${name}/Lock`));
+  const isAsked = (range: string, prompt: string, answer = 'btn_cancel') => {
+    go(range);
+    expect([boxText(), texts('Date/Key/Caption')]).toEqual([prompt, ['今天']]);
+    go(answer);
+  };
+  expect(texts('bottomNode/Total')).toEqual(['???']);
+  go('Row0/Button_record');
+  expect([isShown('vipTipNode'), state._bool_replay]).toEqual([true, false]);
+  go('qiangweisai_goumaidi/Close', 'Date/Key');
+  expect(locks()).toEqual([false, true, true, true]);
+  isAsked('yestoday', '您还不是会员，昨日账单需要月会员才能查看，是否立即成为会员？');
+  isAsked('7day', '您还不是会员，近7天账单需要月会员才能查看，是否立即成为会员？');
+  isAsked('15day', '您还不是会员，近15天账单需要年会员才能查看，是否立即成为年会员？', 'btn_ok');
+
+  account.gold = VIP_DAY_GOLD;
+  go('Card_day/ButtonBuy', 'btn2');
+  await until(() => isShown('SuccessCard'));
+  pass(0.8);
+  go('Take', 'Window/Close');
+  await listAfter('ButtonFBill');
+  expect(texts('bottomNode/Total')[0]).toMatch(/^-?\d+$/);
   go('Date/Key');
-  expect([isShown(`${range}/Lock`), isShown('today/Lock')]).toEqual([true, false]);
-  go(range);
-  expect([texts().includes(prompt), texts('Date/Key/Caption')]).toEqual([true, ['今天']]);
-  go('btn_ok');
-  expect([isShown('PaymentLayer'), isShown('商城')]).toEqual([false, true]);
+  expect(locks()).toEqual([false, false, false, true]);
+  isAsked('15day', '您还不是年会员，近15天账单需要年会员才能查看，是否立即成为年会员？');
+  await listAfter('yestoday');
+  expect(footer()[0]).toBe('1');
+});
+
+test('a history row fills a copy of itself', async () => {
+  const template = await showWith(['common'], historyRow);
+  const copy = template.need(HistoryNode).CreateHistoryNode();
+  copy.need(HistoryNode).SetValue('老陈', 2, 3, 500, '12-26', 7);
+  template.need(HistoryNode).SetValue('小雨', 1, 1, 0, '12-25', 6);
+  expect(texts().join(' ')).toBe('6 小雨 门票 1 0 12-25 7 老陈 礼券 3 500 12-26');
 });
 
 test('without the gate the list times out', async () => {

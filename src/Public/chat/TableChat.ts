@@ -59,13 +59,16 @@ export class TableChat implements TableService, TableTalk {
     root.add(node('Bubbles', { order: 45 }, bubbles));
     this.m_pChatNode = bubbles.map((bubble) => bubble.need(ChatNode));
 
-    const usual = { size: TABLE_BUTTON, order: 10 };
+    // A replay shows what was said, and takes nothing new.
+    const usual = { size: TABLE_BUTTON, order: 10, active: !g_the_global_data._bool_replay };
     const onClick = () => {
       table.OnPlayBtnSound();
       this.panel.ShowLayer(true);
     };
     root.add(roundButton('ChatBtn', { ...usual, ...places.chat, mark: 'talk', onClick }));
-    const speak = root.add(roundButton('VoiceBtn', { ...usual, ...places.voice, mark: 'mic', active: hasVoice() }));
+    const speak = root.add(
+      roundButton('VoiceBtn', { ...usual, ...places.voice, mark: 'mic', active: usual.active && hasVoice() }),
+    );
     root.add(recordLayerPrefab()).need(RecordLayer).serve(table, speak);
 
     this.events = {

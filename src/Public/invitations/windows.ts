@@ -22,6 +22,6 @@ function addFriendButton(table: TableScene) {
 
 export function atTable(table: TableScene) {
   if (!table.has('invitations')) return;
-  addFriendButton(table);
+  if (!state._bool_replay) addFriendButton(table);
   if (table instanceof CardTable) table.use(new Invitations(table));
 }

@@ -5,7 +5,7 @@ import { isShown, pass, tap, texts, until } from '../../../test/stage.ts';
 import { state } from '../../base/global/state.ts';
 import { g_the_game_room as room } from '../../base/room/class_game_room.ts';
 import { g_the_class_record } from '../../base/room/class_record.ts';
-import { sceneName } from '../../engine/index.ts';
+import { sceneName, times } from '../../engine/index.ts';
 
 vi.setConfig({ testTimeout: 120_000 });
 
@@ -25,6 +25,18 @@ test.for([0, 1, 2])('the series in row %i ends with the totals of its bill, whic
   pass(8);
   expect(tip()).toBe('进度：100%，速度：X4');
   go('Button_Close');
+  await reaches('LobbyScene');
+});
+
+test('a dissolved series ends at its bill too', async () => {
+  await atBills();
+  await listAfter('Pages/Next');
+  const scores = [...billIn(0).vWinLose];
+  expect([isShown('Row0/DissFlag'), texts('Row0/Text_round')]).toEqual([true, ['3/4']]);
+  await startReplay(0, 'GameScene106');
+  await playToEnd();
+  expect(texts('EndLayer').map(Number)).toEqual(expect.arrayContaining(scores));
+  go('DeleteBtn');
   await reaches('LobbyScene');
 });
 
@@ -48,26 +60,17 @@ test.for([0, 1, 2])('the gold hand in row %i can be paused, stays when over, and
   expect(g_the_class_record._records_all_buff.Size()).toBe(0);
 });
 
-test('a bill without a recording and a stream that breaks off are told, and the next replay works at every speed', async () => {
-  const { server } = await atBills();
-  await listAfter('Sorts/Gold');
-  const [, , newest] = server.world.bills.all.toReversed();
-  const { tapes } = newest;
-  newest.tapes = new Map();
-  tap('Row2/Button_record');
-  await until(() => texts().includes('没有找到这场牌局的录像'));
-  go('btn_sure');
-  expect(state._bool_replay).toBe(false);
+test("the two-player table counts the opponent's open cards", async () => {
+  await atBills();
+  await startReplay(0, SCENES[0]);
+  const open = () => times(20, (k) => isShown(`otherHand/card${k}`)).filter(Boolean).length;
+  await until(() => open() === 17, { speed: 20 });
+  await until(() => open() < 17, { speed: 20 });
+  expect(texts('Player_0/Chair/Head/CardBack')).toEqual([`${open()}`]);
+});
 
-  // A stream that breaks off before anybody is seated.
-  newest.tapes = new Map([...tapes].map(([id, tape]) => [id, tape.slice(0, 3)]));
-  tap('Row2/Button_record');
-  await until(() => room._bool_start_play_record_tag);
-  pass(31);
-  expect(texts()).toContain('网络超时，请重试');
-  expect([state._bool_replay, room._bool_start_play_record_tag]).toEqual([false, false]);
-  go('btn_sure');
-
+test('the keys step through every speed', async () => {
+  await atBills();
   await startReplay(1, SCENES[1]);
   const speedAfter = (key: string) => {
     go(`Button_${key}`);

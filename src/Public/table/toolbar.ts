@@ -1,4 +1,5 @@
 /** The two upper corners of a card table: the way out, and the menu. */
+import { state } from '../../base/global/state.ts';
 import { Button, bind, column, node } from '../../engine/index.ts';
 import { button, PopIn, panel, roundButton, shade } from '../kit/index.ts';
 import { backArrow } from './backArrow.ts';
@@ -25,7 +26,7 @@ export function toolbar(
     const place = { x: 360, y: 232 - h / 2, w: 204, h, edge: 'top right', active: false } as const;
     return bind(panel(name, place, [column('Entries', { y: 6, gap: 6 }, entries)]), PopIn);
   };
-  const tree = node('ToolbarLayer', { order: 60 }, [
+  const tree = node('ToolbarLayer', { order: 60, active: !state._bool_replay }, [
     backArrow('Leave', { data: 'left', onClick }),
     bind(shade('Back', { opacity: 70, block: false, active: false }), Button, { data: 'space', onClick }),
     roundButton('Toggle', { mark: 'menu', x: 430, y: 272, edge: 'top right', data: 'toolBar', onClick }),
