@@ -10,7 +10,7 @@ import { step } from '../../src/engine/steps.ts';
 import { GameScene311 } from '../../src/fishing/GameScene311.ts';
 import { MAX_COIN, MAX_FISH } from '../../src/fishing/logic/GameDefine311.ts';
 import * as M from '../../src/fishing/logic/GameMessage311.ts';
-import { SPECIES } from '../../src/fishing/logic/species.ts';
+import { LATE_SHEETS, SPECIES } from '../../src/fishing/logic/species.ts';
 import { strokeOf } from '../../src/fishing/strokes.ts';
 import { build, sheets } from '../../src/scenes/GameScene311.ts';
 import { timed } from '../figure.ts';
@@ -121,9 +121,11 @@ const sides = { ours, bare: () => {} };
 const nextFrame = () => new Promise(requestAnimationFrame);
 
 const fishBench = {
-  /** The empty table first, as while a scene arrives. Gives the times of the frames in which all species first enter. */
+  /** The empty table first, as while a scene and its pages arrive. Gives the times of the frames in which all species first enter. */
   async warmUp() {
     arrive();
+    step();
+    await loadSheets(LATE_SHEETS);
     for (let i = 0; i < 20; i++) await nextFrame().then(render);
     const first = await fishBench.race(400);
     sides.bare = copyOfTable();

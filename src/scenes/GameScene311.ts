@@ -31,11 +31,10 @@ export function build() {
   const drawerSide = isH5() ? -1 : 1;
   const tree = canvas([
     water(),
-    // Bullets and coins come and go in nearly every frame, which must not have the fish and the panels sorted anew.
-    node('Fishes', { order: UIZOrder.FISH_Z_ORDER, isolated: true }),
+    node('Fishes', { order: UIZOrder.FISH_Z_ORDER }),
     node('Badges', { order: UIZOrder.FISH_Z_ORDER }),
-    node('Bullets', { order: UIZOrder.BULLET_Z_ORDER, isolated: true }),
-    node('Coins', { order: UIZOrder.COIN_Z_ORDER, isolated: true }),
+    node('Bullets', { order: UIZOrder.BULLET_Z_ORDER }),
+    node('Coins', { order: UIZOrder.COIN_Z_ORDER }),
     sprite('AimFlag', { picture: 'textures/fish/image/aim', order: UIZOrder.AIM_FLAG_ORDER, active: false }),
     times(MAX_PLAYER, (chair) => [cannon(chair, table), seatPanel(chair, table), seatMarks(chair)]),
     prize('BossDie', 'sea/chest', 1),
