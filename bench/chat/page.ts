@@ -15,7 +15,7 @@ const handles = {
   throwFifty() {
     const { headNode, m_pGameAnimationLayer } = table();
     const head = (i: number) => headNode[i % headNode.length].node.toWorld();
-    for (let i = 0; i < 50; i++) m_pGameAnimationLayer?.PlayAnim(head(i), head(i + 1), i % 8, 200);
+    for (let i = 0; i < 50; i++) m_pGameAnimationLayer.PlayAnim(head(i), head(i + 1), i % 8, 200);
   },
   /** Ten to a frame. */
   async say(lines: number) {

@@ -52,7 +52,7 @@ export class Throws implements TableService {
     const [from, to] = echo.fromUserId === own.dwUserID ? this.ownFlight(echo) : this.othersFlight(echo);
     this.update_charm_value(echo.toUserId, echo.charmAdd);
     if (from && to && propOf(echo.itemId))
-      room.m_pGameAnimationLayer?.PlayAnim(from, to, flightOf(echo.itemId), echo.charmAdd);
+      room.m_pGameAnimationLayer.PlayAnim(from, to, flightOf(echo.itemId), echo.charmAdd);
   }
 
   private ownFlight({ toUserId }: GF.CMD_GF_SendRoomItem) {
@@ -69,7 +69,7 @@ export class Throws implements TableService {
   private takeAward({ flag, charm }: GF.CMD_GF_TaskRewardResp) {
     const { ownHead, m_pGameAnimationLayer: numbers } = this.room;
     if (flag !== GF.TASKFLAG.OK) return;
-    numbers?.playCharmAni(charm, faceOf(ownHead), -1);
+    numbers.playCharmAni(charm, faceOf(ownHead), -1);
     this.update_charm_value(ownHead.user.m_NumId, charm);
   }
 

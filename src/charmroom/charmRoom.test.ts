@@ -17,7 +17,6 @@ const faceAt = (head: string) => shown(`${head}/Portrait/Face`).toWorld();
 
 /** The start and the end of each flight from now on. */
 function watchFlights({ room }: CharmVisit) {
-  if (!room.m_pGameAnimationLayer) throw new Error('The room has no flights');
   const { mock } = vi.spyOn(room.m_pGameAnimationLayer, 'PlayAnim');
   return () => mock.calls.splice(0).map(([from, to]) => [from, to]);
 }

@@ -14,7 +14,7 @@ export { EditBox } from './editBox.ts';
 export type { NodeEvent, NodeTouch, Touch } from './events.ts';
 export { Figures, type Glyphs } from './figures.ts';
 export { Label } from './label.ts';
-export { bindLater, ifBuilt, isBound } from './later.ts';
+export { bindLater, ifBuilt } from './later.ts';
 export { Edge, type Edges, Layout } from './layout.ts';
 export { type Action, isActing, type Steps } from './motion.ts';
 export { type ComponentClass, Node } from './node.ts';

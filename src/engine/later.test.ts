@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { show } from '../../test/stage.ts';
-import { bind, bindLater, Component, canvas, ifBuilt, isBound, node } from './index.ts';
+import { bind, bindLater, Component, canvas, ifBuilt, node } from './index.ts';
 
 class Shop extends Component {
   foundAtLoad: Shop | undefined;
@@ -12,7 +12,6 @@ class Shop extends Component {
 
 class Owner extends Component {
   shop?: Shop;
-  bank: Shop | null = null;
 }
 
 function ownerWithShop() {
@@ -25,7 +24,7 @@ function ownerWithShop() {
 
 test('a late member is built once, by its first read and by no question about it, and finds itself as it loads', () => {
   const { owner, make } = ownerWithShop();
-  expect([isBound(owner, 'shop'), isBound(owner, 'bank'), ifBuilt(owner, 'shop')]).toEqual([true, false, undefined]);
+  expect(ifBuilt(owner, 'shop')).toBeUndefined();
   expect(Object.keys(owner)).not.toContain('shop');
   expect(make).not.toHaveBeenCalled();
 
@@ -39,7 +38,7 @@ test('a late member is built once, by its first read and by no question about it
 test('a late member that is assigned is never built', () => {
   const { owner, make } = ownerWithShop();
   owner.shop = undefined;
-  expect([owner.shop, isBound(owner, 'shop'), make.mock.calls]).toEqual([undefined, false, []]);
+  expect([owner.shop, make.mock.calls]).toEqual([undefined, []]);
 });
 
 test('a destroyed owner gives a destroyed window', () => {

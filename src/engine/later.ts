@@ -38,10 +38,6 @@ export function bindLater<Owner extends Component>(owner: Owner, makers: Makers<
   for (const [name, make] of Object.entries<(() => Window) | undefined>(makers)) if (make) bindOne(owner, name, make);
 }
 
-/** Whether the member has a window, built or not. Builds nothing. */
-export const isBound = <Owner extends object>(owner: Owner, name: keyof Owner) =>
-  isWaiting(owner, name) || (owner[name] ?? undefined) !== undefined;
-
 /** The member if it has been built: for closing or refreshing a window that may never have been opened. */
 export const ifBuilt = <Owner extends object, Name extends keyof Owner>(owner: Owner, name: Name) =>
   isWaiting(owner, name) ? undefined : owner[name];

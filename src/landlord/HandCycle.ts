@@ -66,7 +66,7 @@ export abstract class HandCycle<Table extends LandlordScene = LandlordScene> {
     this.closeHand();
     this.table.status.UpdateButton(false);
     this.table.m_pSettlementLayer.showButtons(this.table);
-    this.table.m_pEndLayer?.ShowRoundEnd(bill);
+    this.table.m_pEndLayer.ShowRoundEnd(bill);
   }
 
   clockGameFree() {

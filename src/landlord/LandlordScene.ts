@@ -11,6 +11,7 @@ import { CardTable, type ChatGame } from '../Public/table/index.ts';
 import type { Auction } from './Auction.ts';
 import { AudioUtils } from './AudioUtils.ts';
 import type { JPQInfo } from './counter/JPQInfo.ts';
+import type { EndLayer } from './EndLayer.ts';
 import { GameData } from './GameData.ts';
 import type { HandCycle } from './HandCycle.ts';
 import type { HeadNodeUI } from './HeadNodeUI.ts';
@@ -19,7 +20,6 @@ import type { HintList } from './logic/HintList.ts';
 import * as M from './logic/messages.ts';
 import type { Rules } from './logic/rules.ts';
 import type { PlayTurn } from './PlayTurn.ts';
-import type { SeriesBill } from './panels.ts';
 import type { ResultPanel } from './ResultPanel.ts';
 import { restoreTable, type Scenes } from './restore.ts';
 import type { SeatMarks } from './SeatMarks.ts';
@@ -45,7 +45,7 @@ export abstract class LandlordScene extends CardTable {
   m_noCardBig!: Node;
   declare m_applyLookBtn: Toggle;
 
-  m_pEndLayer: SeriesBill | null = null;
+  m_pEndLayer!: EndLayer;
 
   readonly gameData = new GameData();
   readonly status: TableStatus = new TableStatus(this);

@@ -156,10 +156,10 @@ test('a series that is played out leads to its bill by a button', async () => {
       'ImageBack/CloseBtn',
       'ShareBtn',
     );
-  expect([ways(), duel().m_pEndLayer?.node.active]).toEqual(['Buttons/BillBtn', false]);
+  expect([ways(), duel().m_pEndLayer.node.active]).toEqual(['Buttons/BillBtn', false]);
   await sitting.press('Buttons/BillBtn');
   expect(isShown('SettlementLayer')).toBe(false);
-  expect(duel().m_pEndLayer?.node.active).toBe(true);
+  expect(duel().m_pEndLayer.node.active).toBe(true);
 }, 60_000);
 
 test('a dissolved series shows its bill at once, and a result that comes after it still leads there', async () => {
@@ -167,12 +167,12 @@ test('a dissolved series shows its bill at once, and a result that comes after i
   await sitting.hear(M.SUB_S_GAMEEND2, new M.CMD_S_GameEnd2({ nReason: 2 }));
   expect(isShown('FreeButtons/BillBtn')).toBe(true);
   await sitting.hear(M.SUB_S_GAME_END, new M.CMD_S_GameEnd());
-  expect([allShown('Buttons/BillBtn', 'Buttons/ReadyBtn'), duel().m_pEndLayer?.node.active]).toEqual([
+  expect([allShown('Buttons/BillBtn', 'Buttons/ReadyBtn'), duel().m_pEndLayer.node.active]).toEqual([
     'Buttons/BillBtn',
     false,
   ]);
   duel().vote.on_btn_diss_ok();
-  await sitting.until(() => duel().m_pEndLayer?.node.active);
+  await sitting.until(() => duel().m_pEndLayer.node.active);
 });
 
 test('the bill outlasts a cut line, and reaches a player who was cut off over the end of the series', async () => {

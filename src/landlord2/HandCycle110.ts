@@ -59,14 +59,14 @@ export class HandCycle110 extends HandCycle<ERDDZScene> {
     super.OnSubGameEnd2(bill);
     billButton.active = true;
     const isDissolved = bill.nReason > GER_NORMAL && bill.nReason !== GER_USER_LEFT;
-    if (m_pEndLayer) m_pEndLayer.node.active = isDissolved || state._bool_replay;
+    m_pEndLayer.node.active = isDissolved || state._bool_replay;
     this.tidyReplay();
   }
 
   showBill() {
     const { m_pEndLayer, m_pSettlementLayer } = this.table;
     m_pSettlementLayer.node.active = false;
-    if (m_pEndLayer) m_pEndLayer.node.active = true;
+    m_pEndLayer.node.active = true;
   }
 
   override ClearTableFlag() {

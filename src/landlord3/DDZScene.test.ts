@@ -205,8 +205,8 @@ test('a hand shown open lies at its seat until the table is cleared', async () =
 
 test('the menu opens its pages, and closes after each choice or a tap beside it', async () => {
   await sitDown();
-  const [Show, ShowLayer] = [vi.fn(), vi.fn()];
-  Object.assign(table(), { m_pGameRuleLayer: { Show }, m_pSetLayer: { ShowLayer } });
+  const Show = vi.spyOn(table().m_pGameRuleLayer ?? expect.unreachable(), 'Show').mockReturnValue();
+  const ShowLayer = vi.spyOn(table().m_pSetLayer ?? expect.unreachable(), 'ShowLayer').mockReturnValue();
   for (const choice of ['Menu/Entries/set', 'Menu/Entries/robot', 'ToolbarLayer/Back']) {
     tap('Toggle');
     pass(0.3);

@@ -1,5 +1,5 @@
 /** The menu that slides down from the upper right corner: settings, trusteeship and the way out. */
-import { act, Button, bind, Component, column, ease, isBound, type Node, node } from '../engine/index.ts';
+import { act, Button, bind, Component, column, ease, type Node, node } from '../engine/index.ts';
 import { button, panel, roundButton, shade } from '../Public/kit/index.ts';
 import type { GameScene107 } from './GameScene107.ts';
 
@@ -23,7 +23,6 @@ export class ToolbarLayer107 extends Component {
   m_pImgToolbar!: Node;
   /** Closes the menu when it is touched. */
   m_pImgBack!: Node;
-  settings!: Button;
 
   onClickEvent(_sender: unknown, data: string) {
     this.table.OnPlayBtnSound();
@@ -33,7 +32,6 @@ export class ToolbarLayer107 extends Component {
 
   ShowToolbar(open: boolean) {
     const [menu, back] = [this.m_pImgToolbar, this.m_pImgBack];
-    this.settings.enabled = isBound(this.table, 'm_pSetLayer');
     back.active = false;
     menu.active = true;
     menu.stopActions();
@@ -59,6 +57,5 @@ export function toolbarPrefab(table: GameScene107) {
     table,
     m_pImgToolbar: at('Menu'),
     m_pImgBack: at('Back'),
-    settings: at('set', Button),
   }));
 }

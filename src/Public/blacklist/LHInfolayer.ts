@@ -20,7 +20,6 @@ import { Document, documentPage } from '../dialogs/Document.ts';
 import { SlideLayer, slidePanel } from '../dialogs/SlideLayer.ts';
 import { figures, label, note, palette, smallButton, tabs, type } from '../kit/index.ts';
 import { postClick } from '../table/clicks.ts';
-import type { BlacklistPanel } from '../table/index.ts';
 import { BlacklistRow, blacklistRow } from './BlacklistRow.ts';
 import { EXPLANATION } from './explanation.ts';
 
@@ -31,7 +30,7 @@ class ListsPage extends SlideLayer {
   protected override readonly miniGameForm = 'small';
 }
 
-export class LHInfoLayer extends Component implements BlacklistPanel {
+export class LHInfoLayer extends Component {
   smNode!: SlideLayer;
   lhNode!: SlideLayer;
   explanation!: Document;

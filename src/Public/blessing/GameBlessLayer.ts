@@ -22,13 +22,13 @@ import {
 } from '../../engine/index.ts';
 import { amount, dialog, figures, note, roundButton, shade, type, well } from '../kit/index.ts';
 import { postClick } from '../table/clicks.ts';
-import { type BlessingPanel, type Place, TABLE_BUTTON, type TableScene } from '../table/index.ts';
+import { type Place, TABLE_BUTTON, type TableScene } from '../table/index.ts';
 import { holdHint, Movable } from '../table/Movable.ts';
 import { DIAMONDS } from '../table/purses.ts';
 import { BlessingCard, blessingCard } from './BlessingCard.ts';
 import { blessed, ceremony, praying } from './clips.ts';
 
-export class GameBlessLayer extends Component implements BlessingPanel {
+export class GameBlessLayer extends Component {
   moveNode!: Movable;
   bgNode!: Node;
   cards!: BlessingCard[];

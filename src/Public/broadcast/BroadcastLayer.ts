@@ -5,13 +5,12 @@ import type { struct_broadcast_data } from '../../base/lobby_define.ts';
 import { MSG_UPDATE_NEW_BROADCAST, type NotifyData } from '../../base/vocabulary/index.ts';
 import { bind, Component, type Node } from '../../engine/index.ts';
 import { dialog, list, note, type } from '../kit/index.ts';
-import type { BroadcastList } from '../table/index.ts';
 import { BroadcastNodeEx, broadcastRow } from './BroadcastNodeEx.ts';
 
 const MOST_ROWS = 50;
 
 /** It is built at its first opening. Until then the global store has kept the lines for it. */
-export class BroadcastLayer extends Component implements BroadcastList {
+export class BroadcastLayer extends Component {
   content!: Node;
   emptyNote!: Node;
   /** Older lines that have no row yet, the oldest first. A step makes one, so that opening stays smooth. */

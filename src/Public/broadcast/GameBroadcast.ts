@@ -3,14 +3,14 @@ import { NotificationCenter } from '../../base/events/NotificationCenter.ts';
 import { MSG_ON_SCROLL_ITEM_CLICK } from '../../base/vocabulary/index.ts';
 import { act, Button, bind, Label, type Node, node, sprite } from '../../engine/index.ts';
 import { label, palette, pill, type } from '../kit/index.ts';
-import type { Banner, Place } from '../table/index.ts';
+import type { Place } from '../table/index.ts';
 import { Marquee } from './Marquee.ts';
 
 const SLIDE_SECONDS = 0.3;
 const [WIDTH, HEIGHT] = [420, 30];
 const HIDDEN_Y = HEIGHT + 5;
 
-export class GameBroadcast extends Marquee implements Banner {
+export class GameBroadcast extends Marquee {
   bgNode!: Node;
   private stage: 'away' | 'coming' | 'shown' = 'away';
   private readonly waiting: [words: string, isRed: boolean][] = [];

@@ -1,12 +1,12 @@
 import type { struct_broadcast_data } from '../../base/lobby_define.ts';
 import { MSG_ON_SCROLL_ITEM_CLICK, MSG_UPDATE_NEW_BROADCAST, type NotifyData } from '../../base/vocabulary/index.ts';
 import { bindLater, type Component } from '../../engine/index.ts';
-import type { BroadcastList, TableScene } from '../table/index.ts';
+import type { TableScene } from '../table/index.ts';
 import { BroadcastLayer, broadcastListPrefab } from './BroadcastLayer.ts';
 import { bannerPrefab, GameBroadcast } from './GameBroadcast.ts';
 import { lineOf } from './Marquee.ts';
 
-export function inLobby(host: Component & { m_pBroadcastLayer?: Pick<BroadcastList, 'ShowLayer'> | null }) {
+export function inLobby(host: Component & { m_pBroadcastLayer: BroadcastLayer | null }) {
   bindLater(host, { m_pBroadcastLayer: () => broadcastListPrefab().need(BroadcastLayer) });
 }
 

@@ -11,7 +11,7 @@ import { MSG_CLICK_VOICE, MSG_CLICK_VOICE2 } from '../../base/vocabulary/index.t
 import { clamp, node } from '../../engine/index.ts';
 import { isWeChatGame } from '../../platform/index.ts';
 import { roundButton } from '../kit/index.ts';
-import { dressOf, isWatching, type TableScene, type TableService, type TableTalk } from '../table/index.ts';
+import { dressOf, isWatching, type TableScene, type TableService } from '../table/index.ts';
 import { TABLE_BUTTON } from '../table/places.ts';
 import { voiceObservers } from '../voice/PushToTalk.ts';
 import { Record, type struct_record_info } from '../voice/Record.ts';
@@ -29,7 +29,7 @@ const NO_PHRASES = '旁观不能发送语音';
 /** The mini-game runtime has no voice while its version is under review. */
 const hasVoice = () => !isWeChatGame() || g_the_global_data.get_version() <= g_the_global_data.get_business_version();
 
-export class TableChat implements TableService, TableTalk {
+export class TableChat implements TableService {
   readonly events: Observers;
   readonly messages: MessageTable = {
     [SUB_GF_VOICE]: on(CMD_GF_Voice, (voice) => this.hearVoice(voice), VOICE_HEAD),

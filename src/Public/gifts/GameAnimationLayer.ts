@@ -17,7 +17,6 @@ import {
   times,
 } from '../../engine/index.ts';
 import { figures, palette } from '../kit/index.ts';
-import type { PropAnimations } from '../table/panels.ts';
 import { CLIP_SPEED, IMPACT_SECONDS, PROP_CLIPS } from './propClips.ts';
 
 const FLIGHTS = 50;
@@ -46,7 +45,7 @@ const charmValuePrefab = (at: Point) =>
     (find) => ({ m_pTextName: find('Value', Label) }),
   );
 
-export class GameAnimationLayer extends Component implements PropAnimations {
+export class GameAnimationLayer extends Component {
   /** One whose node is off is idle. */
   m_vGameAimation: ClipPlayer[] = [];
 

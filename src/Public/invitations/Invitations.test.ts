@@ -14,7 +14,7 @@ import { Invitations, TYPE_FRIEND_INVITE } from './Invitations.ts';
 vi.mock('../../base/host/interfaceHelpers.ts', () => ({ CopyAndOpenWX: vi.fn() }));
 
 async function seated(atFriendTable: boolean) {
-  const { visit, me } = useBareTable();
+  const { visit, me } = useBareTable({}, { has: [] });
   const table = await (atFriendTable ? visit(5, SUB_GR_USER_REQ_NEW_TABLE, 0, '8,9') : visit(1));
   table.m_nInviteChair = 2;
   table.sharedRule = () => '4局';

@@ -5,13 +5,13 @@ import { VIP_DAY_DIAMOND, VIP_DAY_GOLD } from '../../base/vocabulary/index.ts';
 import { type Button, bind, Label, type Node, row, sprite } from '../../engine/index.ts';
 import { button, chip, dialog, label, type, well } from '../kit/index.ts';
 import { postClick } from '../table/clicks.ts';
-import { isFriendRoom, type MembershipOffer } from '../table/index.ts';
+import { isFriendRoom } from '../table/index.ts';
 import { type BusyHost, MembershipBuyer } from './MembershipBuyer.ts';
 
 const GO_TO_SHOP = '钻石不足，请前往商城充值';
 const GOLD_PRICE = `${VIP_DAY_GOLD / 10_000}万`;
 
-export class vipTipNode extends MembershipBuyer implements MembershipOffer {
+export class vipTipNode extends MembershipBuyer {
   content1!: Label;
   goldBtnNode!: Node;
 

@@ -1,9 +1,9 @@
 import { bindLater, type Component } from '../../engine/index.ts';
-import type { MembershipOffer, TableScene } from '../table/index.ts';
+import type { TableScene } from '../table/index.ts';
 import type { BusyHost } from './MembershipBuyer.ts';
 import { vipTipNode, vipTipPrefab } from './vipTipNode.ts';
 
-export function inLobby(host: Component & BusyHost & { m_pVipTipNode?: MembershipOffer | null }) {
+export function inLobby(host: Component & BusyHost & { m_pVipTipNode: vipTipNode | null }) {
   bindLater(host, { m_pVipTipNode: () => vipTipPrefab(host).need(vipTipNode) });
 }
 

@@ -5,13 +5,10 @@ import { GOLD_ROOM } from '../../../test/fixtures/landlordTable.ts';
 import { boxText } from '../../../test/fixtures/messageBox.ts';
 import { isShown, pass, tap, texts } from '../../../test/stage.ts';
 import { SHOW_FASTPAY, SHOW_FASTPAY_DIAMOND_6 } from '../../base/lobby_define.ts';
-import type { TableScene } from '../table/index.ts';
-import { atTable } from './windows.ts';
 
 test('a table shows the offer for its shortfall, and tells in its own overlay and box how the order ends', async () => {
   const table = await useBareTable().visit(GOLD_ROOM);
-  atTable(table);
-  const { m_pFastPayLayer: topUp }: TableScene = table;
+  const topUp = table.m_pFastPayLayer;
   topUp?.ShowLayer(true, SHOW_FASTPAY_DIAMOND_6, 0);
   expect(texts('Offer')).toEqual(['12颗钻石', '￥6']);
   topUp?.ShowLayer(true, SHOW_FASTPAY, 10_001);

@@ -3,7 +3,7 @@ import type { TableScene } from '../table/index.ts';
 import { FastPayLayer, fastPayPrefab } from './FastPayLayer.ts';
 import type { PayHost } from './Seller.ts';
 
-export function inLobby(host: Component & PayHost & { m_pFastPayLayer?: object | null }) {
+export function inLobby(host: Component & PayHost & { m_pFastPayLayer: FastPayLayer | null }) {
   bindLater(host, { m_pFastPayLayer: () => fastPayPrefab(host).need(FastPayLayer) });
 }
 

@@ -3,13 +3,13 @@ import type { tagUserData } from '../../base/messages/def/GlobalDef.ts';
 import { rankWinLose } from '../../base/model/rankWinLose.ts';
 import { act, Button, bind, Component, column, Label, type Node, node, type Point, times } from '../../engine/index.ts';
 import { figures, label, listRow, material, palette, pill, roundButton, shade, titledPanel } from '../kit/index.ts';
-import { type CardTable, nicknameOf, type RankingPanel, TABLE_BUTTON } from '../table/index.ts';
+import { type CardTable, nicknameOf, TABLE_BUTTON } from '../table/index.ts';
 
 const SECONDS = 0.2;
 const OPEN_SCALE = 0.7;
 const ROWS = 4;
 
-export class GameRankLayer extends Component implements RankingPanel {
+export class GameRankLayer extends Component {
   m_pRankBtnNode!: Button;
   m_pCloseBtnNode!: Button;
   m_pRankBg!: Node;

@@ -6,7 +6,6 @@ import { bind, type Children, column, Label, type Node, ScrollView } from '../..
 import { Document, documentPage } from '../dialogs/Document.ts';
 import { SlideLayer, slidePanel } from '../dialogs/SlideLayer.ts';
 import { button } from '../kit/index.ts';
-import type { RulesPage } from '../table/index.ts';
 import { RULE_TEXTS } from './texts.ts';
 
 const WIDTH = 640;
@@ -19,7 +18,7 @@ class RuleLayer extends SlideLayer {
   texts!: Map<number, Document>;
 }
 
-export class GameOneRuleLayer extends RuleLayer implements RulesPage {
+export class GameOneRuleLayer extends RuleLayer {
   /** A kind without a text shows the empty panel. */
   Show(kind: number) {
     this.ShowLayer(true);

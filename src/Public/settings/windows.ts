@@ -7,7 +7,7 @@ import { settingsPrefab } from './page.ts';
 import { SettingLayer } from './SettingLayer.ts';
 
 interface Scene extends Component {
-  m_pSetLayer?: Pick<SettingLayer, 'ShowLayer'> | null;
+  m_pSetLayer: SettingLayer | null;
   m_pTIpNodeComponent: TipNode;
   m_pLoadingLayer: LoadingLayer;
 }

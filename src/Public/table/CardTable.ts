@@ -10,9 +10,9 @@ import type { DialogLayer } from '../dialogs/DialogLayer.ts';
 import { dressClock } from './clockDress.ts';
 import { DissolveVote } from './DissolveVote.ts';
 import type { DissRoomLayer } from './DissRoomLayer.ts';
-import type { SeatWidget } from './panels.ts';
 import { dressOf, handsPlayed, isFriendRoom, isWatching } from './room.ts';
 import { TableScene } from './TableScene.ts';
+import type { SeatWidget } from './TableWindows.ts';
 import type { LeavingQuestion } from './Visit.ts';
 
 const LEAVE_HAND = '现在离开将自动托管到本局游戏结束，确定要离开？';

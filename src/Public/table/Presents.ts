@@ -29,7 +29,7 @@ abstract class Giving implements TableService {
   protected PlayGift(fromChair: number, toChair: number, item: number, charm?: number) {
     const { table } = this;
     const [from, to] = [table.seats.find(fromChair), table.seats.find(toChair)];
-    if (from && to) table.m_pGameAnimationLayer?.PlayAnim(from.at, to.at, flightOf(item), charm);
+    if (from && to) table.m_pGameAnimationLayer.PlayAnim(from.at, to.at, flightOf(item), charm);
   }
 }
 
@@ -50,7 +50,7 @@ export class Presents extends Giving {
   private showCharm({ chairId, charm }: Frame.CMD_GF_BroadCharm) {
     const { table } = this;
     const seat = table.seats.find(chairId);
-    if (seat && table.isPlayingChair(chairId)) table.m_pGameAnimationLayer?.playCharmAni(charm, seat.at, seat.view);
+    if (seat && table.isPlayingChair(chairId)) table.m_pGameAnimationLayer.playCharmAni(charm, seat.at, seat.view);
   }
 }
 

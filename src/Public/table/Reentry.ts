@@ -12,7 +12,7 @@ import { type LoadingLayer, TIMED_OUT } from '../dialogs/LoadingLayer.ts';
 import type { TipNode } from '../dialogs/TipScript.ts';
 import { ToastLayer } from '../dialogs/ToastLayer.ts';
 import { backArrow } from './backArrow.ts';
-import type { NoticeLine } from './panels.ts';
+import type { NoticeLine } from './TableWindows.ts';
 import type { TableTraits } from './traits.ts';
 
 const RETRY_SECONDS = 3;

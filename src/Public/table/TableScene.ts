@@ -17,10 +17,10 @@ import type { TipNode } from '../dialogs/TipScript.ts';
 import { Blessings } from './Blessings.ts';
 import { type KickRequest, Kicks, type ListRequest } from './Kicks.ts';
 import { PlainGifts, Presents } from './Presents.ts';
-import { type ChatGame, type NoticeLine, TableWindows } from './panels.ts';
 import { type TablePlaces, USUAL_PLACES } from './places.ts';
 import { Seats } from './Seats.ts';
 import type { TableService } from './service.ts';
+import { type ChatGame, type NoticeLine, TableWindows } from './TableWindows.ts';
 import type { Feature, TableTraits } from './traits.ts';
 import { type LeavingQuestion, Visit } from './Visit.ts';
 

@@ -1,5 +1,5 @@
 /** The table's pull-out menu. */
-import { type Button, Component, isBound, type Node } from '../../engine/index.ts';
+import { type Button, Component, type Node } from '../../engine/index.ts';
 import { isWeChatGame } from '../../platform/index.ts';
 import type { CardTable } from './CardTable.ts';
 import { isFriendRoom } from './room.ts';
@@ -8,8 +8,6 @@ export type ToolbarTable = Pick<
   CardTable,
   'm_pSetLayer' | 'm_pGameRuleLayer' | 'LeaveGame' | 'onDissroomEvent' | 'OnPlayBtnSound'
 >;
-
-const PAGES: Partial<Record<string, keyof ToolbarTable>> = { set: 'm_pSetLayer', robot: 'm_pGameRuleLayer' };
 
 const COMMANDS: Partial<Record<string, (table: ToolbarTable, rulesPage: number) => void>> = {
   space: () => {},
@@ -30,8 +28,6 @@ export class ToolbarLayer extends Component {
   /** For friend rooms in the mini-game runtime, whose table has no room for the dissolve button. */
   m_pImgToolbar2!: Node;
   m_pBtnToolbar!: Button;
-  /** The entries of both panels. */
-  entries!: Button[];
 
   private get panel() {
     return isWeChatGame() && isFriendRoom() ? this.m_pImgToolbar2 : this.m_pImgToolbar;
@@ -46,12 +42,7 @@ export class ToolbarLayer extends Component {
     if (!this.staysOpenAfter.includes(tag)) this.ShowToolbar(false);
   }
 
-  /** An entry whose page the table does not have is disabled. */
   ShowToolbar(open: boolean) {
-    for (const entry of this.entries) {
-      const page = PAGES[entry.data];
-      this.SetButtonDisable(entry, page !== undefined && !isBound(this.table, page));
-    }
     this.panel.active = open;
     this.m_pImgBack.active = open;
     this.m_pBtnToolbar.node.scaleX = open ? -1 : 1;

@@ -6,7 +6,7 @@ import { SHOW_FASTPAY } from '../../base/lobby_define.ts';
 import type { tagUserData } from '../../base/messages/def/GlobalDef.ts';
 import { ERROR_FRIEND_TABLE_GONE, g_the_game_room } from '../../base/room/class_game_room.ts';
 import { HINTKICKUSERMESSAGE } from '../../base/vocabulary/index.ts';
-import { isBound, loadScene } from '../../engine/index.ts';
+import { loadScene } from '../../engine/index.ts';
 import { maySell } from '../edition.ts';
 import { goldDemand } from '../goldDemand.ts';
 import { Reentry } from './Reentry.ts';
@@ -94,8 +94,7 @@ export class Visit {
     if (!demand) return false;
     const topUp = () => table.m_pFastPayLayer?.ShowLayer(true, SHOW_FASTPAY, demand.shortfall);
     if (!maySell()) box.notice(`您的金币不足${demand.required}, 不能继续游戏！`, this.stepAway);
-    else if (isBound(table, 'm_pFastPayLayer')) box.confirm(text, topUp, this.stepAway);
-    else box.notice(text, this.stepAway);
+    else box.confirm(text, topUp, this.stepAway);
     return true;
   }
 

@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import type { Account } from '../../../localserver/accounts.ts';
 import { flow, headAt, useBareTable } from '../../../test/fixtures/bareTable.ts';
 import { boxText } from '../../../test/fixtures/messageBox.ts';
@@ -10,6 +10,7 @@ import * as GF from '../../base/messages/frame/GlobalFrame.ts';
 import * as GR from '../../base/messages/game/CMD_Game.ts';
 import * as Words from '../../base/vocabulary/index.ts';
 import { frameOf, loadSheets, Sprite, sprite } from '../../engine/index.ts';
+import { GameBlessLayer } from '../blessing/GameBlessLayer.ts';
 import { HN_MODE_INVITE, HN_MODE_NORMAL, HN_MODE_SIT } from '../Constant.ts';
 
 const post = NotificationCenter.postNotification;
@@ -28,7 +29,7 @@ async function company(own: Partial<Account>, ...others: Partial<Account>[]) {
 
 test('five in a row to the whole table go out in waves a second apart, and skip who has left', async () => {
   const { me, scene, guests } = await company({ diamonds: 6, ...owning(3003, 4) }, { charm: 9000 }, { charm: 9000 });
-  const { PlayAnim } = scene.m_pGameAnimationLayer;
+  const PlayAnim = vi.spyOn(scene.m_pGameAnimationLayer, 'PlayAnim');
   post(Words.GAMEPROPSENDALL, { m_iNumID: 0, m_nSelIndex: 3003, m_nSendTimes: 5 });
   const flown: number[] = [];
   for (let second = 0; second < 6; second++) {
@@ -50,13 +51,19 @@ test.each([
   [{ diamonds: 2 }, 3001, 1, undefined, 2],
 ])('%j gives %i × %i to two others', async (own, m_nSelIndex, m_nSendTimes, refusal, flown) => {
   const { scene } = await company(own, {}, {});
+  const PlayAnim = vi.spyOn(scene.m_pGameAnimationLayer, 'PlayAnim');
   post(Words.GAMEPROPSENDALL, { m_iNumID: 0, m_nSelIndex, m_nSendTimes });
   await flow();
-  expect([boxText(), scene.m_pGameAnimationLayer.PlayAnim.mock.calls.length]).toEqual([refusal, flown]);
+  expect([boxText(), PlayAnim.mock.calls.length]).toEqual([refusal, flown]);
 });
 
 test('presents, charm and blessings show at their seats; an odd one skips only itself', async () => {
+  const [blessed, finished, placed] = (
+    ['showPlayerBlessing', 'showBlessingFinishAni', 'setSelfUseAniPosition'] as const
+  ).map((name) => vi.spyOn(GameBlessLayer.prototype, name));
   const { me, scene, serverSays, line } = await company({}, {});
+  const flown = vi.spyOn(scene.m_pGameAnimationLayer, 'PlayAnim');
+  const charmed = vi.spyOn(scene.m_pGameAnimationLayer, 'playCharmAni');
   for (const chairId of [1, 3, -1]) {
     await serverSays(310, new GF.CMD_GF_SendTableItem({ fromUserId: me.id, toChairId: chairId, itemId: 77 }));
     await serverSays(339, new GF.CMD_GF_BroadCharm({ chairId, charm: 200 }));
@@ -66,12 +73,11 @@ test('presents, charm and blessings show at their seats; an odd one skips only i
   await serverSays(334, new GF.CMD_GF_OpenBlessing({ chairId: 0, type: 2 }));
   for (const sub of [306, 307, 310, 334, 336, 338, 339, 402, 403]) await serverSays(sub, new Uint8Array(2));
 
-  const { m_pGameAnimationLayer: props, m_pGameBlessLayer: blessings } = scene;
-  expect(props.PlayAnim.mock.calls).toEqual([[headAt(1), headAt(2), 77, 0]]);
-  expect(props.playCharmAni.mock.calls).toEqual([[200, headAt(2), 2]]);
-  expect(blessings.showPlayerBlessing.mock.calls).toEqual([[5, 2, headAt(2)]]);
-  expect(blessings.showBlessingFinishAni.mock.calls).toEqual([[2, { ...headAt(2), y: 310 }]]);
-  expect(blessings.setSelfUseAniPosition.mock.calls).toEqual([[{ ...headAt(1), y: 310 }, 1]]);
+  expect(flown.mock.calls).toEqual([[headAt(1), headAt(2), 77, 0]]);
+  expect(charmed.mock.calls).toEqual([[200, headAt(2), 2]]);
+  expect(blessed.mock.calls).toEqual([[5, 2, headAt(2)]]);
+  expect(finished.mock.calls).toEqual([[2, { ...headAt(2), y: 310 }]]);
+  expect(placed.mock.calls).toEqual([[{ ...headAt(1), y: 310 }, 1]]);
   expect([texts('ToastLayer'), line().closed]).toEqual([['单用户魅力值加减已达今日上限'], false]);
 });
 
@@ -113,14 +119,16 @@ test('a kick spends the card, then asks about diamonds, and stops when they are 
 
 test('without membership a kick closes the player card and offers one', async () => {
   const { scene, guests } = await company({}, {});
+  const offered = vi.spyOn(scene.m_pVipTipNode ?? expect.unreachable(), 'showNode');
   const heard: string[] = [];
   NotificationCenter.addAutoObserver(Words.MSG_HIDE_FRIEND_INFO_LAYER, heard, () => heard.push('card closed'));
   post(Words.MSG_TIREN_ACTION, { type: KICK, userid: guests[0].id });
-  expect([heard, scene.m_pVipTipNode.showNode.mock.calls]).toEqual([['card closed'], [[true, false]]]);
+  expect([heard, offered.mock.calls]).toEqual([['card closed'], [[true, false]]]);
 });
 
 test('a blacklisted user is on the first page, which is fetched again once he is pardoned', async () => {
   const { scene, guests } = await company({ ...years(1), ...owning(4001, 3) }, {});
+  const listed = vi.spyOn(scene.m_pLHInfoLayer ?? expect.unreachable(), 'setValue');
   const userid = guests[0].id;
   post(Words.MSG_TIREN_ACTION, { type: BAR, userid });
   post(Words.MSG_LAHEI_MANAGE_LIST, { type: 2, page: 1 });
@@ -128,13 +136,14 @@ test('a blacklisted user is on the first page, which is fetched again once he is
   await flow();
   post(Words.MSG_LAHEI_MANAGE_USER, { userid, page: 1 });
   await flow();
-  const pages = scene.m_pLHInfoLayer.setValue.mock.calls.map(([page]) => page.userId.slice(0, page.count));
+  const pages = listed.mock.calls.map(([page]) => page.userId.slice(0, page.count));
   expect([pages, isShown('LoadingLayer')]).toEqual([[[userid], []], false]);
 });
 
 test('a seat that falls empty invites; a watcher who goes changes nothing; a head opens its card', async () => {
   const { scene, guests, enter } = await company({}, {}, {});
-  const { InviteLayer, FriendInfoLayer } = scene.m_pFriendLayer;
+  const { InviteLayer, FriendInfoLayer } = scene.m_pFriendLayer ?? expect.unreachable();
+  const [invited, card] = [vi.spyOn(InviteLayer, 'ShowLayer'), vi.spyOn(FriendInfoLayer, 'ShowLayer')];
   enter().watch(guests[0]).channel.close();
   guests[1].channel.close();
   await flow();
@@ -144,8 +153,8 @@ test('a seat that falls empty invites; a watcher who goes changes nothing; a hea
     scene.OnClickSeat(view);
     scene.OnClickHead(view);
   }
-  expect([scene.m_nInviteChair, InviteLayer.ShowLayer.mock.calls]).toEqual([2, [[true]]]);
-  expect(FriendInfoLayer.ShowLayer.mock.calls).toEqual([[true, guests[0].id]]);
+  expect([scene.m_nInviteChair, invited.mock.calls]).toEqual([2, [[true]]]);
+  expect(card.mock.calls).toEqual([[true, guests[0].id]]);
 });
 
 test('a watcher gives no presents, and takes a seat that falls empty', async () => {

@@ -40,6 +40,5 @@ export function toolbar(
     m_pImgToolbar: at('Menu'),
     m_pImgToolbar2: at('Menu2'),
     m_pBtnToolbar: at('Toggle', Button),
-    entries: ['Menu', 'Menu2'].flatMap((name) => at(`${name}/Entries`).getComponentsBelow(Button)),
   }));
 }

@@ -32,34 +32,35 @@ test.each<[number, string, Feature[], string | undefined]>([
 ])('a system message of type %i, "%s", at a table with %j goes to: %s', async (type, text, has, to) => {
   const { visit, serverSays } = useRunningTable({}, { has, unspokenNotice: '不想和你同桌' });
   const scene = await visit(ROOM);
-  const show = vi.fn();
-  if (scene.has('banner')) scene.m_pGameBroadCast = { show };
+  const show = scene.m_pGameBroadCast && vi.spyOn(scene.m_pGameBroadCast, 'show');
   await serverSays(...systemMessage(type, text));
   const told = {
     box: boxText(),
     line: scene.m_pTastLayer.ShowMsg.mock.lastCall?.[0],
-    banner: show.mock.lastCall?.[0],
+    banner: show?.mock.lastCall?.[0],
   };
   expect(told).toEqual(to ? { [to]: text } : {});
 });
 
 test('seats that do not turn: gifts fly between their chairs once and unpriced, and an emptied seat is hidden', async () => {
-  const { visit, enter, serverSays } = useRunningTable({ diamonds: 0 }, { has: ['plainGifts'] });
+  const { visit, enter, serverSays } = useRunningTable({ diamonds: 0 }, { has: ['friends', 'plainGifts'] });
   const [first, second] = [enter().sit().look(), enter().sit().look()];
   const scene = await visit(ROOM);
   const send = vi.spyOn(scene, 'send_gift');
+  const flown = vi.spyOn(scene.m_pGameAnimationLayer, 'PlayAnim');
+  const card = vi.spyOn(scene.m_pFriendLayer?.FriendInfoLayer ?? expect.unreachable(), 'ShowLayer');
   post(Words.GAMEPROPSEND, { m_iNumID: first.id, m_nSelIndex: 3003, m_nSendTimes: 5 });
   pass(5);
   expect([send.mock.calls, boxText()]).toEqual([[[first.id, 3003]], undefined]);
 
   await serverSays(GF.SUB_GF_SENDGIFT, new GF.CMD_GF_SendGift({ from: 2, to: 9, gift: 3003 }));
-  expect(scene.m_pGameAnimationLayer.PlayAnim.mock.calls).toEqual([[headAt(2), headAt(0), 7, undefined]]);
+  expect(flown.mock.calls).toEqual([[headAt(2), headAt(0), 7, undefined]]);
 
   second.channel.close();
   await flow();
   for (const view of [0, 1]) scene.OnClickHead(view);
   expect(['Head0', 'Head1', 'Head2'].map(isShown)).toEqual([true, false, true]);
-  expect(scene.m_pFriendLayer.FriendInfoLayer.ShowLayer.mock.calls).toEqual([[true, first.id]]);
+  expect(card.mock.calls).toEqual([[true, first.id]]);
 });
 
 test('a table answers only for the services that it names', async () => {
@@ -67,11 +68,12 @@ test('a table answers only for the services that it names', async () => {
   const other = enter().sit().look();
   const scene = await visit(ROOM);
   const send = vi.spyOn(scene, 'send_data2');
+  const flown = vi.spyOn(scene.m_pGameAnimationLayer, 'PlayAnim');
   post(Words.GAMEPROPSEND, { m_iNumID: other.id, ...ROSE });
   post(Words.MSG_TIREN_ACTION, { type: 1, userid: other.id });
   post(Words.MSG_AGREE_DISSMISS_TABLE);
   await serverSays(GF.SUB_GF_SEND_TABLE_ITEM, new GF.CMD_GF_SendTableItem({ toChairId: 1, charmAdd: 1 }));
-  expect([send.mock.calls, boxText(), scene.m_pGameAnimationLayer.PlayAnim.mock.calls]).toEqual([[], undefined, []]);
+  expect([send.mock.calls, boxText(), flown.mock.calls]).toEqual([[], undefined, []]);
 });
 
 test('a table without the membership offer refuses a kick in words', async () => {

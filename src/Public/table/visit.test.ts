@@ -162,10 +162,9 @@ test.each([
 });
 
 test.each(['page', 'no top-up', 'iOS mini-game'])('running out of gold: %s', async (where) => {
-  const { me, world, visit } = useBareTable({ gold: 3000 });
+  const { me, world, visit } = useBareTable({ gold: 3000 }, { has: where === 'no top-up' ? [] : ['topUp'] });
   const scene = await visit(GOLD_ROOM);
-  const topUp = scene.m_pFastPayLayer;
-  if (where === 'no top-up') scene.m_pFastPayLayer = null;
+  const topUp = scene.m_pFastPayLayer && vi.spyOn(scene.m_pFastPayLayer, 'ShowLayer');
   if (where === 'iOS mini-game') Object.assign(platform, { miniGame: { system: 'ios' } });
   world.accounts.book(me, { gold: -2900 });
   g_the_global_data.set_self_gold(me.gold);
@@ -177,7 +176,7 @@ test.each(['page', 'no top-up', 'iOS mini-game'])('running out of gold: %s', asy
   );
   await answer(where === 'page' ? 'btn_ok' : 'btn_sure');
   expect(sceneName()).toBe(where === 'page' ? 'BareTable' : 'LobbyScene');
-  if (where === 'page') expect(topUp?.ShowLayer).toHaveBeenCalledWith(true, 4, 900);
+  if (where === 'page') expect(topUp).toHaveBeenCalledWith(true, 4, 900);
 });
 
 test('a table that leaves the reason to the lobby posts it there, whatever it is about', async () => {

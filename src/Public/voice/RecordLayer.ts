@@ -18,8 +18,8 @@ import {
 } from '../../engine/index.ts';
 import type { TipNode } from '../dialogs/TipScript.ts';
 import { figures, glass, label, palette, pill } from '../kit/index.ts';
-import type { NoticeLine } from '../table/panels.ts';
 import { isFriendRoom } from '../table/room.ts';
+import type { NoticeLine } from '../table/TableWindows.ts';
 import { Record } from './Record.ts';
 
 export const LEFT_SPEAKING_TIME = 20;
