@@ -1,14 +1,11 @@
 /** The mahjong table in company: talk, watchers, missions, the ranking, the cloth and the shared picture. */
 import { expect, test, vi } from 'vitest';
-import { roomInfo } from '../../localserver/room/rooms.ts';
-import { FRIEND_ROOM } from '../../test/fixtures/mahjongGuests.ts';
-import { openSeries } from '../../test/fixtures/mahjongSeries.ts';
+import { openSeries, watchSeries } from '../../test/fixtures/mahjongSeries.ts';
 import { MahjongSitting, read, sitDown, table } from '../../test/fixtures/mahjongTable.ts';
 import { listen } from '../../test/fixtures/sitting.ts';
 import { isShown, shown, texts } from '../../test/stage.ts';
 import { NotificationCenter } from '../base/events/NotificationCenter.ts';
 import { setSelfUseingDress } from '../base/global/ownUser.ts';
-import { SUB_GR_USER_REQ_LOOK_USER } from '../base/messages/game/CMD_Game.ts';
 import { COPYROOMNUMMESSAGE } from '../base/vocabulary/index.ts';
 import { quickChat } from '../base/vocabulary/quickChat.ts';
 import { Device, simulate } from '../platform/simulated/index.ts';
@@ -104,14 +101,7 @@ test('the mini-game runtime shares a picture of the own user, the west and the e
 });
 
 test('a watcher sees backs, then the hand that he has asked for, and no panel over the next hand', async () => {
-  const sitting = new MahjongSitting();
-  const [account] = sitting.world.accounts.troupe('regulars');
-  const room = sitting.world.rooms.find(({ info }) => info.port === roomInfo(M.KIND_ID, FRIEND_ROOM).port);
-  if (!room) throw new Error('No friend room');
-  const host = room.bring(account);
-  host.isHost = true;
-  room.openFriendTable(host, '{"style":3}');
-  await sitting.enter(FRIEND_ROOM, {}, SUB_GR_USER_REQ_LOOK_USER, account.id);
+  const sitting = await watchSeries(new MahjongSitting());
   const hand = () => read(table().ownTiles.m_phandMahsNode);
   await sitting.until(() => hand().includes('#'), 60);
   expect([hand(), isShown('ButtonDiss')]).toEqual([expect.stringMatching(/^[#.]+$/), false]);

@@ -1,8 +1,7 @@
-/** The shared services at the mahjong table, by its own buttons: where bubbles lie, voice, kick, blessing and seats. */
+/** The shared services at the mahjong table: where bubbles lie, voice, kick, blessing and seats. */
 import { expect, onTestFinished, test, vi } from 'vitest';
-import { roomInfo } from '../../localserver/room/rooms.ts';
 import { FRIEND_ROOM } from '../../test/fixtures/mahjongGuests.ts';
-import { openSeries } from '../../test/fixtures/mahjongSeries.ts';
+import { openSeries, watchSeries } from '../../test/fixtures/mahjongSeries.ts';
 import { MahjongSitting, sitDown, table } from '../../test/fixtures/mahjongTable.ts';
 import { flow } from '../../test/fixtures/memoryLines.ts';
 import { boxText } from '../../test/fixtures/messageBox.ts';
@@ -11,13 +10,14 @@ import { isShown, pass, resize, shown, texts } from '../../test/stage.ts';
 import { NotificationCenter } from '../base/events/NotificationCenter.ts';
 import { g_the_web_socket } from '../base/gate/class_web_socket.ts';
 import { CMD_GF_Voice, MDM_GF_FRAME, SUB_GF_VOICE } from '../base/messages/frame/GlobalFrame.ts';
-import { SUB_GR_USER_REQ_LOOK_USER } from '../base/messages/game/CMD_Game.ts';
+import { SUB_GR_USER_REQ_JOIN_TABLE } from '../base/messages/game/CMD_Game.ts';
 import * as Words from '../base/vocabulary/index.ts';
 import { quickChat } from '../base/vocabulary/quickChat.ts';
 import { type Node, screenBoxOf } from '../engine/index.ts';
 import { ChatNode } from '../Public/chat/ChatNode.ts';
 import { ChatNode2 } from '../Public/chat/ChatNode2.ts';
 import { TYPE_FRIEND_INVITE } from '../Public/invitations/Invitations.ts';
+import { nicknameOf } from '../Public/table/index.ts';
 import * as M from './common/GameMessage.ts';
 
 const bubbles = () => table().node.getComponentsBelow(ChatNode);
@@ -103,13 +103,8 @@ test('a member kicks the west, and has himself blessed', async () => {
 test('a watcher who takes a seat may dissolve and get ready, and no longer asks to see a hand', async () => {
   const sitting = new MahjongSitting();
   sitting.world.bots = false;
+  await watchSeries(sitting);
   const [account] = sitting.world.accounts.troupe('regulars');
-  const room = sitting.world.rooms.find(({ info }) => info.port === roomInfo(M.KIND_ID, FRIEND_ROOM).port);
-  if (!room) throw new Error('No friend room');
-  const host = room.bring(account);
-  host.isHost = true;
-  room.openFriendTable(host, '{"style":3}');
-  await sitting.enter(FRIEND_ROOM, {}, SUB_GR_USER_REQ_LOOK_USER, account.id);
   const buttons = () => ['ButtonDiss', 'ButtonReady', 'CheckBoxApplyLook'].map(isShown);
   expect(buttons().slice(0, 2)).toEqual([false, false]);
   await pressAll(sitting, 'Player0/Head/SeatBtn');
@@ -128,4 +123,15 @@ test('while the gate is down an invitation goes nowhere, and the table plays on'
   await pressAll(sitting, 'InviteLayer/ImageInfoBack/Header/Return');
   await sitting.deal();
   expect(boxText()).toBeUndefined();
+});
+
+test('alone at the table 351000, the ranking names all four', async () => {
+  const sitting = await sitDown(FRIEND_ROOM, {}, SUB_GR_USER_REQ_JOIN_TABLE, 0, '351000');
+  await pressAll(sitting, 'ButtonReady', 'Button_Yes');
+  await sitting.until(() => isShown('HandMah2_12'), 60);
+  await pressAll(sitting, 'RankBtn');
+  const names = table()
+    .players()
+    .map(({ dwUserID }) => nicknameOf(dwUserID));
+  expect(texts('GameRankLayer').filter((text) => names.includes(text))).toHaveLength(4);
 });

@@ -1,4 +1,4 @@
-/** Mahjong among friends in Chromium: an invitation, talk, a refused vote, a hand, a reload, and the same bill. */
+/** Mahjong among friends in Chromium: an invitation, talk, a present, a refused vote, a hand, a reload, and the same bill. */
 import { expect, test, vi } from 'vitest';
 import { openPage, type Player, shapes } from './harness.ts';
 import { logOn } from './logOn.ts';
@@ -6,11 +6,7 @@ import { takeTurn } from './mahjongHand.ts';
 
 vi.hoisted(() => Object.assign(process.env, { LOCAL_SEED: '3', LOCAL_SPEED: '5' }));
 
-async function tapAll(player: Player, ...paths: string[]) {
-  for (const path of paths) await player.tap(path);
-}
-
-const proposeDissolving = (player: Player) => tapAll(player, 'ImageBottom/ButtonDiss', 'Button_No');
+const proposeDissolving = (player: Player) => player.tapAll('ImageBottom/ButtonDiss', 'Button_No');
 
 /** The rows' texts, in an order that does not depend on the own chair. */
 const billOf = async ({ page }: Player) => (await page.evaluate(() => probe.texts('EndNodePanel'))).sort();
@@ -20,22 +16,25 @@ test('two friends and a bot, from the invitation to the bill', async () => {
     ['player1', 'player2'].map(async (account, at) => logOn(await openPage({ viewport: shapes[at] }), account)),
   );
   const [owner, guest] = both;
-  await tapAll(owner, 'CheckBoxDiamond', 'ButtonFCreate', 'TabCMJ', 'style_2', 'Sure');
+  await owner.tapAll('CheckBoxDiamond', 'ButtonFCreate', 'TabCMJ', 'style_2', 'Sure');
   await owner.reaches('GameScene');
-  await tapAll(owner, 'Player3/Head/SeatBtn', '100002/Invite');
+  await owner.tapAll('Player3/Head/SeatBtn', '100002/Invite');
   await guest.isTold('邀请你进入', 'btn_ok');
   await guest.reaches('GameScene');
   await owner.tap('ButtonReady');
   await guest.tap('ButtonReady');
   await guest.reads('三人 两房牌', 'DialogLayer');
 
-  await tapAll(owner, 'ChatBtn', 'CheckBoxTalk', 'ImageChat_0');
+  await owner.tapAll('ChatBtn', 'CheckBoxTalk', 'ImageChat_0');
   await guest.reads('搞快点嘛', 'Bubbles');
   await owner.tap('CheckBoxChat');
   await owner.type('ChatLayer/Line', '等你咯');
   await owner.tap('ChatLayer/ButtonSend');
   await guest.reads('等你咯', 'Bubbles');
   await owner.page.mouse.click(200, 320);
+  await owner.tapAll('Player3/Head/HeadBack/Portrait', 'TabProps', 'CheckBoxGift_2', 'ButtonSendAll');
+  await guest.sees('CharmValue');
+  await owner.tap('FriendInfoLayer/ImageInfoBack/Header/Return');
   await guest.tap('Button_Yes');
   await owner.sees('HandMah2_0');
 

@@ -57,3 +57,15 @@ test('an activity page shows what it was given, and opens the promotion above th
   await player.tap('PromoteLayer2/Panel/Close');
   await player.tap('ActiveLayer/Panel/Close');
 }, 60_000);
+
+test("in the mini-game runtime a bot's card opens its packet, and the claim is listed", async () => {
+  const card = encodeURIComponent('type=3&name=Bot&userid=904003&packetid=3');
+  const player = await openPage({ path: `?platform=minigame&launch=${card}` });
+  await player.reaches('LogonScene');
+  await player.tap('agree');
+  for (const name of ['授权登录', '确定']) await player.page.getByRole('button', { name }).click();
+  await player.reaches('LobbyScene');
+  await player.tapAll('Open/Seal', 'SuccessCard/Content/Card/Take');
+  await player.reads('已领取: 3/6');
+  await player.shot('red-packet');
+}, 60_000);
