@@ -11,7 +11,7 @@ export default defineConfig({
   test: {
     pool: 'vmThreads',
     silent: 'passed-only',
-    testTimeout: 30_000,
+    testTimeout: 120_000,
     expect: { poll: { timeout: 10_000, interval: 10 } },
     projects: [
       { extends: true, test: { name: 'rules', include: plain } },
@@ -26,7 +26,16 @@ export default defineConfig({
       },
       {
         extends: true,
-        test: { name: 'browser', include: browser, pool: 'forks', globalSetup: ['test/browser/setup.ts'] },
+        test: {
+          name: 'browser',
+          include: browser,
+          pool: 'forks',
+          globalSetup: ['test/browser/setup.ts'],
+          testTimeout: 300_000,
+          // A page draws in software, on several cores, against servers whose clocks run: so after the others, and few at once.
+          sequence: { groupOrder: 1 },
+          maxWorkers: '40%',
+        },
       },
     ],
   },

@@ -89,6 +89,6 @@ export default {
 
   'ui/coin': centred({ w: 48 }, coin({ size: 48 })),
   'ui/diamond': centred({ w: 48 }, diamond({ size: 48 })),
-  'ui/ticket': centred({ w: 48, scale: 3 }, ticket({ size: 48 })),
+  'ui/ticket': centred({ w: 48 }, ticket({ size: 48 })),
   'ui/charm': centred({ w: 48 }, charm({ size: 48 })),
 } satisfies Sheet;

@@ -72,4 +72,4 @@ test('an award, the kings and the history; throws, a comment, a task and a thank
     await guest.tap('Leave');
     await guest.reaches('LobbyScene');
   });
-}, 180_000);
+});

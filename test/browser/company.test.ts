@@ -23,7 +23,7 @@ test('from the card a yearly member gives a present, blacklists a bot and pardon
   await player.reads('请出了牌桌');
   await player.tapAll('Player_1/Chair/Head/Portrait', 'AtTable/xiangqing', 'User0/Delete');
   await player.reads('名单上还没有人');
-}, 90_000);
+});
 
 test('who throws his gold away as props is offered the top-up', async () => {
   const player = await sitDown('player3', 3);
@@ -37,7 +37,7 @@ test('who throws his gold away as props is offered the top-up', async () => {
   await player.isTold('金币不足', 'btn_ok');
   await player.spot('Offer/ButtonBuy');
   await player.shot('company-top-up');
-}, 90_000);
+});
 
 test('who has bought a day of membership kicks; then a friend watches her, and sees the hand once allowed', async () => {
   const [watcher, player] = await Promise.all([arrive('player1'), sitDown('player2')]);
@@ -55,4 +55,4 @@ test('who has bought a day of membership kicks; then a friend watches her, and s
   await player.tapAll('LookBtn', '100001/Allow');
   const mayAsk = () => watcher.page.evaluate(() => probe.isShown('CheckBoxApplyLook'));
   await waitFor('the look to be allowed', mayAsk, (shown) => !shown);
-}, 120_000);
+});

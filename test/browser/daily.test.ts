@@ -6,7 +6,7 @@ vi.hoisted(() => {
   process.env.LOCAL_SIGNED = '0';
 });
 
-test('a day begins with the sign-in, a share and the announcement', { timeout: 120_000 }, async () => {
+test('a day begins with the sign-in, a share and the announcement', async () => {
   const player = await logOn(await openPage(), 'player4');
   const purse = 'PanelUser/Purse/Counter/TextGold';
   const isShown = (path: string) => player.page.evaluate((path) => probe.isShown(path), path);
@@ -52,7 +52,7 @@ test('a day begins with the sign-in, a share and the announcement', { timeout: 1
   ]);
 });
 
-test('in the mini-game runtime the panel scrolls down to the tasks', { timeout: 90_000 }, async () => {
+test('in the mini-game runtime the panel scrolls down to the tasks', async () => {
   const player = await openPage({ path: '?platform=minigame' });
   const picture = player.page.waitForResponse(/tasks\/3\.png/, { timeout: 60_000 });
   await player.reaches('LogonScene');

@@ -83,7 +83,7 @@ test('a player fires in all four ways, catches, changes table, survives a cut an
   await player.isTold('确定要离开吗？', 'btn_ok');
   await player.reaches('LobbyScene');
   await player.reads(gold);
-}, 180_000);
+});
 
 test("a second window joins the first one's sea and sees its shots, its card and a gift; a dead server leaves a way out", async () => {
   const first = await sitDown('player3');
@@ -106,4 +106,4 @@ test("a second window joins the first one's sea and sees its shots, its card and
     await useTool(second, 'Leave');
     await second.reaches('LobbyScene');
   });
-}, 180_000);
+});

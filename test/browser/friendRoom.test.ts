@@ -69,7 +69,7 @@ test('from the form and the keypad through a whole series, with a reload and a s
   await owner.reads('加入游戏');
   await tapAll(owner, 'ButtonFCreate', 'Sure');
   await owner.reads('16倍封顶', 'RuleBack');
-}, 240_000);
+});
 
 test('the quick top-up lets a poor player into a table for gold, which has a ranking', async () => {
   const player = await atFriendTab('player4');
@@ -85,4 +85,4 @@ test('the quick top-up lets a poor player into a table for gold, which has a ran
   await player.reads('小满', 'RankBg');
   await player.spot('closeBtn');
   await player.shot('friend-room-ranking');
-}, 120_000);
+});

@@ -11,7 +11,7 @@ test('a friend is invited to an empty seat, and takes it', async () => {
   await guest.isTold('邀请你进入', 'btn_ok');
   await guest.reaches('GameScene106');
   await host.reads('桂花糕', 'Player_0');
-}, 90_000);
+});
 
 test("the mini-game's friend table for gold has the ranking, and dissolves from its menu", async () => {
   const player = await openPage({ path: '?platform=minigame' });
@@ -24,4 +24,4 @@ test("the mini-game's friend table for gold has the ranking, and dissolves from 
   await player.sees('Rank1');
   await player.tapAll('RankBg/closeBtn', 'ToolbarLayer/Toggle', 'Menu2/Entries/disroom');
   await player.reads('是否申请解散房间');
-}, 90_000);
+});

@@ -26,7 +26,7 @@ test('player3 finds player2, who accepts, and answers the line of player1', asyn
   await asked.reaches('LobbyScene');
   for (const path of ['ButtonFriend', 'TabConversations']) await asked.tap(path);
   await asked.reads('好啊 😀', 'Conversations');
-}, 120_000);
+});
 
 test('two friends write to each other, and one brings the other to an empty seat', async () => {
   const both = await Promise.all(['player1', 'player2'].map(async (name) => logOn(await openPage(), name)));
@@ -49,4 +49,4 @@ test('two friends write to each other, and one brings the other to an empty seat
   await guest.isTold('邀请你进入', 'btn_ok');
   await guest.reaches('GameScene106');
   await host.reads('桂花糕', 'Player_0');
-}, 120_000);
+});

@@ -85,7 +85,7 @@ test('a gap at the free table, in the bidding or on the own turn ends without a 
   await player.spot('Buttons/ReadyBtn');
   await outliveGap(player, 'result');
   await player.spot('FreeButtons/ReadyBtn');
-}, 400_000);
+});
 
 test('the clock loses an absence, and with the server gone the back arrow leads to the lobby', async () => {
   const player = await sitDown('player1');
@@ -103,4 +103,4 @@ test('the clock loses an absence, and with the server gone the back arrow leads 
     await player.tap('TipNode/WayOut');
     await player.reaches('LobbyScene');
   });
-}, 60_000);
+});

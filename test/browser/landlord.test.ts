@@ -36,4 +36,4 @@ test('from the logon through a hand and a reconnect to the result, and into the 
   await player.tap('Buttons/ReadyBtn');
   await player.sees('Player_0/Chair/Head/CardBack');
   expect(await cardsHeld(player)).toBe(17);
-}, 120_000);
+});

@@ -39,4 +39,4 @@ test('from the lobby through the bids, two cuts and the result into the next han
   await player.tap('Buttons/ReadyBtn');
   await player.sees('selfHand/card0');
   expect(await cardsHeld(player)).toBe(17);
-}, 120_000);
+});

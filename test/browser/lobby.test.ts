@@ -50,7 +50,7 @@ test('tab and order are chosen without the server and remembered, and a table th
   player.errors.splice(0, Infinity, ...player.errors.filter((error) => !error.includes('net::ERR')));
   await tapRoom(player, 106, 1);
   await player.reaches('GameScene106');
-}, 90_000);
+});
 
 test('a player is refused for gold, a full room and a running game, and takes the way back', async () => {
   const player = await logOn(await openPage(), 'player2');
@@ -82,4 +82,4 @@ test('a player is refused for gold, a full room and a running game, and takes th
   await player.tap('Leave');
   await player.reaches('LobbyScene');
   await player.sees('Game106');
-}, 90_000);
+});

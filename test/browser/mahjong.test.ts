@@ -53,4 +53,4 @@ test('from the logon through a hand and a reconnect to the account, and into the
   await player.tap('ButtonReady');
   await player.sees('HandMah2_0');
   expect(await isShown(player, 'ComboMah2_0_0')).toBe(false);
-}, 180_000);
+});

@@ -66,4 +66,4 @@ test('two friends and a bot, from the invitation to the bill', async () => {
   expect(await billOf(guest)).toEqual(await billOf(owner));
   await guest.tap('EndButtons/ButtonDiss');
   await guest.reaches('LobbyScene');
-}, 240_000);
+});

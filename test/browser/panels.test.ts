@@ -52,7 +52,7 @@ test('a yearly member takes a blessing, buys the counter, reads the rules, and c
   await player.tap('cardLeft/Details');
   while (!(await plays()).length) expect(await takeTurn(player)).toBeDefined();
   await player.shot('panels-counter');
-}, 120_000);
+});
 
 test('a player without membership meets the offer, and the day that she buys brings the counter', async () => {
   const player = await enterRoom(await logOn(await openPage(), 'player2'));
@@ -63,7 +63,7 @@ test('a player without membership meets the offer, and the day that she buys bri
   await player.reads('小时', 'jpqFlag');
   await player.tap('GameBlessLayer/Move');
   await player.reads('88', 'Panel/Diamonds');
-}, 60_000);
+});
 
 test('a month member buys the year from the counter, and may then open the play details', async () => {
   const player = await enterRoom(await logOn(await openPage(), 'monthly'));
@@ -77,4 +77,4 @@ test('a month member buys the year from the counter, and may then open the play 
   await player.tap('cardBg/Close');
   await player.tap('GameBlessLayer/Move');
   await player.reads('726', 'Panel/Diamonds');
-}, 60_000);
+});

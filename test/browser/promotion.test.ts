@@ -38,7 +38,7 @@ test('a code is bound after four bad ones, and a milestone brings membership to 
   await player.tap('Invitees/Panel/Close');
   await player.tap('PromoteLayer2/Panel/Close');
   await player.reads('月1');
-}, 120_000);
+});
 
 test('an activity page shows what it was given, and opens the promotion above the panel', async () => {
   const player = await logOn(await openPage(), 'player4');
@@ -56,7 +56,7 @@ test('an activity page shows what it was given, and opens the promotion above th
   await player.reads('已累计推广达成: 0人');
   await player.tap('PromoteLayer2/Panel/Close');
   await player.tap('ActiveLayer/Panel/Close');
-}, 60_000);
+});
 
 test("in the mini-game runtime a bot's card opens its packet, and the claim is listed", async () => {
   const card = encodeURIComponent('type=3&name=Bot&userid=904003&packetid=3');
@@ -68,4 +68,4 @@ test("in the mini-game runtime a bot's card opens its packet, and the claim is l
   await player.tapAll('Open/Seal', 'SuccessCard/Content/Card/Take');
   await player.reads('已领取: 3/6');
   await player.shot('red-packet');
-}, 60_000);
+});

@@ -36,7 +36,7 @@ test('from the bill list to each table and back', async () => {
     await player.tap(path);
   await player.reaches('GameScene106');
   await player.tap('FreeButtons/ReadyBtn');
-}, 180_000);
+});
 
 test('a gold hand that he has played is on his bill, ends the same in its replay, and leaves the room open', async () => {
   const player = await enterRoom(await logOn(await openPage({ viewport: shapes[1] }), 'monthly'));
@@ -66,7 +66,7 @@ test('a gold hand that he has played is on his bill, ends the same in its replay
   await enterRoom(player);
   await player.tap('FreeButtons/ReadyBtn');
   await player.sees('Player_0/Chair/Head/CardBack');
-}, 180_000);
+});
 
 test('the packet store keeps one record for a key, also past a second opening', async () => {
   const { page } = await openPage({ path: 'test/browser/packetStore.html' });

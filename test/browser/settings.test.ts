@@ -6,7 +6,7 @@ import { logOn } from './logOn.ts';
 const CLOSE_EDITOR = '个人信息编辑/ImageInfoBack/Header/Return';
 const EDITORS_BUTTONS = 'InfoEditLayer/TipNode/public_bg/Buttons';
 
-test('volumes outlast a reload, and a new nickname reaches the top bar', { timeout: 90_000 }, async () => {
+test('volumes outlast a reload, and a new nickname reaches the top bar', async () => {
   const player = await logOn(await openPage());
   const { mouse } = player.page;
   const handles = ['Music/Slider/Handle', 'Effect/Slider/Handle'];
@@ -36,7 +36,7 @@ test('volumes outlast a reload, and a new nickname reaches the top bar', { timeo
   await player.reads('稳中求胜', 'Form/Word');
 });
 
-test('who is no member is asked before a nickname, and led to the shop', { timeout: 90_000 }, async () => {
+test('who is no member is asked before a nickname, and led to the shop', async () => {
   const player = await logOn(await openPage(), 'player2');
   await player.tapAll('Player/Head/Press', 'ButtonEdit', 'Form/Nick');
   await player.spot('btn_ok');

@@ -30,7 +30,7 @@ test('a cancelled order gives nothing; one that is paid in two tabs and reloaded
   await comeBack(player);
   await player.reaches('LobbyScene');
   await player.reads('60500', 'Counter');
-}, 90_000);
+});
 
 test('the simulated iOS host opens the pay page in a browser window', async () => {
   const player = await logOn(await openPage({ path: '?platform=ios' }), 'player3');
@@ -38,4 +38,4 @@ test('the simulated iOS host opens the pay page in a browser window', async () =
   const page = await payPageOf(player, 'ButtonWX');
   await page.getByRole('button', { name: '确认支付' }).click();
   await player.reads('88', '商城/Diamond');
-}, 90_000);
+});

@@ -78,4 +78,4 @@ test('a drag, a draw, a hint, a pass that makes itself, a cut, a friend, the res
   });
   // The lobby has asked the dead server for pictures.
   expect(player.errors.splice(0).filter((error) => !error.includes('ERR_CONNECTION_REFUSED'))).toEqual([]);
-}, 240_000);
+});

@@ -36,7 +36,7 @@ test('a bought frame is worn in the lobby, and seen at the table', async () => {
   for (const path of ['ChatBtn', 'CheckBoxTalk', 'ImageChat_2']) await buyer.tap(path);
   await other.sees('Bubble/Body');
   await other.shot('store-table');
-}, 120_000);
+});
 
 test('an activity page opens the exchange, where the collector saves an address and takes both bags of rice', async () => {
   const player = await logOn(await openPage(), 'collector');
@@ -61,4 +61,4 @@ test('an activity page opens the exchange, where the collector saves an address 
   await player.shot('exchange');
   await player.tap('MissionLayer/Window/Close');
   await player.tap('ActiveLayer/Panel/Close');
-}, 90_000);
+});

@@ -107,7 +107,7 @@ test('two seconds of a tone reach the other window, and the microphone closes', 
   const seconds = (wav.length - 44) / 4 / RATE;
   expect([seconds >= held, seconds <= (await heard()), pitchOf(wav)]).toEqual([true, true, PITCH]);
   expect(await speaker.page.evaluate(() => tracks.map(({ readyState }) => readyState))).toEqual(['ended']);
-}, 120_000);
+});
 
 test('after a refusal the next press tells why', async () => {
   const player = await sitDown('collector', [FAKE_DEVICE, '--use-fake-ui-for-media-stream=deny']);
@@ -117,4 +117,4 @@ test('after a refusal the next press tells why', async () => {
   await player.page.mouse.up();
   await hold(player, button);
   await player.reads('已拒绝麦克风请求', 'TipNode');
-}, 120_000);
+});

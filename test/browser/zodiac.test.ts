@@ -59,4 +59,4 @@ test('from the logon through kills, a prize and a reconnect to another table, an
     for (const path of ['Button_arrow', 'Button_exit']) await player.tap(path);
     await player.reaches('LobbyScene');
   });
-}, 240_000);
+});

@@ -170,7 +170,8 @@ test('the lobby outlives its server: it tells of the failure, and then hears bro
   await server.start();
   await until(() => g_the_web_socket.m_bIsAuthSuccess, { speed: 8 });
   server.world.clock.advance(BROADCAST_SECONDS);
-  await until(() => texts('BroadcastNode').some((line) => line.startsWith('【系统消息】')));
+  // The health advice has the marquee first, for nearly as long as a wait may last.
+  await until(() => texts('BroadcastNode').some((line) => line.startsWith('【系统消息】')), { speed: 8 });
   pass(0.1);
   tap('Room106_1');
   await reaches('GameScene106');

@@ -22,7 +22,7 @@ test.each([
   go('CheckBoxDiamond', 'ButtonFJoin', ...[...(kind === 106 ? '450000' : '550000')].map((digit) => `Key_${digit}`));
   await reaches(`GameScene${kind}`);
   const user = server.world.roomUsers.get(account.id);
-  await until(() => user?.hasScene);
+  await until(() => isShown('FreeButtons/ReadyBtn'));
   go('FreeButtons/ReadyBtn');
   await until(() => {
     server.world.clock.advance(1);
