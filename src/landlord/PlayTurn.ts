@@ -206,6 +206,12 @@ export class PlayTurn<Table extends LandlordScene = LandlordScene> extends Compo
     this.guardHand();
   }
 
+  /** A replay is told the hand after every play, and must not deal it again each time. */
+  protected showOpenHand(cards: Cards, count: number, isWhole: boolean) {
+    const { cardMgr } = this.table;
+    cardMgr.setSelfHandCards(cards, count, isWhole && !(state._bool_replay && cardMgr.gethanddata().length));
+  }
+
   /** Takes a play out of the own seat's hand. */
   protected shed(cards: Cards) {
     const { cardMgr } = this.table;

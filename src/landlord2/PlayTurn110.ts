@@ -67,7 +67,7 @@ export class PlayTurn110 extends PlayTurn<ERDDZScene> {
 
   on_event_ming_cards({ _int_chair_id: chair, _byte_hand_cards: cards, _byte_hand_count: count }: M.struct_ming_cards) {
     const { table } = this;
-    if (table.isOwnChair(chair)) table.cardMgr.setSelfHandCards(cards, count, count === DEALT_COUNT);
+    if (table.isOwnChair(chair)) this.showOpenHand(cards, count, count === DEALT_COUNT);
     else if (table.seatOf(chair)) table.cardMgr.setOtherHandCards(cards, count);
     // A replay skips the message that counts the hands.
     table.seatOf(chair)?.showCardsLeft(count);

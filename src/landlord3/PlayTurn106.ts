@@ -15,7 +15,7 @@ export class PlayTurn106 extends PlayTurn<DDZScene> {
   OnSubMingPai({ nChair, bMah, nCount, nBackCard }: M.CMD_S_MingPai) {
     const { cardMgr } = this.table;
     const view = this.table.seatOf(nChair)?.view;
-    if (view === M.SELFVIEWSEAT) cardMgr.setSelfHandCards(bMah, nCount, nCount === DEALT_COUNT);
+    if (view === M.SELFVIEWSEAT) this.showOpenHand(bMah, nCount, nCount === DEALT_COUNT);
     else if (view === 0) cardMgr.setotherHandCards0(bMah, nCount);
     else if (view === 2) cardMgr.setotherHandCards2(bMah, nCount);
     cardMgr.setTopCard(nBackCard);

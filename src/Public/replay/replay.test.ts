@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { atBills, billIn, listAfter, playToEnd, startReplay } from '../../../test/fixtures/billVisit.ts';
+import { table } from '../../../test/fixtures/landlordPlayer.ts';
 import { go, reaches } from '../../../test/fixtures/lobbyVisit.ts';
 import { isShown, pass, tap, texts, until } from '../../../test/stage.ts';
 import { state } from '../../base/global/state.ts';
@@ -67,6 +68,21 @@ test("the two-player table counts the opponent's open cards", async () => {
   await until(() => open() === 17, { speed: 20 });
   await until(() => open() < 17, { speed: 20 });
   expect(texts('Player_0/Chair/Head/CardBack')).toEqual([`${open()}`]);
+});
+
+test.for([0, 1])('the own hand at the landlord table of row %i stays in view from play to play', async (row) => {
+  await atBills();
+  await startReplay(row, SCENES[row]);
+  const { cardMgr } = table();
+  const hidden = () => cardMgr.gethanddata().length - cardMgr.selfHandCardArr.filter(({ active }) => active).length;
+  await until(() => !g_the_class_record.connecting());
+  let framesWithGaps = 0;
+  const watch = () => {
+    if (table().isPlaying() && hidden()) framesWithGaps += 1;
+    return room._int_cur_byte > room._int_total_byte;
+  };
+  await until(watch, { speed: 200, timeout: 60_000 });
+  expect(framesWithGaps).toBe(0);
 });
 
 test('the keys step through every speed', async () => {
