@@ -66,6 +66,8 @@ export interface GameTable {
   /** Pauses end unheard when the table closes. The result cancels them. */
   after(seconds: number, fn: () => void): () => void;
   every(seconds: number, fn: () => void): () => void;
+  /** For a bill that follows the last result after a pause: a line that is cut meanwhile keeps its seat. */
+  billAfter(seconds: number, send: () => void): void;
   /** Sends a message of the game to all viewers. */
   tell(sub: number, body?: Body): void;
   /** `echo` tells the table of a player's emotion or phrase in the game's own message, and later of a bot's answer. */

@@ -152,7 +152,7 @@ export class Room {
   keepsSeat(user: User) {
     const { table } = user;
     if (!table || user.isWatching) return false;
-    return table.isPlaying || table.series?.isOver === false || table.unbilled.has(user);
+    return table.isPlaying || table.series?.isOver === false || table.isBillDue || table.unbilled.has(user);
   }
 
   private open(owner: User, series: Series): Refusal {

@@ -81,6 +81,28 @@ test.each([
   expect(world.roomUsers.size).toBe(0);
 });
 
+test.each([
+  { away: 1, billed: 1 },
+  { away: 50, billed: 1 },
+  { away: 70, billed: 0 },
+])('who is cut off for $away s between the last result and the bill gets $billed bill', ({ away, billed }) => {
+  const { enter, world } = openRooms({ bots: true });
+  const guest = enter(FRIENDS).join('450000').look();
+  const series = world.roomUsers.get(guest.id)?.table?.series;
+  for (let seconds = 0; seconds < 3600 && !series?.isOver; seconds++) {
+    guest.ready();
+    world.clock.advance(1);
+  }
+  expect([series?.ending, bills(guest)]).toEqual(['played', []]);
+  guest.channel.close();
+  world.clock.advance(away);
+  const back = enter(FRIENDS, guest.account).look();
+  world.clock.advance(3);
+  expect(bills(back)).toHaveLength(billed);
+  back.channel.close();
+  expect(world.roomUsers.size).toBe(0);
+});
+
 test('over twenty series the bill is the sum of the hands, and each fee is taken once', () => {
   const { enter, world } = openRooms({ bots: true });
   const { account } = enter(FRIENDS, { diamonds: 100 });

@@ -43,6 +43,8 @@ export class Table implements GameTable {
   readonly company = new Company(this);
   private readonly recorder = new Recorder(this);
   isPlaying = false;
+  /** The series is over, and its bill is still to come. */
+  isBillDue = false;
   hands = 0;
   private isClosed = false;
   private cancelWait: (() => void) | undefined;
@@ -148,6 +150,15 @@ export class Table implements GameTable {
   every(seconds: number, fn: () => void) {
     const cancel: () => void = this.world.clock.every(seconds, () => (this.isClosed ? cancel() : fn()));
     return cancel;
+  }
+
+  billAfter(seconds: number, send: () => void) {
+    this.isBillDue = true;
+    this.after(seconds, () => {
+      this.isBillDue = false;
+      send();
+      this.awaitAbsent();
+    });
   }
 
   /** Seats a user, or with `US_LOOKON` lets them watch the chair. A watcher of this table may take a seat so too. */
@@ -307,7 +318,7 @@ export class Table implements GameTable {
     this.vote.review();
     if (this.hands) this.game.endSeries?.(series);
     this.recorder.end(dissolver);
-    this.awaitAbsent();
+    if (!this.isBillDue) this.awaitAbsent();
   }
 
   private awaitAbsent() {

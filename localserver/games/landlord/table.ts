@@ -125,7 +125,7 @@ export abstract class LandlordTable<Hand extends Tricks> implements Game {
     if (series.ending !== 'played' || !billSeconds) return tell();
     // The recording ends now.
     this.record(M.SUB_S_GAMEEND2, bill);
-    this.table.after(billSeconds, tell);
+    this.table.billAfter(billSeconds, tell);
   }
 
   protected record(sub: number, body: Body) {
