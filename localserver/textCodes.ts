@@ -4,7 +4,7 @@ import type { Clock } from './clock.ts';
 
 /** By the `type` of the request. A code is good only for what it was sent for. */
 export const PURPOSES = ['binding', 'reset', 'logon'] as const;
-export type Purpose = (typeof PURPOSES)[number];
+type Purpose = (typeof PURPOSES)[number];
 
 const GOOD_SECONDS = 600;
 const TRIES = 5;

@@ -7,7 +7,7 @@ const events = { addEventListener: nothing, removeEventListener: nothing };
 const canvas = (width = 1, height = 1) => Object.assign(createCanvas(width, height), { style: {}, ...events });
 
 /** As much of an element as edit boxes and web views use. */
-export class PageElement extends EventTarget {
+class PageElement extends EventTarget {
   readonly style: Record<string, string> = {};
   value = '';
 

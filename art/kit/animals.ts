@@ -1,14 +1,13 @@
 /** The twelve animals, from the chest up. Each is drawn around the middle of its face, and ends 82 below. */
 import { material, palette } from '../../src/Public/kit/palette.ts';
 import { ANIMALS } from '../../src/zodiac/logic/odds.ts';
-import { box, disc, glow, icon, type Marks, place, ramp, shape, text, together } from './pen.ts';
+import { box, disc, glow, icon, type Marks, mirrored, place, ramp, shape, text } from './pen.ts';
 
 const { ink, ivory } = palette;
 const [PINK, HORN] = ['#FFA3B1', '#FFE2A0'];
 
 type Coat = [light: string, dark: string, edge: string];
 
-const mirrored = (...marks: Marks[]) => [marks, `<g transform="scale(-1 1)">${together(marks)}</g>`];
 const line = (d: string, stroke = ink, width = 2.6) => shape({ d, stroke, width });
 const patch = (d: string, [light, dark, edge]: Coat) => shape({ d, fill: ramp(light, dark), stroke: edge, width: 2.6 });
 const ball = (x: number, y: number, r: number, ry: number, [light, dark, edge]: Coat) => [

@@ -1,13 +1,10 @@
 /** The panda who runs the house: it greets at the door, cheers at a win and waits on empty pages. */
 import { palette } from '../../src/Public/kit/palette.ts';
-import { disc, type Given, glow, type Marks, place, ramp, ring, shape } from './pen.ts';
+import { disc, type Given, glow, type Marks, mirrored, place, ramp, ring, shape } from './pen.ts';
 
 const dark = ramp('#454B5C', '#23262F');
 const pad = '#F5B5B0';
 const jacket = ramp('#F0694A', '#C3331F');
-
-/** Draws the right half, and the left one as its mirror image. */
-const mirrored = (...right: Marks[]) => place({}, right, `<g transform="scale(-1 1)">${place({}, right)}</g>`);
 
 const skull = 'M0 -76 C54 -76 88 -40 94 6 C100 52 58 74 0 74 C-58 74 -100 52 -94 6 C-88 -40 -54 -76 0 -76 Z';
 

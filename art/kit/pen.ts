@@ -24,6 +24,9 @@ export function place({ x = 0, y = 0, turn = 0, scale = 1, alpha = 1 }: Given, .
   return `<g transform="${moves.filter(Boolean).join(' ')}"${opacity(alpha)}>${together(inside)}</g>`;
 }
 
+/** Draws one half, and the other as its mirror image. */
+export const mirrored = (...half: Marks[]) => place({}, half, `<g transform="scale(-1 1)">${together(half)}</g>`);
+
 export const box = ({ x = 0, y = 0, w, h, r = 0, fill, alpha = 1 }: Given<'w' | 'h' | 'fill'>) =>
   `<rect x="${x}" y="${y}" width="${w}" height="${h}" rx="${r}" fill="${fill}"${opacity(alpha)}/>`;
 

@@ -1,6 +1,6 @@
 /** The three blessings, what each gives off, and what shows at a seat. */
 import { material, palette } from '../../src/Public/kit/palette.ts';
-import { box, disc, glow, icon, lettering, type Marks, place, ramp, ring, shape, text } from '../kit/pen.ts';
+import { box, disc, glow, icon, lettering, mirrored, place, ramp, ring, shape, text } from '../kit/pen.ts';
 import { rays } from '../kit/play.ts';
 import { centred, each, type Sheet } from '../sheet.ts';
 
@@ -8,7 +8,6 @@ const { amber, gold, lacquer, wine } = palette;
 const [light, deep, skin, hair] = [material.gold.light, '#9A5A0C', '#FFD9B0', '#2B1B16'];
 const gilt = ramp(light, gold, amber);
 
-const mirrored = (...marks: Marks[]) => [marks, '<g transform="scale(-1 1)">', marks, '</g>'];
 const halo = disc({ r: 118, fill: glow('#FFE9AE'), alpha: 0.7 });
 
 const drop = [

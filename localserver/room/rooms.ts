@@ -6,7 +6,7 @@ import {
   STATION_FRIEND,
 } from '../../src/base/messages/def/GlobalDef.ts';
 
-export interface KindInfo {
+interface KindInfo {
   kind: number;
   name: string;
   chairs: number;

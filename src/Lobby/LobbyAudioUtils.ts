@@ -1,6 +1,7 @@
 /** The lobby's five sound effects, played by name from all its screens. */
-import { get_effects_volume } from '../base/global/preferences.ts';
+
 import { Component, find, sound } from '../engine/index.ts';
+import { playEffect } from '../Public/sounds.ts';
 
 const FOLDER = 'sound/Effect';
 const CLIPS = new Map<string, 'button' | 'click' | 'slideOpen' | 'slideClose' | 'dropGold'>([
@@ -28,8 +29,8 @@ export class LobbyAudioUtils extends Component {
   }
 
   static playMusic(name: string) {
-    const [table, clip, volume] = [LobbyAudioUtils.audioUtils, CLIPS.get(name), get_effects_volume()];
-    if (table && clip && volume > 0) sound.play(table[clip], false, volume);
+    const [table, clip] = [LobbyAudioUtils.audioUtils, CLIPS.get(name)];
+    if (table && clip) playEffect(table[clip]);
   }
 
   /** The lobby has no music. */

@@ -1,6 +1,8 @@
 /** The charm room's sounds and its tune. */
-import { get_effects_volume, get_music_volume } from '../base/global/preferences.ts';
+
+import { get_music_volume } from '../base/global/preferences.ts';
 import { sound } from '../engine/index.ts';
+import { playEffect } from '../Public/sounds.ts';
 
 const CLIPS = {
   btn: 'sound/Effect/button',
@@ -16,7 +18,7 @@ export class AudioUtils318 {
   }
 
   static playMusic(name: keyof typeof CLIPS) {
-    if (get_effects_volume()) sound.play(CLIPS[name], false, get_effects_volume());
+    playEffect(CLIPS[name]);
   }
 
   /** Starts the tune anew at the present volume, unless that is 0. */

@@ -3,7 +3,6 @@
  * Start values are read when an action's turn comes. "To" actions write their value; "by" actions add up.
  */
 import type { Point } from './app.ts';
-import { type Color, channels, rgb } from './color.ts';
 import type { Easing } from './ease.ts';
 import { type Action, inTurn, RUNNING, type Steps, toAction } from './motion.ts';
 import type { Node } from './node.ts';
@@ -71,9 +70,6 @@ function following(node: Node, xAt: (share: number) => number, yAt: (share: numb
   return (share: number) => node.setPosition(xAt(share), yAt(share));
 }
 
-export const bezierTo = (seconds: number, [b, c, d]: Curve, easing?: Easing) =>
-  tween(seconds, (node) => following(node, cubic(node.x, b.x, c.x, d.x), cubic(node.y, b.y, c.y, d.y)), easing);
-
 export const bezierBy = (seconds: number, [b, c, d]: Curve, easing?: Easing) =>
   tween(seconds, (node) => along(node, cubic(0, b.x, c.x, d.x), cubic(0, b.y, c.y, d.y)), easing);
 
@@ -129,17 +125,6 @@ export function rotateBy(seconds: number, degrees: number, easing?: Easing) {
 export const fadeTo = numberTo('opacity');
 export const fadeIn = (seconds: number, easing?: Easing) => fadeTo(seconds, 255, easing);
 export const fadeOut = (seconds: number, easing?: Easing) => fadeTo(seconds, 0, easing);
-
-export function tintTo(seconds: number, color: Color, easing?: Easing) {
-  const [red, green, blue] = channels(color);
-  const begin = (node: Node) => {
-    const from = channels(node.color);
-    return (share: number) => {
-      node.color = rgb(mix(from[0], red, share), mix(from[1], green, share), mix(from[2], blue, share));
-    };
-  };
-  return tween(seconds, begin, easing);
-}
 
 const idle = () => {};
 export const wait = (seconds: number) => tween(seconds, () => idle);

@@ -102,7 +102,7 @@ export const text = (name: string, props: TextProps = {}, children: Children = [
     label.text = props.text ?? '';
   });
 
-export interface AnimationProps extends SpriteProps {
+interface AnimationProps extends SpriteProps {
   clips: readonly Clip[];
   autoplay?: string;
 }
@@ -115,7 +115,7 @@ export function animation(name: string, props: AnimationProps, children: Childre
 }
 
 const layoutProps = ['gap', 'lineGap', 'padding', 'reverse', 'fit'] as const;
-export interface LayoutProps extends NodeProps, Partial<Pick<Layout, (typeof layoutProps)[number]>> {}
+interface LayoutProps extends NodeProps, Partial<Pick<Layout, (typeof layoutProps)[number]>> {}
 
 const layout =
   (kind: Layout['kind']) =>

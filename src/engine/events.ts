@@ -31,7 +31,7 @@ export interface Touch extends Point {
 }
 
 export const touchTypes = ['touchstart', 'touchmove', 'touchend', 'touchcancel'] as const;
-export type TouchType = (typeof touchTypes)[number];
+type TouchType = (typeof touchTypes)[number];
 export type NodeTouch = NodeEvent<Touch>;
 
 /** What the engine's own events carry; any other name carries what its sender gives. */

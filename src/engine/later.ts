@@ -6,7 +6,7 @@ interface Window {
   readonly node: Node;
 }
 /** Each builds a tree and gives the component on its root. */
-export type Makers<Owner> = { [Name in keyof Owner]?: () => Owner[Name] & Window };
+type Makers<Owner> = { [Name in keyof Owner]?: () => Owner[Name] & Window };
 
 const waiting = new WeakSet<() => unknown>();
 

@@ -6,7 +6,7 @@ import { report } from './world.ts';
 export const RUNNING = -1;
 
 /** Moves an action on by some seconds. Once it has ended, it answers with the seconds that it did not need. */
-export type Advance = (dt: number) => number;
+type Advance = (dt: number) => number;
 /** A recipe without state of its own, so one action can serve many nodes, and many times. */
 export type Action = (node: Node, run: { readonly stopped: boolean }) => Advance;
 /** Wherever an action is asked for, a list stands for a sequence. */

@@ -8,7 +8,7 @@ import { Change, Place } from './place.ts';
 
 export type ComponentClass<C extends Component = Component> = abstract new (...args: never) => C;
 /** A class, subclasses included, or the `id` that one has given itself. */
-export type ComponentKey<C extends Component> = ComponentClass<C> | string;
+type ComponentKey<C extends Component> = ComponentClass<C> | string;
 
 const none: readonly never[] = [];
 

@@ -151,9 +151,6 @@ export const sound = {
   /** A tap in between wakes nothing. */
   pauseAll: () => holdAll(true),
   resumeAll: () => holdAll(false),
-  setVolumeAll(volume: number) {
-    for (const id of voices.keys()) sound.setVolume(id, volume);
-  },
 
   /** Fetches a folder of clips ("sound/Effect") ahead, so that the first one sounds on time. Nothing waits for it. */
   preload(folder: string) {

@@ -28,7 +28,7 @@ export interface Waters {
   swamOff(fish: Fish): void;
 }
 
-export interface Arrival {
+interface Arrival {
   fishId: number;
   fishType: number;
   path: FishPath;

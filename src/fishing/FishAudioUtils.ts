@@ -1,6 +1,6 @@
 /** The sounds of the fish table, at the player's two volumes. */
 import { Component, randomInt, sound } from '../engine/index.ts';
-import { playEffect, Tune } from '../Public/table/sounds.ts';
+import { playEffect, Tune } from '../Public/sounds.ts';
 import { CRY_COUNT, crySeconds } from './logic/cries.ts';
 import { GameData } from './logic/GameData311.ts';
 

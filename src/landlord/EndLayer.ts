@@ -34,7 +34,7 @@ const MEDALS = ['textures/lobby/rank/first', 'textures/lobby/rank/second', 'text
 const WIDEST_TOTAL = 7;
 
 /** By chair: a medal for each of three, or the mark of the one who has won most of two. */
-export function marksOf(totals: number[]) {
+function marksOf(totals: number[]) {
   const ranking = rankWinLose(
     totals,
     totals.map(() => true),

@@ -29,7 +29,7 @@ export class ClockFace extends Component {
   }
 }
 
-export interface ClockRun {
+interface ClockRun {
   seconds: number;
   faces: ClockFace[];
   /** The own time: its last seconds tick aloud. */

@@ -10,7 +10,7 @@ export const NOBODY = -1;
 const PULSE = [act.scaleTo(0.12, 1.7, ease.out), act.scaleTo(0.3, 1, ease.back)];
 const STAMP = [act.wait(0.25), act.together(act.fadeIn(0.1), act.scaleTo(0.2, 1, ease.in))];
 
-export interface HintPlate {
+interface HintPlate {
   node: Node;
   /** The handicap, and the cards that the farmer has yet to play. */
   rangnum: Label;

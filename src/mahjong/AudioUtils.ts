@@ -1,7 +1,8 @@
 /** The sounds of the mahjong table. Nothing plays while no table is there, or the effects are turned off. */
-import { get_effects_volume } from '../base/global/preferences.ts';
+
 import { quickChat } from '../base/vocabulary/quickChat.ts';
 import { randomInt, sound } from '../engine/index.ts';
+import { playEffect } from '../Public/sounds.ts';
 import { CALLS } from './calls.ts';
 import { PlayerAction } from './common/GameData.ts';
 import { EndTYPE } from './common/GameMessage.ts';
@@ -44,7 +45,7 @@ const ACTION_CALLS: Partial<Record<number, [stem: string, wording?: number]>> = 
 let isBound = false;
 
 function play(clip: string) {
-  if (isBound && get_effects_volume()) sound.play(clip, false, get_effects_volume());
+  if (isBound) playEffect(clip);
 }
 
 function speak(sex: number, stem: string, wording?: number) {

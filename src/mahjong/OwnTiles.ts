@@ -31,7 +31,7 @@ export interface HandListener {
   OnClickMah(): void;
 }
 
-export interface HandSlot {
+interface HandSlot {
   node: Node;
   /** Where it stands in the row. */
   x: number;

@@ -14,7 +14,7 @@ import { showMark } from './HeadNodeUI.ts';
 const STARS = ['onestar', 'twostar', 'threestar'];
 const NAME_WIDTH = 124;
 
-export interface AccountLine {
+interface AccountLine {
   /** How many chairs after the own one. */
   offset: number;
   node: Node;

@@ -36,7 +36,7 @@ export interface LaunchOptions {
   query: Record<string, string | undefined>;
 }
 
-export interface ServiceConversation {
+interface ServiceConversation {
   sessionFrom: string;
   showMessageCard?: boolean;
   sendMessageTitle?: string;
@@ -58,7 +58,7 @@ export interface RecommendPage {
   onDestroy(listener: (followed: boolean) => void): void;
 }
 
-export interface RecorderOptions {
+interface RecorderOptions {
   /** Milliseconds after which the recording stops by itself. */
   duration: number;
   sampleRate: number;

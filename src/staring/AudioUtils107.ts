@@ -1,8 +1,9 @@
 /** The table's sounds. It has no music. */
-import { get_effects_volume } from '../base/global/preferences.ts';
+
 import { quickChat } from '../base/vocabulary/quickChat.ts';
 import { sound } from '../engine/index.ts';
 import { NOISES, playNoise } from '../Public/cards/noises.ts';
+import { playEffect } from '../Public/sounds.ts';
 import { enCardPoint, enCardType } from './logic/CardDefine107.ts';
 import { isBomb } from './logic/plays.ts';
 
@@ -26,8 +27,7 @@ function callOf(type: enCardType, face: number) {
 }
 
 function speak(gender: number, stem: string | undefined) {
-  const volume = get_effects_volume();
-  if (stem && volume) sound.play(`${VOICES}/${stem}_${gender === 0 ? 0 : 1}`, false, volume);
+  if (stem) playEffect(`${VOICES}/${stem}_${gender === 0 ? 0 : 1}`);
 }
 
 export const AudioUtils = {
@@ -46,5 +46,5 @@ export const AudioUtils = {
 
   playWinOrLose: (won: boolean) => playNoise(won ? 'win' : 'lose'),
   playDaoJIshi: () => playNoise('tick'),
-  playBtnClick: () => sound.play('sound/Effect/button', false, get_effects_volume()),
+  playBtnClick: () => playEffect('sound/Effect/button'),
 };

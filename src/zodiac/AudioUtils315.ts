@@ -1,6 +1,6 @@
 /** The zodiac table's sounds and its tune. */
 import { sound } from '../engine/index.ts';
-import { playEffect, Tune } from '../Public/table/sounds.ts';
+import { playEffect, Tune } from '../Public/sounds.ts';
 
 const BANK = 'sound/Zodiac';
 

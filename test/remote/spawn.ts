@@ -8,7 +8,7 @@ export type Order = { id: number; name: string; args: unknown[] };
 export type Answer = { id: number; result?: unknown; error?: string };
 
 /** The commands of a script, as the test calls them. Arguments and results travel as plain data. */
-export type Remote<C extends Commands> = {
+type Remote<C extends Commands> = {
   [Name in keyof C]: (...args: Parameters<C[Name]>) => Promise<Awaited<ReturnType<C[Name]>>>;
 };
 

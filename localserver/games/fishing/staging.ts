@@ -2,7 +2,7 @@
 import type { PathInfo } from '../../../src/fishing/logic/paths.ts';
 import type { World } from '../../world.ts';
 
-export interface Staging {
+interface Staging {
   /** They enter next, on a path of the sea's choice where they name none. */
   fish: (Pick<PathInfo, 'fishType'> & Partial<PathInfo>)[];
   /** For the next hits: 0 always catches, 0.99 never. */

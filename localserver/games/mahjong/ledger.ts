@@ -12,7 +12,7 @@ export interface Debt {
 }
 
 /** For a win, or for a check at the wall's end. */
-export interface WinDebt extends Debt {
+interface WinDebt extends Debt {
   mask: FanMask;
   multiple: number;
   payerFactor: number;

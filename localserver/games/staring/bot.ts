@@ -8,7 +8,7 @@ import type { Hand } from './hand.ts';
 /** With so few cards left, in the own hand or in that of whoever holds the trick, nothing is saved any more. */
 const ENDGAME_CARDS = 2;
 
-export const subsets = (cards: Cards) =>
+const subsets = (cards: Cards) =>
   Array.from({ length: 2 ** cards.length - 1 }, (_, n) => cards.filter((_card, k) => ((n + 1) >> k) & 1));
 
 const isPrecious = (play: preCombCard) => isBomb(play.cardType) || jokersOf(play.out_cards).length > 0;

@@ -4,7 +4,7 @@ import { type ButtonProps, button, figures, label, listRow, note, palette, type 
 
 export const ROW = { w: 700, h: 100 };
 export const TEXT_X = 108 - ROW.w / 2;
-export const KEY_X = ROW.w / 2 - 96;
+const KEY_X = ROW.w / 2 - 96;
 
 /** The picture is ImageLogo and the title TextTitle. */
 export const dayRow = (name: string, picture: string, title: string, text: Node, children: Children) => {

@@ -1,4 +1,5 @@
 /** The referral promotion: a player passes on his code, binds a friend's, and claims membership for both. */
+
 import { auxFor } from '../../base/auxServer/class_game_aux.ts';
 import { g_config } from '../../base/global/class_config.ts';
 import { g_the_global_data as data } from '../../base/global/class_global_data.ts';
@@ -10,14 +11,13 @@ import { CORVALE } from '../../Public/edition.ts';
 import { MembershipBuyer } from '../../Public/membership/MembershipBuyer.ts';
 import type { SuccessCard } from '../../Public/rewards/SuccessCard.ts';
 import { isWeChatGame } from '../../platform/index.ts';
+import { ownId } from '../Friend/friendState.ts';
 import { LobbyAudioUtils } from '../LobbyAudioUtils.ts';
 import type { LobbyScene } from '../LobbyScene.ts';
 import type { CheckPage } from './CheckPage.ts';
 import type { InviteeList } from './InviteeList.ts';
 import { showPrizes } from './prizes.ts';
 import type { Track } from './track.ts';
-
-const ownId = () => data._the_user_data._int_user_id;
 
 export class PromoteLayer2 extends MembershipBuyer {
   static override id = 'PromoteLayer2';

@@ -5,7 +5,7 @@ const DATABASE = 'dwgame';
 const STORE = '205';
 const POLL_MS = 100;
 
-export interface StoredPacket {
+interface StoredPacket {
   id: number;
   /** What records are looked up by. */
   key: number;

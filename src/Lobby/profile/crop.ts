@@ -8,7 +8,7 @@ export function fitPicture(picture: Size, screen: Size) {
   return { width, height, side: Math.min(width, height) };
 }
 
-export type Fit = ReturnType<typeof fitPicture>;
+type Fit = ReturnType<typeof fitPicture>;
 
 /** The nearest place for the picture's middle at which it still fills the square. */
 export function withinReach({ x, y }: Point, { width, height, side }: Fit): Point {

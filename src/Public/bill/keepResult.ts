@@ -6,7 +6,7 @@ import { IosHelper } from '../../ios/IosHelper.ts';
 import { isAndroid, isIOS, type MiniGameRuntime, platform } from '../../platform/index.ts';
 import type { TableScene } from '../table/index.ts';
 
-export interface KeptBill {
+interface KeptBill {
   /** What the picture shows. */
   panel: Node;
   /** Shows or hides what only the picture has, such as the code. */

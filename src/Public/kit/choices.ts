@@ -78,7 +78,7 @@ export function tab(name: string, props: TabProps, children: Children = []) {
   return toggleOf(made, props);
 }
 
-export interface TabsProps extends NodeProps, Pick<TabProps, 'dark' | 'size' | 'sound' | 'onChange'> {
+interface TabsProps extends NodeProps, Pick<TabProps, 'dark' | 'size' | 'sound' | 'onChange'> {
   w: number;
   /** Each tab's node name and words. Its data text is its position, from "0". */
   tabs: readonly (readonly [name: string, text: string])[];
@@ -103,7 +103,7 @@ export function tabs(name: string, props: TabsProps, children: Children = []) {
   ]);
 }
 
-export interface ProgressProps extends NodeProps {
+interface ProgressProps extends NodeProps {
   w: number;
   /** From 0 to 1. */
   value?: number;

@@ -28,7 +28,7 @@ export class PageBar extends Component {
   }
 }
 
-export interface PageBarProps extends NodeProps {
+interface PageBarProps extends NodeProps {
   /** Plays the sound, and asks for the page. */
   onTurn(page: number): void;
   /** False keeps the label as it is until the answer. */

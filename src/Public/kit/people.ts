@@ -5,7 +5,7 @@ import { palette, type } from './palette.ts';
 import { glassPill } from './surfaces.ts';
 import { type EdgedProps, figures } from './words.ts';
 
-export interface HeadProps extends NodeProps {
+interface HeadProps extends NodeProps {
   size?: number;
   face?: string;
 }
@@ -32,7 +32,7 @@ export function amount(name: string, props: EdgedProps & { money?: Money }) {
   ]);
 }
 
-export interface CounterProps extends NodeProps {
+interface CounterProps extends NodeProps {
   money?: Money;
   text?: string;
   /** Gives it the button "More". */

@@ -1,5 +1,7 @@
 /** Backdrops, and the lake with what stands at it. The lake's things need the sheet "lake". */
+
 import { act, type Children, ease, type Node, type NodeProps, node, sprite } from '../../engine/index.ts';
+import { motion } from './palette.ts';
 
 /** A picture that is enlarged evenly until it fills whatever shape the screen has. Its children grow with it. */
 export const backdrop = (
@@ -60,4 +62,11 @@ export function host(name: string, props: NodeProps = {}) {
     sprite('Body', { picture: 'lake/host/body', y: 85 }),
     swaying(sprite('Head', { picture: 'lake/host/head', y: 172, anchor: [0.5, 0.15], angle: 1 }), 4, 2.2),
   ]);
+}
+
+/** Rays that turn behind a prize, once in so many seconds. */
+export function turningRays(props: NodeProps & { picture: string }, degrees = -360, seconds: number = motion.rays) {
+  const rays = sprite('Rays', props);
+  rays.run(act.forever(act.rotateBy(seconds, degrees)));
+  return rays;
 }

@@ -38,7 +38,7 @@ export const rule = surface('ui/fill', { h: 2, color: palette.cream });
 /** Darkens whatever shape the screen has, and takes its touches. */
 export const shade = surface('ui/fill', { w: 4000, h: 4000, color: palette.night, opacity: 153, block: true });
 
-export interface PieceProps extends NodeProps {
+interface PieceProps extends NodeProps {
   look?: keyof typeof material;
 }
 

@@ -12,7 +12,7 @@ const glyphsOf = (face: string, spacing: number): Glyphs =>
   );
 const [PLAIN, GILT] = [glyphsOf('plain', 0), glyphsOf('gilt', 0.04)];
 
-export interface TallyProps extends NodeProps {
+interface TallyProps extends NodeProps {
   /** The most signs that it shows. */
   length: number;
   size?: number;

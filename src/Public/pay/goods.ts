@@ -31,7 +31,7 @@ export class Goods extends Component {
   }
 }
 
-export interface TileProps extends NodeProps, Pick<PressProps, 'onClick' | 'data'> {
+interface TileProps extends NodeProps, Pick<PressProps, 'onClick' | 'data'> {
   w: number;
 }
 

@@ -1,7 +1,7 @@
 /** The small ceremony for what was bought or won: two curtains close, and a card comes down before them. */
 import { playMusic } from '../../base/global/scenes.ts';
 import { act, bind, Component, ease, Label, type Node, node, Sprite, sprite, visibleSize } from '../../engine/index.ts';
-import { button, glow, label, motion, palette, shade, titledPanel, type } from '../kit/index.ts';
+import { button, glow, label, palette, shade, titledPanel, turningRays, type } from '../kit/index.ts';
 import { isCardCounter, rewardPicture } from './pictures.ts';
 
 const CURTAIN_SECONDS = 0.3;
@@ -56,8 +56,7 @@ export function successCardPrefab({ title = '恭喜获得', order = 90 } = {}) {
     node(name, {}, [
       sprite('Cloth', { picture: 'rewards/curtain', w: 900, h: 1000, anchor: [0, 0.5], scale: [way, 1] }),
     ]);
-  const rays = sprite('Rays', { picture: 'rewards/rays', w: 900, h: 900 });
-  rays.run(act.forever(act.rotateBy(motion.rays, -360)));
+  const rays = turningRays({ picture: 'rewards/rays', w: 900, h: 900 });
   const tree = node('SuccessCard', { active: false, order }, [
     shade('Shade', { opacity: 0 }),
     curtain('leftBg', -1),

@@ -23,7 +23,7 @@ const ENTERING = '正在进入游戏房间...';
 const RECONNECTED = '重新连接游戏成功';
 
 /** What it needs of a scene, which need not have seats. */
-export interface ReenteringScene extends class_game_frame {
+interface ReenteringScene extends class_game_frame {
   readonly traits: Pick<TableTraits, 'reentryShows' | 'reloadsOnReconnect'>;
   m_pTIpNodeComponent: TipNode;
   m_pLoadingLayer: LoadingLayer;

@@ -33,7 +33,7 @@ export interface ChatGame {
 }
 
 /** The friend hub is the lobby's, which cannot be named here. */
-export interface FriendOverlay {
+interface FriendOverlay {
   ShowLayer(show: boolean): void;
   readonly InviteLayer: { ShowLayer(show: boolean): void };
   readonly FriendInfoLayer: { ShowLayer(show: boolean, userId: number): void };

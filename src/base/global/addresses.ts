@@ -51,7 +51,7 @@ function fill(template: string, placeholders: Placeholders, userId: number) {
 }
 
 /** Further parameters of a request. They go out as they are, so the caller encodes what needs it. */
-export type Extras = Map<string> | Record<string, string | number>;
+type Extras = Map<string> | Record<string, string | number>;
 
 const isMap = (extras: Extras): extras is Map<string> => typeof extras.keys === 'function';
 

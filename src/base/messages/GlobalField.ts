@@ -77,7 +77,7 @@ const NUMBER_TYPES = {
   uchar: [1, 'Uint8'],
 } as const;
 
-export type NumberType = keyof typeof NUMBER_TYPES;
+type NumberType = keyof typeof NUMBER_TYPES;
 
 /** Appends items to a buffer that the caller owns. */
 export class CSendPacketHelper {

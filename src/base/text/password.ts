@@ -5,7 +5,7 @@ import { md5 } from './textCodings.ts';
 export const MAX_TYPED_PASSWORD = 31;
 
 /** Counts signs, as the boxes do: sixteen emoji are 32 units long. */
-export const isDigest = (password: string) => [...password].length > MAX_TYPED_PASSWORD;
+const isDigest = (password: string) => [...password].length > MAX_TYPED_PASSWORD;
 
 /** What is stored and sent in place of a password. */
 export const toDigest = (password: string) => (isDigest(password) ? password : md5(password));

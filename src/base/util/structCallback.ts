@@ -1,7 +1,7 @@
 // The record through which a native host bridge calls back.
 
 /** Takes any function: each bridge knows what it passes to which slot. */
-export type HostCallback = (...args: never[]) => unknown;
+type HostCallback = (...args: never[]) => unknown;
 
 export class structCallback {
   /** Receiver of `fun`; for a native socket also of `fun2` and `fun3`. */

@@ -19,7 +19,7 @@ export interface EditionGame {
   talk?: string[];
 }
 
-export interface Edition {
+interface Edition {
   keyword: string;
   versions: Record<Build, [version: number, suffix: string]>;
   /** The channel of the mini-game runtime on iOS, where it has one of its own. */

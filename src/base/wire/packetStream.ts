@@ -16,7 +16,7 @@ export interface Packet {
 }
 
 /** Why no packet came: more bytes are needed, the head makes no sense, or the check code does not add up. */
-export type NoPacket = 'incomplete' | 'broken' | 'corrupt';
+type NoPacket = 'incomplete' | 'broken' | 'corrupt';
 
 export const bodyOf = ({ data, size }: Packet) => new Uint8Array(data.buffer, data.byteOffset + HEAD_SIZE, size);
 

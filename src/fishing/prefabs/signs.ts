@@ -1,6 +1,6 @@
 /** The stage panel, the alert line, the boss's warning and the two prizes. */
 import { act, bind, ease, Figures, Label, type Node, node, Sprite, sprite } from '../../engine/index.ts';
-import { glass, label, palette, pill, rule, tally, type } from '../../Public/kit/index.ts';
+import { glass, label, palette, pill, rule, tally, turningRays, type } from '../../Public/kit/index.ts';
 import { FishType, UIZOrder } from '../logic/GameDefine311.ts';
 import { pictureOf, SPECIES } from '../logic/species.ts';
 import { AlertLine, BossWarning } from '../notices.ts';
@@ -15,11 +15,7 @@ function pulsing(made: Node, seconds: number) {
   return made;
 }
 
-function rays(scale: number) {
-  const made = sprite('Rays', { picture: 'sea/rays', scale });
-  made.run(act.forever(act.rotateBy(6, -360)));
-  return made;
-}
+const rays = (scale: number) => turningRays({ picture: 'sea/rays', scale }, -360, 6);
 
 export function stagePanel() {
   const words = { y: 14, size: type.small, color: palette.ivory };

@@ -32,6 +32,7 @@ import {
   patch,
   rule,
   shade,
+  turningRays,
   type,
   well,
 } from '../../Public/kit/index.ts';
@@ -87,11 +88,7 @@ const confetti: Clip = {
   },
 };
 
-function rays() {
-  const made = sprite('Rays', { picture: 'table/result/rays', y: 200, w: 860, h: 860 });
-  made.run(act.forever(act.rotateBy(motion.rays, -360)));
-  return made;
-}
+const rays = () => turningRays({ picture: 'table/result/rays', y: 200, w: 860, h: 860 });
 
 function player(view: number, line: number) {
   const color = view === 1 ? palette.jade : palette.jadeDeep;

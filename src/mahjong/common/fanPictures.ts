@@ -2,7 +2,7 @@
 import { type Fan, hasFan, readMask } from './fanMask.ts';
 
 /** The rarest first. */
-export const FAN_PICTURES: readonly (readonly [Fan, string])[] = [
+const FAN_PICTURES: readonly (readonly [Fan, string])[] = [
   ['HT_HU_TIANHU', 'tianhu'],
   ['HT_HU_TIANTING', 'tianjiao'],
   ['HT_HU_18XUESHI', 'shibaxueshi'],

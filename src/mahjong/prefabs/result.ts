@@ -1,15 +1,15 @@
 /** The banner over a finished hand, and the own account of it. Both leave the table's buttons free. */
-import { act, bind, column, Label, node, Sprite, sprite } from '../../engine/index.ts';
+import { bind, column, Label, node, Sprite, sprite } from '../../engine/index.ts';
 import {
   closeButton,
   figures,
   label,
   listRow,
-  motion,
   note,
   PopIn,
   palette,
   titledPanel,
+  turningRays,
   type,
 } from '../../Public/kit/index.ts';
 import { Spring } from '../../Public/table/headParts.ts';
@@ -33,8 +33,7 @@ const SUMS = [
 ] as const;
 
 function banner() {
-  const rays = sprite('Rays', { picture: 'table/result/rays', w: 460, h: 460, opacity: 150 });
-  rays.run(act.forever(act.rotateBy(motion.rays, 360)));
+  const rays = turningRays({ picture: 'table/result/rays', w: 460, h: 460, opacity: 150 }, 360);
   return bind(node('Banner', { y: 124 }, [rays, sprite('ImageWinLose'), sprite('ImageScore', { y: 54 })]), Spring);
 }
 

@@ -1,5 +1,5 @@
 /** The tray of tiles, its prize, and the list of what sets pay. */
-import { act, type Button, Figures, type Finder, Label, node, Sprite, sprite, times } from '../../engine/index.ts';
+import { type Button, Figures, type Finder, Label, node, Sprite, sprite, times } from '../../engine/index.ts';
 import {
   figures,
   glass,
@@ -11,6 +11,7 @@ import {
   patch,
   roundButton,
   tally,
+  turningRays,
   type,
 } from '../../Public/kit/index.ts';
 import { SET_SIZE } from '../logic/GameMessage315.ts';
@@ -36,8 +37,7 @@ export function multiplesPanel() {
 
 export function tray(onClick: Button['onClick']) {
   const slot = (place: number) => ({ x: (place - 1.5) * 50, w: 44, h: 66 });
-  const rays = sprite('Rays', { picture: 'zodiac/rays', scale: 1.25 });
-  rays.run(act.forever(act.rotateBy(14, 360)));
+  const rays = turningRays({ picture: 'zodiac/rays', scale: 1.25 }, 360, 14);
   return node('MjBg', { x: 280, y: -276, edge: 'bottom right', isolated: true }, [
     node('AwardBg', { active: false }, [rays, glow('Glow', { w: 380, h: 190, color: palette.gold })]),
     glass('Back', { w: 220, h: 80 }),

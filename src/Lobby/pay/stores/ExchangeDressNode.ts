@@ -17,7 +17,7 @@ import type { DressPanel } from './DressPanel.ts';
 import { DressView, dressView } from './DressView.ts';
 import { StorePage } from './StorePage.ts';
 
-export interface DressCell {
+interface DressCell {
   dress: Dress;
   view: DressView;
   usedFlag: Node;

@@ -1,6 +1,6 @@
-/** Sounds at the player's two volumes, for the tables that have a tune of their own. */
-import { get_effects_volume, get_music_volume } from '../../base/global/preferences.ts';
-import { sound } from '../../engine/index.ts';
+/** Sounds at the player's two volumes. */
+import { get_effects_volume, get_music_volume } from '../base/global/preferences.ts';
+import { sound } from '../engine/index.ts';
 
 /** Says whether it can be heard. */
 export function playEffect(clip: string) {
