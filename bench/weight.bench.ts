@@ -1,11 +1,11 @@
 /** What each scene and each other sheet weighs: bytes to fetch, bytes of decoded pixels, nodes. */
+import { sum } from '../localserver/sum.ts';
 import '../test/stage.ts';
 import { statSync } from 'node:fs';
 import { assetSource, type Catalogue, loadSheets, type Node, type Page } from '../src/engine/index.ts';
 import { scenes } from '../src/scenes/index.ts';
 import type { Figure } from './figure.ts';
 
-const sum = (values: number[]) => values.reduce((total, value) => total + value, 0);
 const countNodes = (node: Node): number => 1 + sum(node.children.map(countNodes));
 
 function weigh(name: string, pages: Page[], limits: { kB: number; MB: number }): Figure[] {

@@ -56,9 +56,6 @@ export const settings = {
   get testSocketHost() {
     return `${read('TEST_SOCKET_HOST', host())}/`;
   },
-  get testRecordHost() {
-    return `${read('TEST_RECORD_HOST', host())}/`;
-  },
 
   /** The configuration service, which also tells the public address. */
   get configUrl() {

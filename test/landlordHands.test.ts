@@ -1,5 +1,7 @@
 /** Real clients, each in a process of its own, play seeded hands. `HANDS=100` plays more than the first ten. */
+
 import { expect, test } from 'vitest';
+import { sum } from '../localserver/sum.ts';
 import { useLocalServer } from './fixtures/localServer.ts';
 import type { commands } from './remote/landlord.ts';
 import { spawnClient } from './remote/spawn.ts';
@@ -11,8 +13,6 @@ const GAMES = [
   { kind: 110, names: ['player1', 'player2'] },
 ];
 const GOLD = 50_000_000;
-
-const sum = (values: number[]) => values.reduce((a, b) => a + b);
 
 test.for(GAMES)(
   `kind $kind: ${HANDS} hands end without an error, and the gold adds up`,

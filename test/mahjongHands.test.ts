@@ -1,6 +1,8 @@
 /** Four real clients, each in a process of its own, play seeded hands. `HANDS=100` plays more than the first ten. */
+
 import { expect, test } from 'vitest';
 import { copies } from '../localserver/games/mahjong/judge.ts';
+import { sum } from '../localserver/sum.ts';
 import { MAH_COUNT, SELF_DRAWN } from '../src/mahjong/common/GameData.ts';
 import { useLocalServer } from './fixtures/localServer.ts';
 import type { commands } from './remote/mahjong.ts';
@@ -12,8 +14,6 @@ const NAMES = ['player1', 'player2', 'player3', 'player4'];
 const GOLD = 50_000_000;
 
 type Seats = Awaited<ReturnType<typeof commands.playHand>>['shared']['seats'];
-
-const sum = (values: number[]) => values.reduce((a, b) => a + b);
 
 /** Two who won on the same kind from the same chair may have won on one tile, so the count is a range. */
 function expectWholeSet(seats: Seats, wall: number) {

@@ -1,14 +1,15 @@
 /** A friend table from its fee to its bill. */
+
 import { expect, test } from 'vitest';
 import * as GF from '../../src/base/messages/frame/GlobalFrame.ts';
 import * as M from '../../src/landlord3/logic/GameMessage106.ts';
 import { type Guest, openRooms } from '../../test/fixtures/roomGuests.ts';
 import { giveMembership } from '../grants.ts';
+import { sum } from '../sum.ts';
 
 const FRIENDS = 5;
 const propose = (guest: Guest) => guest.frame(GF.SUB_GF_REQ_DISS_TABLE, new GF.CMD_GF_ReqDissTable(), 4);
 const bills = (guest: Guest) => guest.all(100, M.SUB_S_GAMEEND2, M.CMD_S_GameEnd2);
-const sum = (amounts: number[]) => amounts.reduce((total, amount) => total + amount, 0);
 
 test.each([
   ['{"js":4}', 18, 60_000],

@@ -1,6 +1,5 @@
 /** Turns the stakes of a hand into what can really be paid. */
-
-const sum = (amounts: readonly number[]) => amounts.reduce((total, amount) => total + amount, 0);
+import { sum } from '../sum.ts';
 
 /** Each loser pays at most their purse; the winners share that by their stakes, and the first takes the odd coins. */
 export function payable(stakes: readonly number[], purses: readonly number[]) {

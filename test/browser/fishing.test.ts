@@ -9,7 +9,6 @@ import { waitFor } from './player.ts';
 vi.hoisted(() => Object.assign(process.env, { LOCAL_SEED: '3', LOCAL_SPEED: '1' }));
 
 const textOf = ({ page }: Player, path: string) => page.evaluate((path) => probe.texts(path).join(), path);
-const isShown = ({ page }: Player, path: string) => page.evaluate((path) => probe.isShown(path), path);
 const goldOf = (player: Player) => textOf(player, 'Seat0/Gold');
 
 /** Small windows, for two of them are drawn in software. */
@@ -34,7 +33,7 @@ async function seesShots(player: Player, count: number, meanwhile?: () => Promis
 }
 
 async function useTool(player: Player, tool: string) {
-  if (await isShown(player, 'OpenDrawer')) await player.tap('OpenDrawer');
+  if (await player.isShown('OpenDrawer')) await player.tap('OpenDrawer');
   await player.sees('CloseDrawer');
   await player.tap(tool);
 }
@@ -56,7 +55,7 @@ test('a player fires in all four ways, catches, changes table, survives a cut an
   let tries = 0;
   await waitFor('a fish under the lock', async () => {
     await mouse.click(150 + ((++tries * 97) % 420), 130 + ((tries * 53) % 220));
-    return isShown(player, 'AimFlag');
+    return player.isShown('AimFlag');
   });
   await player.shot('fishing-lock');
 
@@ -65,7 +64,7 @@ test('a player fires in all four ways, catches, changes table, survives a cut an
   await player.tap('FishHelp/Panel/Close');
   await useTool(player, 'ChangeTable');
   await player.sees('Here0');
-  expect(await isShown(player, 'AimClock')).toBe(false);
+  expect(await player.isShown('AimClock')).toBe(false);
 
   await player.tap('AutoFire');
   let before = 0;

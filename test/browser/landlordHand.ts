@@ -7,10 +7,9 @@ const RESULT = 'SettlementLayer';
 export const cardsHeld = ({ page }: Player) =>
   page.evaluate(() => Array.from({ length: 20 }, (_, k) => probe.isShown(`selfHand/card${k}`)).filter(Boolean).length);
 
-const isShown = ({ page }: Player, path: string) => page.evaluate((path) => probe.isShown(path), path);
 /** Another player's cards lie on the table, which is so unless the own player leads. */
 const isFollowing = async (player: Player) =>
-  (await isShown(player, 'outCard0/card0')) || (await isShown(player, 'outCard2/card0'));
+  (await player.isShown('outCard0/card0')) || (await player.isShown('outCard2/card0'));
 
 /** Leads the lowest card, the only one that lies wholly in view; follows with the first hint. */
 async function playCards(player: Player) {
@@ -35,6 +34,6 @@ export async function takeTurn(player: Player) {
         ({ x, y }) => player.page.mouse.click(x, y),
         () => {},
       );
-  await waitFor('the answer', async () => !(await isShown(player, seen)) || (await cardsHeld(player)) < held);
+  await waitFor('the answer', async () => !(await player.isShown(seen)) || (await cardsHeld(player)) < held);
   return seen;
 }

@@ -4,7 +4,7 @@ import { enterRoom } from './enterRoom.ts';
 import { fragileSockets } from './fragileSockets.ts';
 import { openPage, shapes } from './harness.ts';
 import { logOn } from './logOn.ts';
-import { isShown, takeTurn, tilesHeld } from './mahjongHand.ts';
+import { takeTurn, tilesHeld } from './mahjongHand.ts';
 
 vi.hoisted(() =>
   Object.assign(process.env, { LOCAL_SEED: '3', LOCAL_SPEED: '3', LOCAL_DEALS: '1', LOCAL_FIRSTDEAL: 'pungAndSong' }),
@@ -52,5 +52,5 @@ test('from the logon through a hand and a reconnect to the account, and into the
 
   await player.tap('ButtonReady');
   await player.sees('HandMah2_0');
-  expect(await isShown(player, 'ComboMah2_0_0')).toBe(false);
+  expect(await player.isShown('ComboMah2_0_0')).toBe(false);
 });

@@ -4,8 +4,6 @@ import type { Player } from './player.ts';
 /** The light of the own turn, and the place of the drawn tile. */
 const [OWN_TURN, DRAWN] = ['ClockNode/ImageDown', 'HandMah2_13'];
 
-export const isShown = ({ page }: Player, path: string) => page.evaluate((path) => probe.isShown(path), path);
-
 export const tilesHeld = ({ page }: Player) =>
   page.evaluate(() => Array.from({ length: 14 }, (_, k) => probe.isShown(`HandMah2_${k}`)).filter(Boolean).length);
 
@@ -15,7 +13,7 @@ export async function takeTurn(player: Player, result = 'WinLoseNode') {
   const seen = await player.seesAny(result, ...buttons, 'ClockNode');
   if (seen === result) return undefined;
   // What was seen may be gone by now, and a click on the felt does no harm.
-  const target = buttons.includes(seen) ? seen : (await isShown(player, OWN_TURN)) && DRAWN;
+  const target = buttons.includes(seen) ? seen : (await player.isShown(OWN_TURN)) && DRAWN;
   const spot = target && (await player.page.evaluate((path) => probe.spot(path), target).catch(() => undefined));
   if (spot) await player.page.mouse.click(spot.x, spot.y);
   await player.page.waitForTimeout(150);

@@ -35,6 +35,10 @@ export class Player {
     await waitFor(scene, running, (name) => name === scene);
   }
 
+  isShown(path: string) {
+    return this.page.evaluate((path) => probe.isShown(path), path);
+  }
+
   async sees(path: string) {
     await this.seesAny(path);
   }

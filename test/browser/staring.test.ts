@@ -4,7 +4,6 @@ import { enterRoom } from './enterRoom.ts';
 import { fragileSockets } from './fragileSockets.ts';
 import { openPage, type Player, restartServer, shapes } from './harness.ts';
 import { logOn } from './logOn.ts';
-import { isShown } from './mahjongHand.ts';
 import { takeTurn } from './staringHand.ts';
 
 vi.hoisted(() => Object.assign(process.env, { LOCAL_SEED: '3', LOCAL_SPEED: '1.5', LOCAL_DEALS: '1' }));
@@ -60,7 +59,7 @@ test('a drag, a draw, a hint, a pass that makes itself, a cut, a friend, the res
   for (const each of [player, friend]) await each.tap('ReadyBtn');
   await friend.sees('selfHand/card0');
   await player.sees('btnNode/hint');
-  expect([await cardsHeld(player), await cardsHeld(friend), await isShown(friend, 'Image_lookwait')]).toEqual([
+  expect([await cardsHeld(player), await cardsHeld(friend), await friend.isShown('Image_lookwait')]).toEqual([
     6,
     5,
     false,

@@ -1,5 +1,4 @@
 /** Plays at the staring table by clicks on its buttons. */
-import { isShown } from './mahjongHand.ts';
 import type { Player } from './player.ts';
 
 const RESULT = 'EndPanel';
@@ -14,7 +13,7 @@ async function click({ page }: Player, path: string) {
 /** Plays the next hint, if it is the own turn. Gives nothing once the result has come. */
 export async function takeTurn(player: Player) {
   if ((await player.seesAny(RESULT, 'ClockNode')) === RESULT) return undefined;
-  const isOwn = await isShown(player, 'btnNode/hint');
+  const isOwn = await player.isShown('btnNode/hint');
   for (const path of isOwn ? ['btnNode/hint', 'btnNode/out'] : ['Image_trust']) await click(player, path);
   return true;
 }

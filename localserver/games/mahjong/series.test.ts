@@ -1,4 +1,5 @@
 /** Bare clients play whole series by chance, under every rule, and check what they are told. */
+
 import { expect, test } from 'vitest';
 import { SUB_GF_REQ_DISS_TABLE } from '../../../src/base/messages/frame/GlobalFrame.ts';
 import { gbkText } from '../../../src/base/text/textCodings.ts';
@@ -8,6 +9,7 @@ import * as M from '../../../src/mahjong/common/GameMessage.ts';
 import { act, gamePackets, seatGuests, spareTiles } from '../../../test/fixtures/mahjongGuests.ts';
 import { forget, type Guest, read } from '../../../test/fixtures/roomGuests.ts';
 import { seeded } from '../../chance.ts';
+import { sum } from '../../sum.ts';
 import { DISCARD } from './hand.ts';
 import { copies, meldTiles } from './judge.ts';
 import { STAGES } from './staged.ts';
@@ -21,7 +23,6 @@ const RULES = [0, 1, 2].flatMap((que) =>
   ),
 );
 
-const sum = (values: number[]) => values.reduce((a, b) => a + b, 0);
 const subsOf = (guest: Guest) => gamePackets(guest).map(({ sub }) => sub);
 const row = ({ bMah, nCount }: { bMah: number[]; nCount: number }) => bMah.slice(0, nCount);
 const latest = <R extends { nChair: number }>(records: R[]) => [

@@ -1,8 +1,10 @@
 /** The overlay's whole roads, with the real gate, rooms and tables. */
+
 import { expect, onTestFinished, test } from 'vitest';
 import { circleOf } from '../../../localserver/friends/Circle.ts';
 import { go, reaches } from '../../../test/fixtures/lobbyVisit.ts';
 import { pumpUntil } from '../../../test/fixtures/localServer.ts';
+import { sees } from '../../../test/fixtures/logonVisit.ts';
 import { boxText } from '../../../test/fixtures/messageBox.ts';
 import { inLobbyAs } from '../../../test/fixtures/ownAccount.ts';
 import { isShown, pass, press, settle, shown, texts, type, until } from '../../../test/stage.ts';
@@ -17,7 +19,6 @@ import { personFrom } from './records.ts';
 
 const [PLAYER2, TALKER, GAMBLER] = [100002, 901001, 901002];
 const hub = () => shown('FriendLayer').need(FriendLayer);
-const sees = (path: string) => until(() => isShown(path));
 const talkTo = (peer: number) => go('TabConversations', `Conversations/view/content/${peer}`);
 
 async function withFriends(kind: PlatformKind = 'web') {
