@@ -17,12 +17,10 @@ import { UR_REALNAME, USER_RIGHT_VISITOR } from '../src/base/model/users.ts';
 import { type Account, digestOf, membership, rightsOf } from './accounts.ts';
 import { type Channel, on } from './channel.ts';
 import { GUEST, PHONE } from './passes.ts';
-import { DRUMLOW_ROOMS, KINDS, ROOMS, type RoomInfo } from './room/rooms.ts';
+import { EDITION_ROOMS, KINDS, ROOMS, type RoomInfo } from './room/rooms.ts';
 import { wornDress } from './services/items.ts';
 import { base64, gbk } from './texts.ts';
 import type { World } from './world.ts';
-
-const DRUMLOW = 205;
 
 type Refusal = NonNullable<Account['refusal']>;
 type Verdict = Account | { refusal: Refusal };
@@ -133,7 +131,7 @@ function sendList(channel: Channel, sub: number, records: WireRecord[]) {
 
 function sendLists(channel: Channel, logoninfo: tagUserLogonInfo) {
   const versions = new tagGameKindEx({ wKindID: logoninfo.kindid, maxversion: logoninfo.version, logoninfo });
-  const rooms = logoninfo.kindid === DRUMLOW ? [...ROOMS, ...DRUMLOW_ROOMS] : ROOMS;
+  const rooms = [...ROOMS, ...(EDITION_ROOMS[logoninfo.kindid] ?? [])];
   sendList(channel, Plaza.SUB_GP_LIST_KIND, KINDS.map(kindEntry));
   channel.send(Plaza.MDM_GP_SERVER_LIST, Plaza.SUB_GP_LIST_KINDEX, versions);
   sendList(channel, Plaza.SUB_GP_LIST_SERVER, rooms.map(roomEntry));

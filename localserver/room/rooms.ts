@@ -90,8 +90,14 @@ export const ROOMS: readonly RoomInfo[] = [
   room(318, 1, '魅力争霸', {}),
 ];
 
-/** Only announced, to the Drumlow edition, so that its form shows every tab. No server runs them. */
-export const DRUMLOW_ROOMS: readonly RoomInfo[] = [205, 108, 212, 102].map(friendRoom);
+const firstLevel = (kind: number) => levels(kind)[0];
+
+/** Only announced, each to its edition, so that it shows its own tiles and tabs. */
+export const EDITION_ROOMS: Partial<Record<number, readonly RoomInfo[]>> = {
+  205: [...[205, 108, 115, 119, 121, 212, 102].map(firstLevel), ...[205, 108, 212, 102].map(friendRoom)],
+  // Its mahjong has the same table as Corvale's, whose rooms answer for it.
+  299: [...levels(298).map((info) => ({ ...info, kind: 299 })), firstLevel(197)],
+};
 
 /** Throws for a room that the list does not hold. */
 export function roomInfo(kind: number, id: number): RoomInfo {

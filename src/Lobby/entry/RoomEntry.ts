@@ -28,6 +28,7 @@ import { limitRefusal, QUOTA_OFFERS, type Refusal, serverRefusal } from './refus
 
 /** A refusal's number above this names the room in which the player still plays: its position plus this. */
 const ELSEWHERE = 100;
+const NO_TABLE = '该游戏暂未开放，敬请期待';
 
 export class RoomEntry {
   /** A join from a shared invitation is under way. */
@@ -105,7 +106,7 @@ export class RoomEntry {
     this.m_bGettingShareParm = false;
     forgetPendingRejoin();
     const scene = tableSceneOf(kind);
-    if (!scene) return this.giveUpSeat('该游戏暂未开放，敬请期待');
+    if (!scene) return this.giveUpSeat(NO_TABLE);
     this.lobby.m_pGameLoadingLayer.loadGame(kind, scene);
     g_the_global_data.set_self_position(positionOf(room));
   }
@@ -122,8 +123,9 @@ export class RoomEntry {
 
   private connect(room: struct_room_data) {
     g_the_game_room.set_game_room_callback(this.lobby);
-    const hasBegun = g_the_game_room.init_game_room2(g_the_global_data._the_game_data, room);
-    if (!hasBegun) this.on_enter_room_finish(CODE_NOCONNECT, '连接游戏服务失败', 0);
+    const hasTable = !!tableSceneOf(room._int_game_id);
+    const hasBegun = hasTable && g_the_game_room.init_game_room2(g_the_global_data._the_game_data, room);
+    if (!hasBegun) this.on_enter_room_finish(CODE_NOCONNECT, hasTable ? '连接游戏服务失败' : NO_TABLE, 0);
     return hasBegun;
   }
 
