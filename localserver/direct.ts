@@ -19,6 +19,12 @@ async function readBody(request: IncomingMessage) {
   return size <= MAX_BODY ? Buffer.concat(chunks) : undefined;
 }
 
+/** A route that ends in "/" answers for all the names below it. */
+export function directRoute(routes: Required<Roads>['direct'], method: string | undefined, path: string) {
+  const route = `${method} ${path}`;
+  return routes[route] ?? routes[route.replace(/[^/]*$/, '')];
+}
+
 export async function answerDirect(
   routes: Required<Roads>['direct'],
   request: IncomingMessage,
@@ -26,8 +32,7 @@ export async function answerDirect(
   next: () => void,
 ) {
   const { method, url = '', headers } = request;
-  const route = `${method} ${url.split('?')[0]}`;
-  const answer = routes[route] ?? routes[route.replace(/[^/]*$/, '')];
+  const answer = directRoute(routes, method, url.split('?')[0]);
   const address = `http://${headers.host}${url}`;
   if (!answer || !URL.canParse(address)) return next();
 
