@@ -21,7 +21,7 @@ test('the development server runs the local servers, names the accounts, and kee
     rmSync(folder, { recursive: true });
   });
   (await vite.listen()).printUrls();
-  expect(info.mock.lastCall?.[0]).toMatch(/123456.*player1/s);
+  expect(info.mock.lastCall?.[0]).toMatch(/player1.*123456/);
 
   const get = (path: string) => fetch(`${vite.resolvedUrls?.local[0]}${path}`);
   expect(await (await get('mobile/getip.php')).json()).toEqual({ rescode: 0, realip: '127.0.0.1' });
