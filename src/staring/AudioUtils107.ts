@@ -1,7 +1,7 @@
 /** The table's sounds. It has no music. */
 
 import { quickChat } from '../base/vocabulary/quickChat.ts';
-import { sound } from '../engine/index.ts';
+import { randomInt, sound } from '../engine/index.ts';
 import { NOISES, playNoise } from '../Public/cards/noises.ts';
 import { playEffect } from '../Public/sounds.ts';
 import { enCardPoint, enCardType } from './logic/CardDefine107.ts';
@@ -37,7 +37,7 @@ export const AudioUtils = {
 
   /** Speaks a play, by the face of its deciding card, or a pass. */
   playEffect(gender: number, type: enCardType, face = 0, isPass = false) {
-    speak(gender, isPass ? `pass_${Math.floor(PASSES * Math.random())}` : callOf(type, face));
+    speak(gender, isPass ? `pass_${randomInt(PASSES)}` : callOf(type, face));
   },
 
   PlayTalkEffect(gender: number, index: number) {

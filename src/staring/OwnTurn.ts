@@ -1,5 +1,5 @@
 /** The own turn: the buttons, the hints, the test of the selection, and the pass that makes itself. */
-import { Component, type Node, rgb } from '../engine/index.ts';
+import { Component, type Node, randomInt, rgb } from '../engine/index.ts';
 import type { ButtonBar } from '../Public/table/ButtonBar.ts';
 import { TIMEEVENTID } from './ClockNode107.ts';
 import type { GameScene107 } from './GameScene107.ts';
@@ -35,7 +35,7 @@ export class OwnTurn extends Component {
     this.ShowActionPanle(true, !toBeat, isStuck);
     this.onTestTouchCards();
     if (!isStuck) return;
-    const seconds = 1 + Math.floor(2 * Math.random());
+    const seconds = 1 + randomInt(2);
     this.table.m_pClockNode.SetClock(SELFLCOAL, TIMEEVENTID.Event_auoPass, seconds, () => this.AutoPass());
   }
 
