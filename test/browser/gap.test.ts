@@ -14,6 +14,7 @@ import { waitFor } from './player.ts';
 vi.hoisted(() => Object.assign(process.env, { LOCAL_SEED: '3', LOCAL_SPEED: process.env.GAP ? '1' : '2' }));
 
 const GAP_SECONDS = Number(process.env.GAP ?? 1);
+const OWN_TURN = ['btnNode/out', 'NoOutCard'];
 const MOVES = ['ReadyBtn', 'ChangeTableBtn', 'BtnKanPai', 'btnNode/out', 'CancelTuo', 'Clock'];
 
 /** Runs in the page: "cut" ends all connections and lets new ones fail, until "mend". */
@@ -70,15 +71,16 @@ test('a gap at the free table, in the bidding or on the own turn ends without a 
   await outliveGap(player, 'free');
   await player.tap('FreeButtons/ReadyBtn');
 
-  await player.sees('BtnKanPai');
+  // Which bids he is offered depends on the deal, and so on how many tables the gap has made.
+  await player.seesAny(...BIDS, ...OWN_TURN);
   await outliveGap(player, 'bidding');
   await waitFor('the hand', async () => (await cardsHeld(player)) > 0);
-  while ((await player.seesAny('btnNode/out', 'CancelTuo', ...BIDS)) !== 'btnNode/out') await takeTurn(player);
+  while (!OWN_TURN.includes(await player.seesAny(...OWN_TURN, 'CancelTuo', ...BIDS))) await takeTurn(player);
 
   const held = await cardsHeld(player);
   await outliveGap(player, 'turn');
   // On a stalled machine the turn may have run out, and the server plays on.
-  if ((await player.seesAny('btnNode/out', 'CancelTuo')) === 'btnNode/out') expect(await cardsHeld(player)).toBe(held);
+  if ((await player.seesAny('CancelTuo', ...OWN_TURN)) !== 'CancelTuo') expect(await cardsHeld(player)).toBe(held);
 
   if (!process.env.GAP) return;
   while (await takeTurn(player));

@@ -10,8 +10,6 @@ import { DATES } from './filters.ts';
 import { HistoryNode, historyRow } from './HistoryNode.ts';
 import { scoreText, struct_payment_data } from './paymentData.ts';
 
-vi.setConfig({ testTimeout: 60_000 });
-
 const rows = () => [0, 1, 2].filter((row) => isShown(`Row${row}`));
 const footer = () => [texts('bottomNode/Count')[0], texts('Pages/Page')[0], isShown('Pages/Up'), isShown('Pages/Next')];
 

@@ -10,8 +10,6 @@ import { registerScenes } from '../../engine/index.ts';
 import { platform } from '../../platform/index.ts';
 import { scenes } from '../../scenes/index.ts';
 
-vi.setConfig({ testTimeout: 120_000 });
-
 /** Of the third gold bill, whose recording is longer than one burst. */
 const SCENE = 'GameScene';
 

@@ -1,12 +1,10 @@
 /** What a person has played himself, found among his bills and watched again. */
-import { expect, test, vi } from 'vitest';
+import { expect, test } from 'vitest';
 import { billIn, listAfter, playToEnd, startReplay } from '../../../test/fixtures/billVisit.ts';
 import { go, reaches } from '../../../test/fixtures/lobbyVisit.ts';
 import { backInLobby, inLobbyAs } from '../../../test/fixtures/ownAccount.ts';
 import { isShown, pass, shown, texts, until } from '../../../test/stage.ts';
 import { CardTable } from '../table/index.ts';
-
-vi.setConfig({ testTimeout: 120_000 });
 
 const LIVE_ONLY = ['ChatBtn', 'VoiceBtn', 'FriendBtn', 'LookBtn', 'ButtonDiss', 'ToolbarLayer', 'CancelTuo'];
 

@@ -1,4 +1,4 @@
-import { expect, test, vi } from 'vitest';
+import { expect, test } from 'vitest';
 import { atBills, billIn, listAfter, playToEnd, startReplay } from '../../../test/fixtures/billVisit.ts';
 import { table } from '../../../test/fixtures/landlordPlayer.ts';
 import { go, reaches } from '../../../test/fixtures/lobbyVisit.ts';
@@ -7,8 +7,6 @@ import { state } from '../../base/global/state.ts';
 import { g_the_game_room as room } from '../../base/room/class_game_room.ts';
 import { g_the_class_record } from '../../base/room/class_record.ts';
 import { sceneName, times } from '../../engine/index.ts';
-
-vi.setConfig({ testTimeout: 120_000 });
 
 /** As the newest three bills of either sort stand. */
 const SCENES = ['GameScene110', 'GameScene106', 'GameScene'];
