@@ -95,6 +95,7 @@ export class GameBlessLayer extends Component {
     if (this.moveNode.wasMoved) return;
     postClick('open');
     this.bgNode.active = true;
+    for (const [turn, card] of this.cards.entries()) card.appear(turn);
     this.txtDiamond.text = DIAMONDS.holds();
     this.setOperateView(1);
     this.m_pParentComponent.send_open_blessing();
