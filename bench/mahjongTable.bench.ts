@@ -11,5 +11,5 @@ export const measure = () =>
     takeTurn,
     again: 'ButtonReady',
     restored: 'ImageRoomInfoBack',
-    waiting: 'Signs1/Ready',
+    waiting: ['Signs1/Ready'],
   });

@@ -12,6 +12,6 @@ export const measure = () =>
     takeTurn,
     again: 'ReadyBtn',
     restored: 'ReadyBtn',
-    waiting: 'Player_2/Ready',
+    waiting: [0, 1, 2, 4, 5].map((view) => `Player_${view}/Ready`),
     wayOut: ['ToolbarLayer/Toggle', 'Entries/left'],
   });

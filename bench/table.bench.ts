@@ -11,7 +11,7 @@ async function measureKind(kind: number) {
     takeTurn,
     again: 'Buttons/ReadyBtn',
     restored: 'RuleBack',
-    waiting: 'Player_0/Ready',
+    waiting: ['Player_0/Ready'],
   });
   return figures.map((figure) => ({ ...figure, name: `${kind}: ${figure.name}` }));
 }

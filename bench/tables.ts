@@ -28,9 +28,10 @@ export interface TablePlan {
   takeTurn(player: Player): Promise<unknown>;
   /** Can be pressed at the result. */
   again: string;
-  /** Shown once the table is restored, and once the company waits for the player. */
+  /** Shown once the table is restored. */
   restored: string;
-  waiting: string;
+  /** All shown once the whole company waits for the player. */
+  waiting: string[];
   /** What is tapped to leave, where that is not the button "Leave". */
   wayOut?: string[];
 }
@@ -117,7 +118,7 @@ export function allocated({ selfSize, callFrame, children }: Sampled, callerCoun
 async function idle(name: string, player: Player, devtools: CDPSession, plan: TablePlan): Promise<Figure> {
   const everything = { includeObjectsCollectedByMajorGC: true, includeObjectsCollectedByMinorGC: true };
   const spans: number[] = [];
-  await player.sees(plan.waiting);
+  for (const mark of plan.waiting) await player.sees(mark);
   for (let i = 0; i < 41; i++) {
     // A banner that runs has every frame drawn.
     await player.page.waitForFunction(() => !probe.isShown('GameBroadcast'), undefined, { timeout: BANNER_MS });
