@@ -7,6 +7,7 @@ import { CharmHead, nameLine, portrait, withCharmHead } from '../../Public/charm
 import { charmUser, type SentUser } from '../../Public/charm/charmUser.ts';
 import { BROWN, GAIN } from '../../Public/charm/inks.ts';
 import * as kit from '../../Public/kit/index.ts';
+import { fadeIn } from '../fades.ts';
 import { LobbyAudioUtils } from '../LobbyAudioUtils.ts';
 import type { LobbyScene } from '../LobbyScene.ts';
 import { awardPopUp } from './awardPopUp.ts';
@@ -50,6 +51,7 @@ export class CharmKingNode extends class_game_aux_callback {
     this.node.active = this.board.active = visible;
     this.lobby.m_pLoadingLayer.ShowLoading(visible);
     if (!visible) return;
+    fadeIn(this.board, 0.15, 0.03);
     this.m_pCharmcroll.content.destroyChildren();
     this.m_pCharmcroll.scrollToStart();
     this.m_svRecodListData = { curpage: 0, allpage: 0, isprocessing: false };
@@ -79,9 +81,9 @@ export class CharmKingNode extends class_game_aux_callback {
     const { content } = this.m_pCharmcroll;
     for (const k of ROWS.filter((k) => k < page.size)) {
       const standing = { userId: page.userIdList[k], charm: page.charm[k], memberOrder: page.memberOrder[k] };
-      content.add(
-        kingRow(page.matchId[k], { ...standing, nickName: page[`nickName${k}`], faceUrl: page[`faceUrl${k}`] }),
-      );
+      const king = { ...standing, nickName: page[`nickName${k}`], faceUrl: page[`faceUrl${k}`] };
+      // One after the other, for lettering them all would hold up a frame.
+      fadeIn(content.add(kingRow(page.matchId[k], king)), 0.15, 0.04 * (k + 1));
     }
     // A page that is not full is the last.
     this.m_svRecodListData = { curpage: page.pageNum, allpage: page.totalPage, isprocessing: page.size < ROWS.length };

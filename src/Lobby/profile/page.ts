@@ -34,6 +34,7 @@ import {
   type,
 } from '../../Public/kit/index.ts';
 import { isWeChatGame } from '../../platform/index.ts';
+import { fadeIn } from '../fades.ts';
 import type { LobbyScene } from '../LobbyScene.ts';
 import { ChatSynchro } from './ChatSynchro.ts';
 import { FaceChoice } from './FaceChoice.ts';
@@ -194,7 +195,8 @@ export function profilePrefab(lobby: LobbyScene) {
     ]),
     panel('Card', { y: -42, w: 912, h: 544 }, [
       portrait(onClick),
-      node('Record', { x: 168 }, [purses(onClick), details(page, onClick)]),
+      // Lettered a moment later, or the first opening would hold up a frame.
+      fadeIn(node('Record', { x: 168 }, [purses(onClick), details(page, onClick)]), 0.1, 0.05),
     ]),
     charmWays(() => onClick(null, 'closeRiseNode')),
   ]);

@@ -1,10 +1,11 @@
 /** A long text that is set piece by piece as it is read, for setting all of it would hold up a panel's slide. */
-import { column, type NodeProps, type ScrollView } from '../../engine/index.ts';
+import { act, column, type NodeProps, type ScrollView } from '../../engine/index.ts';
 import { label, list, note, palette, type } from '../kit/index.ts';
 
 export type Clause = readonly [heading: string, ...paragraphs: string[]];
 
 const MARGIN = 24;
+const PIECE_SECONDS = 0.02;
 
 function piece(name: string, [heading, ...paragraphs]: Clause, wrap: number) {
   const set = { align: 'left', anchor: [0.5, 0.5], wrap } as const;
@@ -34,8 +35,14 @@ export class Document {
 
   show(shown: boolean) {
     this.view.node.active = shown;
-    // A text that ends inside the window could not be scrolled, and would never go on.
-    while (shown && this.view.maxOffset === 0 && this.reveal());
+    this.view.node.stopActions();
+    if (shown) this.fillWindow();
+  }
+
+  /** A piece a frame, while the panel slides in. A text that ended inside the window could never be scrolled on. */
+  private fillWindow() {
+    const next = () => this.view.maxOffset === 0 && this.reveal() && this.fillWindow();
+    this.view.node.run([act.wait(PIECE_SECONDS), act.call(next)]);
   }
 
   private reveal() {

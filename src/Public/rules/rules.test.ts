@@ -27,6 +27,7 @@ test.each([
 test('one step back closes the text, and a second the panel', async () => {
   await opened('298', 1);
   tap('Game298');
+  pass(0.2);
   expect(texts('Rule298')[0]).toBe('★ 基本规则');
   const back = () => {
     tap('Return');
