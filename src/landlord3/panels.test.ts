@@ -226,6 +226,7 @@ test("the menu opens the landlord's rules", async () => {
   pass(0.3);
   tap('Menu/Entries/robot');
   await flow();
+  pass(0.3);
   expect(says('GameRuleLayer')).toContain('★ 抓地主');
 });
 
