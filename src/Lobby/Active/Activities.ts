@@ -109,8 +109,8 @@ export class Activities extends Component {
 
   private show(list: struct_active_info[]) {
     this.list = list;
-    this.panel.showRows();
     for (const activity of list) if (!activity.isdown) this.DownloadImgByURL(activity);
+    this.panel.showRows();
     this.CheckPopUpLayer();
   }
 

@@ -6,13 +6,15 @@ import { go, offlineLobby, openLobby } from '../../../test/fixtures/lobbyVisit.t
 import { sees } from '../../../test/fixtures/logonVisit.ts';
 import { inLobbyAs } from '../../../test/fixtures/ownAccount.ts';
 import { webReply } from '../../../test/fixtures/webReply.ts';
-import { isShown, pass, texts, until } from '../../../test/stage.ts';
+import { isShown, pass, shown, texts, until } from '../../../test/stage.ts';
 import { AndroidHelper } from '../../android/AndroidHelper.ts';
 import { g_the_web_socket } from '../../base/gate/class_web_socket.ts';
 import { g_the_global_data as data } from '../../base/global/class_global_data.ts';
 import { callOn } from '../../base/host/hostAnswer.ts';
+import * as pictures from '../../base/pictures/pictureLoader.ts';
+import { Sprite } from '../../engine/index.ts';
 import { type PageReports, setPageOpener } from '../../engine/webView.ts';
-import { platform } from '../../platform/index.ts';
+import { type PlatformKind, platform } from '../../platform/index.ts';
 import { g_pRoomScene } from '../LobbyScene.ts';
 import { GASHAPON } from '../plaza/roomList.ts';
 import { POP_UP_ALWAYS, POP_UP_ONCE } from './Activities.ts';
@@ -20,15 +22,16 @@ import { POP_UP_ALWAYS, POP_UP_ONCE } from './Activities.ts';
 const entry = (index: number, imgver = 1) => ({ index, imgver, title: `活动${index}`, img: `/a/${index}.png` });
 const cached = () => data.m_MapActiveInfo.values().map(({ index, isdown }) => [index, isdown]);
 
-/** An Android lobby whose service and downloads the test answers. */
-async function onAndroid() {
-  await offlineLobby(() => data.m_MapActiveInfo.clear(), 'android');
+/** A lobby whose service and downloads the test answers. */
+async function answered(kind: PlatformKind = 'android') {
+  await offlineLobby(() => data.m_MapActiveInfo.clear(), kind);
   const requests = vi.spyOn(g_the_web_socket, 'sendWeb').mockReturnValue(undefined);
   const downloads = vi.spyOn(AndroidHelper, 'downloadFile').mockReturnValue(undefined);
   onTestFinished(() => void vi.restoreAllMocks());
   const asked = () => requests.mock.calls.filter(([address]) => address.includes('/active/'));
   const answer = (resdata: unknown) => callOn(asked().at(-1)?.[1], asked().at(-1)?.[2], null, webReply(resdata));
   return {
+    answer,
     /** Gives the number of requests, and the files that are fetched. */
     async visit(version: number, flag: number, list: object[] = [], startTick = 1) {
       for (const spy of [requests, downloads]) spy.mockClear();
@@ -48,7 +51,7 @@ async function onAndroid() {
 }
 
 test('the panel pops up when all pictures are in, whatever their order; a failed one is fetched in the next visit', async () => {
-  const { visit, finish } = await onAndroid();
+  const { visit, finish } = await answered();
   const list = [entry(3), entry(1), { ...entry(3), title: '重复' }, entry(2)];
   expect(await visit(1, POP_UP_ALWAYS, list)).toEqual([2, 'active/3.png', 'active/1.png', 'active/2.png']);
   for (const index of [2, undefined, 3]) finish(index);
@@ -69,7 +72,7 @@ test('the panel pops up when all pictures are in, whatever their order; a failed
 });
 
 test('it pops up only after a logon, and the daily kind once', async () => {
-  const { visit, finish } = await onAndroid();
+  const { visit, finish } = await answered();
   await visit(1, 0, [entry(1)]);
   finish(1);
   const poppedUp = [isShown('ActiveLayer')];
@@ -82,6 +85,16 @@ test('it pops up only after a logon, and the daily kind once', async () => {
     poppedUp.push(isShown('ActiveLayer'));
   }
   expect(poppedUp).toEqual([false, false, true, false]);
+});
+
+test('a panel that is opened before the list has come loads its poster', async () => {
+  const { answer } = await answered('web');
+  await openLobby();
+  go('ButtonActive');
+  const loads = vi.spyOn(pictures, 'loadTexture').mockReturnValue(undefined);
+  answer({ version: 1, flag: 0 });
+  answer([entry(1)]);
+  expect(loads.mock.calls).toEqual([[shown('Poster/Picture').need(Sprite), false, '/a/1.png']]);
 });
 
 test('a page that never loads has a message and a way back; pages and posters lead into the lobby', async () => {

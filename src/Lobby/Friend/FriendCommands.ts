@@ -155,12 +155,7 @@ export class FriendCommands extends FriendLine {
       for (const entry of rowsIn(chatlist)) this.hear(entry);
       Friends.reviewUnread();
     },
-    fnew: ({ chat, addf }) => {
-      if (wholeOf(addf) > 0) Friends.setNews(NEW_REQUEST, true);
-      if (wholeOf(chat) <= 0) return;
-      Friends.setNews(NEW_CHAT, true);
-      if (Friends.isFetched()) this.SendFriendWSMessage('reqchat', {});
-    },
+    fnew: ({ chat, addf }) => this.takeNews(wholeOf(chat), wholeOf(addf)),
     finvite: (message) => this.takeInvitation(message),
   };
 
@@ -168,6 +163,16 @@ export class FriendCommands extends FriendLine {
     const refusal = refusalIn(message);
     if (refusal !== undefined) this.refused(refusal);
     return refusal !== undefined;
+  }
+
+  /** Pushes are lost in the charm room and while the gate is down, so the list may lack what the news is about. */
+  private takeNews(lines: number, requests: number) {
+    if (requests > 0) Friends.setNews(NEW_REQUEST, true);
+    if (lines > 0) Friends.setNews(NEW_CHAT, true);
+    if (!Friends.isFetched()) return;
+    const mayHaveAccepted = lines > 0 && Friends.withStatus(ASKED).length > 0;
+    if (mayHaveAccepted || requests > Friends.withStatus(ASKING).length) this.fetchList();
+    else if (lines > 0) this.SendFriendWSMessage('reqchat', {});
   }
 
   private takeSlice({ all, friendlist }: JsonObject) {

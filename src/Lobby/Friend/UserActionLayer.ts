@@ -61,6 +61,6 @@ export class UserActionLayer extends Component {
     ToolUtils.nameToShort(isRequest ? '请求成为朋友' : person._str_nickname, at('Title', Label), W - 48);
     at('Request').active = isRequest;
     at('Friend').active = !isRequest;
-    at('See', Button).enabled = positionOf(person).m_iServerID !== 0;
+    at('See', Button).enabled = this.hub.isInLobby && positionOf(person).m_iServerID !== 0;
   }
 }

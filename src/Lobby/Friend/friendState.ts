@@ -8,7 +8,7 @@ import { MSG_UPDATE_FRIEND_RED_FLAG } from '../../base/vocabulary/index.ts';
 
 /** `_int_status`: the own user has asked (`ASKED`), or the other one has (`ASKING`). */
 export const [FRIEND, ASKED, ASKING] = [0, 1, 2];
-export const [USER_STATUS_OFFLINE, USER_STATUS_ONLINE, USER_STATUS_ONGAME] = [0, 1, 2];
+const [USER_STATUS_OFFLINE, USER_STATUS_ONLINE, USER_STATUS_ONGAME] = [0, 1, 2];
 /** The bits of `m_iNewMessageType`. */
 export const [NEW_CHAT, NEW_REQUEST] = [1, 2];
 export const [TEXT, VOICE] = [1, 2];
@@ -23,7 +23,8 @@ export const isFetched = () => !state.m_bIsFirstOpenFriendLayer;
 export const everybody = () => [...state.m_MapNoticeAddFriend.values(), ...state.m_MapFriendInfo.values()];
 export const personOf = (id: number) => state.m_MapNoticeAddFriend.find(id) ?? state.m_MapFriendInfo.find(id);
 export const statusOf = (id: number) => personOf(id)?._int_status;
-export const friends = () => everybody().filter(({ _int_status }) => _int_status === FRIEND);
+export const withStatus = (status: number) => everybody().filter(({ _int_status }) => _int_status === status);
+export const friends = () => withStatus(FRIEND);
 
 export function forget(id: number) {
   state.m_MapFriendInfo.remove(id);
@@ -62,7 +63,7 @@ export function setNews(bit: number, isNew: boolean) {
 
 /** Only the whole list tells that no request is left. */
 export function reviewRequests() {
-  const isAsked = everybody().some(({ _int_status }) => _int_status === ASKING);
+  const isAsked = withStatus(ASKING).length > 0;
   if (isAsked || isFetched()) setNews(NEW_REQUEST, isAsked);
 }
 

@@ -70,6 +70,27 @@ test('a line waits for one who is away and comes once, the latest is stored, and
   expect(said(PLAYER2)).toEqual([line]);
 });
 
+test('a request and an acceptance whose pushes nobody heard are found when the news is told', async () => {
+  const { world, account, hub, gate, logOn } = await openFriends('player3');
+  const [asker, asked] = [world.accounts.ready('king'), world.accounts.ready('player4')];
+  const hearOnlyNews = (news: JsonObject) => {
+    gate.queue.splice(0, Infinity, { cmd: 'fnew', ...news });
+    pass(0.5);
+  };
+  logOn(asker)({ cmd: 'addid', userid: account.id });
+  hearOnlyNews({ addf: 1 });
+  go('TabFriends', `${asker.id}/Answer`, 'Accept');
+  expect(state.m_iNewMessageType).toBe(0);
+
+  hub.commands.befriend(personFrom({ userid: asked.id }), () => {});
+  pass(0.5);
+  logOn(asked)({ cmd: 'opreq', userid: account.id, opcode: 1 });
+  circleOf(account).waiting.push({ userid: asked.id, msg: '你好' });
+  hearOnlyNews({ chat: 1 });
+  go('TabConversations');
+  expect(texts('Conversations')).toContain('你好');
+});
+
 test('the card is blank for a new user until his own reply', async () => {
   const { hub, gate } = await openFriends();
   hub.FriendInfoLayer.ShowLayer(true, PLAYER2);

@@ -28,7 +28,7 @@ import { limitRefusal, QUOTA_OFFERS, type Refusal, serverRefusal } from './refus
 
 /** A refusal's number above this names the room in which the player still plays: its position plus this. */
 const ELSEWHERE = 100;
-const NO_TABLE = '该游戏暂未开放，敬请期待';
+export const NO_TABLE = '该游戏暂未开放，敬请期待';
 
 export class RoomEntry {
   /** A join from a shared invitation is under way. */

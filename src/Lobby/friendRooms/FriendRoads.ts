@@ -10,6 +10,7 @@ import * as Words from '../../base/vocabulary/index.ts';
 import { randomInt } from '../../engine/index.ts';
 import { topUpTier } from '../../Public/goldDemand.ts';
 import { isWeChatGame } from '../../platform/index.ts';
+import { NO_TABLE } from '../entry/RoomEntry.ts';
 import type { Refusal } from '../entry/refusals.ts';
 import type { LobbyScene } from '../LobbyScene.ts';
 import { roomsOf } from '../plaza/roomList.ts';
@@ -64,7 +65,8 @@ export class FriendRoads {
   OnFriendOpenRoom({ m_iSelectKindID: kind, m_sSelectNumids: friends }: GameChoice) {
     if (kind === 106) this.lobby.m_pFriendLayer.FriendMainLayer.close();
     if (kind === 298 || kind === 106) this.lobby.m_pRule298Layer.ShowLayer(true, false, kind, friends.values());
-    else if (!NOT_FROM_FRIENDS.includes(kind)) this.enter_friend_room(kind, friends.values());
+    else if (NOT_FROM_FRIENDS.includes(kind)) this.lobby.entry.tell({ text: NO_TABLE });
+    else this.enter_friend_room(kind, friends.values());
   }
 
   OnFriendLook(friend: Place & { m_iNumid: number }) {

@@ -8,8 +8,9 @@ import {
   GAMEPROPSEND,
   GAMEPROPSENDALL,
   MSG_UPDATE_SELF_PROPS,
+  SCENE_ROOM,
 } from '../../base/vocabulary/index.ts';
-import { type Button, bind, Component, finder, Label, node, sprite, Toggle } from '../../engine/index.ts';
+import { Button, bind, Component, finder, Label, node, sprite, Toggle } from '../../engine/index.ts';
 import { button, checkbox, figures, label, material, note, palette, type } from '../kit/index.ts';
 import type { PresentRequest } from '../table/props.ts';
 import { GiftChoice, giftSlots } from './slots.ts';
@@ -31,6 +32,9 @@ export class GamePropLayer extends Component {
   init() {
     this.choice.choose(0);
     this.m_pToggWuLianFa.checked = false;
+    // In the lobby there is no table to throw them.
+    for (const key of this.choice.sendButtons)
+      key.need(Button).enabled = g_the_global_data.get_curr_scene() !== SCENE_ROOM;
     this.update_self_charmprops();
   }
 

@@ -5,7 +5,7 @@ import { wholesOf } from '../../base/text/json.ts';
 import { bind, type Children, column, Label, type Node, ScrollView } from '../../engine/index.ts';
 import { Document, documentPage } from '../dialogs/Document.ts';
 import { SlideLayer, slidePanel } from '../dialogs/SlideLayer.ts';
-import { button } from '../kit/index.ts';
+import { button, note, type } from '../kit/index.ts';
 import { RULE_TEXTS } from './texts.ts';
 
 const WIDTH = 640;
@@ -32,6 +32,7 @@ export class GameOneRuleLayer extends RuleLayer {
 export class GameRuleLayer extends RuleLayer {
   /** Each child is named after its kind. */
   games!: Node;
+  emptyNote!: Node;
 
   Show() {
     this.ShowLayer(true);
@@ -62,6 +63,7 @@ export class GameRuleLayer extends RuleLayer {
       entry.active = true;
       words.text = state.m_MapGameName.find(kind) ?? words.text;
     }
+    this.emptyNote.active = !this.games.children.some(({ active }) => active);
   }
 }
 
@@ -88,5 +90,6 @@ export function lobbyRulesPrefab() {
       onClick: () => layer.OnClick(kind),
     });
   layer.games = column('Games', { y: 196, anchor: [0.5, 1], gap: 16, edge: 'top' }, LOBBY_KINDS.map(entry));
-  return rulesPanel(layer, LOBBY_KINDS, [layer.games]);
+  layer.emptyNote = note('Empty', { text: '暂无游戏规则', size: type.label });
+  return rulesPanel(layer, LOBBY_KINDS, [layer.games, layer.emptyNote]);
 }
