@@ -1,9 +1,7 @@
 /** The own tablecloth, on the table and in the shared picture. */
-import { getSelfUseingDress, getUsedDressByType } from '../base/global/ownUser.ts';
+import { DRESS_TYPE, getSelfUseingDress, getUsedDressByType } from '../base/global/ownUser.ts';
 import * as Words from '../base/vocabulary/index.ts';
 import { loadSheets, type Sprite } from '../engine/index.ts';
-
-const CLOTH_DRESS = 4;
 
 export const CLOTHS: Partial<Record<number, string>> = {
   [Words.TABLECLOTH_MONTH]: Words.GAME_205_TABLECLOTH_MONTH_PATH,
@@ -16,7 +14,7 @@ export const CLOTHS: Partial<Record<number, string>> = {
   [Words.TABLECLOTH_YEAR_5]: Words.GAME_205_TABLECLOTH_YEAR_5_PATH,
 };
 
-const wornCloth = () => CLOTHS[getUsedDressByType(CLOTH_DRESS, getSelfUseingDress())];
+const wornCloth = () => CLOTHS[getUsedDressByType(DRESS_TYPE.cloth, getSelfUseingDress())];
 
 /** Each cloth has a sheet of its own. The felt stays until that has come, and for good if it does not. */
 export async function wearCloth(table: Sprite) {

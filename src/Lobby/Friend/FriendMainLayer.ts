@@ -2,12 +2,13 @@
 import { playMusic } from '../../base/global/scenes.ts';
 import { EditBox, finder, node, Toggle } from '../../engine/index.ts';
 import { button, hintDot, roundButton, tabs } from '../../Public/kit/index.ts';
+import { ownDiamonds } from '../../Public/ownDiamonds.ts';
 import { addFriendPage } from './AddFriendLayer.ts';
 import * as Friends from './friendState.ts';
-import { between, clicked, FOOT, FriendListPanel, ownDiamonds, ROW_WIDTH } from './panel.ts';
+import { between, clicked, FOOT, FriendListPanel, ROW_WIDTH } from './panel.ts';
 import { city, lamp, latestLine, type RowPart, userList, wealth } from './UserItemNode.ts';
 
-export const [INFOPAGE_CONVR, INFOPAGE_CARDFRIEND, INFOPAGE_ADDFREIEND] = [1, 2, 3];
+const [INFOPAGE_CONVR, INFOPAGE_CARDFRIEND, INFOPAGE_ADDFREIEND] = [1, 2, 3];
 /** In the order of the tabs. */
 const PAGES = [
   [INFOPAGE_CARDFRIEND, 'CardFriendLayer', 'TabFriends', '好友'],

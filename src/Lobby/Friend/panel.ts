@@ -1,13 +1,10 @@
 /** What the overlay's panels have in common. */
-import { NotificationCenter } from '../../base/events/NotificationCenter.ts';
-import { get_self_diamond } from '../../base/global/ownUser.ts';
 import { playMusic } from '../../base/global/scenes.ts';
 import { isQuickClicked } from '../../base/util/time.ts';
-import { MSG_UPDATE_SELF_DIAMOND } from '../../base/vocabulary/index.ts';
-import { bind, type Children, Component, finder, Label, type NodeProps } from '../../engine/index.ts';
+import { bind, type Children } from '../../engine/index.ts';
 import { LoadingLayer, loadingPrefab } from '../../Public/dialogs/LoadingLayer.ts';
 import { SlideLayer, slidePanel } from '../../Public/dialogs/SlideLayer.ts';
-import { counter } from '../../Public/kit/index.ts';
+import { button } from '../../Public/kit/index.ts';
 import type { FriendLayer } from './FriendLayer.ts';
 import { isFetched } from './friendState.ts';
 
@@ -63,6 +60,12 @@ export abstract class FriendPanel extends SlideLayer {
     return this;
   }
 
+  /** The left one of two buttons at the foot. */
+  protected cancelButton() {
+    const onClick = clicked(() => this.close());
+    return button('Cancel', { ...FOOT, x: -116, w: 220, kind: 'secondary', text: '取消', onClick });
+  }
+
   protected busyOverlay() {
     const overlay = loadingPrefab().need(LoadingLayer);
     overlay.setParentCom(this.hub);
@@ -97,20 +100,3 @@ export abstract class FriendListPanel extends FriendPanel {
     if (this.isOpen && this.showsLamps && isFetched()) this.hub.commands.askStates();
   }
 }
-
-class OwnDiamonds extends Component {
-  override onEnable() {
-    NotificationCenter.addObserver(MSG_UPDATE_SELF_DIAMOND, this, this.OnDiamondChange);
-    this.OnDiamondChange();
-  }
-
-  override onDisable() {
-    NotificationCenter.removeObserver(MSG_UPDATE_SELF_DIAMOND, this);
-  }
-
-  OnDiamondChange() {
-    finder(this.node)('Label', Label).text = get_self_diamond();
-  }
-}
-
-export const ownDiamonds = (props: NodeProps) => bind(counter('Diamonds', { money: 'diamond', ...props }), OwnDiamonds);

@@ -1,11 +1,9 @@
 /** Reads the people in the friend service's messages. */
-import { getUsedDressByType, getVIPLevel } from '../../base/global/ownUser.ts';
+import { DRESS_TYPE, getUsedDressByType, getVIPLevel } from '../../base/global/ownUser.ts';
 import { state } from '../../base/global/state.ts';
 import { struct_friend_info } from '../../base/model/users.ts';
 import { asNumber, asWhole, type JsonObject, textOf, wholeOf } from '../../base/text/json.ts';
 import { clamp } from '../../engine/numbers.ts';
-
-const HEAD_FRAMES = 1;
 
 export const personFrom = (wire: JsonObject): struct_friend_info =>
   Object.assign(new struct_friend_info(), {
@@ -57,7 +55,7 @@ export function ownPerson() {
     nick: own._str_nick_name_utf8,
     faceid: own._int_face_id || (own._int_sex === 0 ? 2 : 1),
     uright: own._int_user_right,
-    frameItemId: getUsedDressByType(HEAD_FRAMES, own._str_now_useing_dress),
+    frameItemId: getUsedDressByType(DRESS_TYPE.frame, own._str_now_useing_dress),
     memberOrder: membership ? membership.level * (membership.vipType === 'year' ? 12 : 1) : 0,
   });
 }

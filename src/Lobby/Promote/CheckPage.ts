@@ -1,7 +1,18 @@
 /** The invitee's page: the field for a friend's code with its pad, and then the way to the reward. */
 import type { CMD_AUXI_InviteeInfoResp } from '../../base/messages/plaza/CMD_Plaza.ts';
 import { CHARM_GOAL, INVITEE_STATE } from '../../base/vocabulary/promotion.ts';
-import { type Button, bind, Component, Label, type Node, node, row, Sprite, sprite } from '../../engine/index.ts';
+import {
+  type Button,
+  bind,
+  Component,
+  clamp,
+  Label,
+  type Node,
+  node,
+  row,
+  Sprite,
+  sprite,
+} from '../../engine/index.ts';
 import {
   button,
   chip,
@@ -53,7 +64,7 @@ export class CheckPage extends Component {
     this.checkTipNode2.active = hasReached;
     this.myCharmLabel.text = `${charm}`;
     this.leftCharmLabel.text = `${CHARM_GOAL - charm}`;
-    this.charmBar.fill = Math.min(Math.max(charm / CHARM_GOAL, 0), 1);
+    this.charmBar.fill = clamp(charm / CHARM_GOAL, 0, 1);
     this.showReward(hasReached ? state : INVITEE_STATE.below);
   }
 

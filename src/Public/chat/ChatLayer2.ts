@@ -1,10 +1,9 @@
 /** The chat panel: it slides in, and shows one of its pages. */
-import { NotificationCenter } from '../../base/events/NotificationCenter.ts';
 import { playMusic } from '../../base/global/scenes.ts';
-import { MSG_PLAY_CLICK_BTN } from '../../base/vocabulary/index.ts';
 import { bind, type Node } from '../../engine/index.ts';
 import { SlideLayer, slidePanel } from '../dialogs/SlideLayer.ts';
 import { tabs } from '../kit/index.ts';
+import { postClick } from '../table/clicks.ts';
 
 export class ChatLayer2 extends SlideLayer {
   protected override readonly miniGameForm = 'small';
@@ -37,7 +36,7 @@ export function chatPanel(title: string, entries: readonly ChatPage[]) {
   const [panel, pages] = [new ChatLayer2(), entries.map(({ page }) => page)];
   const names = entries.flatMap(({ tab }) => (tab ? [tab] : []));
   const onChange = (_tab: unknown, index: string) => {
-    NotificationCenter.postNotification(MSG_PLAY_CLICK_BTN, 'justclock');
+    postClick();
     panel.SwitchPage(Number(index));
   };
   const tree = slidePanel('ChatLayer2', { title, order: 70 }, [

@@ -4,7 +4,8 @@ import { offsetOf } from '../../base/codec/index.ts';
 import type { Observers } from '../../base/events/observers.ts';
 import { g_config } from '../../base/global/class_config.ts';
 import { g_the_global_data } from '../../base/global/class_global_data.ts';
-import { getUsedDressByType } from '../../base/global/ownUser.ts';
+import { DRESS_TYPE, getUsedDressByType } from '../../base/global/ownUser.ts';
+import { isUnreleased } from '../../base/global/preferences.ts';
 import type { tagUserData } from '../../base/messages/def/GlobalDef.ts';
 import { CMD_GF_Voice, SUB_GF_VOICE } from '../../base/messages/frame/GlobalFrame.ts';
 import { MSG_CLICK_VOICE, MSG_CLICK_VOICE2 } from '../../base/vocabulary/index.ts';
@@ -22,12 +23,11 @@ import type { ChatNode2 } from './ChatNode2.ts';
 import { ChatLayer, emotionPage, talkPage, textPage } from './pages.ts';
 
 const VOICE_HEAD = offsetOf(new CMD_GF_Voice(), 'url');
-const BUBBLE_DRESS = 3;
 const NO_EMOTIONS = '旁观不能发送表情';
 const NO_PHRASES = '旁观不能发送语音';
 
 /** The mini-game runtime has no voice while its version is under review. */
-const hasVoice = () => !isWeChatGame() || g_the_global_data.get_version() <= g_the_global_data.get_business_version();
+const hasVoice = () => !isWeChatGame() || !isUnreleased();
 
 export class TableChat implements TableService {
   readonly events: Observers;
@@ -125,7 +125,7 @@ export class TableChat implements TableService {
   }
 
   private showChatBubbleById(userId: number, chair: number, text: string | undefined) {
-    const dress = this.table.traits.hasPlainBubbles ? 0 : getUsedDressByType(BUBBLE_DRESS, dressOf(userId));
+    const dress = this.table.traits.hasPlainBubbles ? 0 : getUsedDressByType(DRESS_TYPE.bubble, dressOf(userId));
     if (text) this.atSeat(chair, (bubble, left) => bubble.SetChat(left, text, dress));
   }
 

@@ -1,18 +1,17 @@
 /** The panel of presents that are paid in diamonds. The friend hub sends the choice, and hears the answer. */
 import { NotificationCenter } from '../../base/events/NotificationCenter.ts';
-import { get_self_diamond } from '../../base/global/ownUser.ts';
 import { playMusic } from '../../base/global/scenes.ts';
 import { struct_friend_ws_msg } from '../../base/model/users.ts';
 import { convert_gold_tostring } from '../../base/text/moneyText.ts';
 import * as Words from '../../base/vocabulary/index.ts';
-import { bind, Label, sprite } from '../../engine/index.ts';
+import { bind, sprite } from '../../engine/index.ts';
 import { SlideLayer, slidePanel } from '../dialogs/SlideLayer.ts';
-import { button, counter, figures, label, type } from '../kit/index.ts';
+import { button, figures, label, type } from '../kit/index.ts';
+import { ownDiamonds } from '../ownDiamonds.ts';
 import { GiftChoice, giftSlots } from './slots.ts';
 
 export class PresentLayer extends SlideLayer {
   choice!: GiftChoice;
-  m_pTextDiamond!: Label;
   /** The receiver. */
   m_iNumID = 0;
 
@@ -24,19 +23,6 @@ export class PresentLayer extends SlideLayer {
   override ShowLayer(show: boolean, userId = 0) {
     if (show) this.m_iNumID = userId;
     super.ShowLayer(show);
-  }
-
-  override onEnable() {
-    NotificationCenter.addObserver(Words.MSG_UPDATE_SELF_DIAMOND, this, this.OnDiamondChangeNotify);
-    this.OnDiamondChangeNotify();
-  }
-
-  override onDisable() {
-    NotificationCenter.removeObserver(Words.MSG_UPDATE_SELF_DIAMOND, this);
-  }
-
-  OnDiamondChangeNotify() {
-    this.m_pTextDiamond.text = get_self_diamond();
   }
 
   OnClickSend() {
@@ -60,8 +46,8 @@ export function presentPrefab(place: { order?: number; w?: number } = {}) {
   const send = button('ButtonSend', { ...foot, x: 104, w: 192, text: '赠送', onClick: () => layer.OnClickSend() });
   const tree = slidePanel('PresentLayer', { title: '赠送礼物', ...place }, [
     giftSlots({ y: 0, slotHeight: 102 }, slots, [send]),
-    counter('Diamonds', { ...foot, x: -104, y: -262, money: 'diamond' }),
+    ownDiamonds({ ...foot, x: -104, y: -262 }),
     send,
   ]);
-  return bind(tree, layer, (at) => ({ choice: at('Slots', GiftChoice), m_pTextDiamond: at('Diamonds/Label', Label) }));
+  return bind(tree, layer, (at) => ({ choice: at('Slots', GiftChoice) }));
 }

@@ -9,7 +9,7 @@ function addFriendButton(table: TableScene) {
   const dot = hintDot('Dot', { x: 19, y: 22 });
   const onClick = () => {
     table.OnPlayBtnSound();
-    table.m_pFriendLayer?.ShowLayer(true);
+    table.m_pFriendLayer?.ShowLayer();
   };
   const look = { size: TABLE_BUTTON, icon: 'panels/friends', order: 10 };
   table.node.add(roundButton('FriendBtn', { ...table.places.friend, ...look, onClick }, [dot]));

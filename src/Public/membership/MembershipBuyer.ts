@@ -1,13 +1,16 @@
 /** The base of every window that sells membership: it asks the aux server, and reports in its host's overlay and box. */
+
 import { auxFor, class_game_aux_callback } from '../../base/auxServer/class_game_aux.ts';
 import type { Term } from '../../base/model/membership.ts';
 import { gbkText } from '../../base/text/textCodings.ts';
+import { VIP_DAY_GOLD } from '../../base/vocabulary/index.ts';
 import type { BoxHost, LoadingLayer } from '../dialogs/LoadingLayer.ts';
 
 export interface BusyHost extends BoxHost {
   m_pLoadingLayer: LoadingLayer;
 }
 
+export const DAY_GOLD_TEXT = `${VIP_DAY_GOLD / 10_000}万`;
 const DAY_PAID_WITH = { diamond: 1, gold: 2 };
 
 export class MembershipBuyer extends class_game_aux_callback {

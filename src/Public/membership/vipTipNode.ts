@@ -1,15 +1,14 @@
 /** Offers a day of membership to a player who has asked for what only members may do. */
 import { g_config } from '../../base/global/class_config.ts';
 import type { Term } from '../../base/model/membership.ts';
-import { VIP_DAY_DIAMOND, VIP_DAY_GOLD } from '../../base/vocabulary/index.ts';
+import { VIP_DAY_DIAMOND } from '../../base/vocabulary/index.ts';
 import { type Button, bind, Label, type Node, row, sprite } from '../../engine/index.ts';
 import { button, chip, dialog, label, type, well } from '../kit/index.ts';
 import { postClick } from '../table/clicks.ts';
 import { isFriendRoom } from '../table/index.ts';
-import { type BusyHost, MembershipBuyer } from './MembershipBuyer.ts';
+import { type BusyHost, DAY_GOLD_TEXT, MembershipBuyer } from './MembershipBuyer.ts';
 
 const GO_TO_SHOP = '钻石不足，请前往商城充值';
-const GOLD_PRICE = `${VIP_DAY_GOLD / 10_000}万`;
 
 export class vipTipNode extends MembershipBuyer {
   content1!: Label;
@@ -19,7 +18,7 @@ export class vipTipNode extends MembershipBuyer {
   showNode(show: boolean, keepsLayout = true) {
     const takesGold = keepsLayout || isFriendRoom();
     this.goldBtnNode.active = takesGold;
-    this.content1.text = `是否花${VIP_DAY_DIAMOND}颗钻石${takesGold ? `或${GOLD_PRICE}金币` : ''}获得:`;
+    this.content1.text = `是否花${VIP_DAY_DIAMOND}颗钻石${takesGold ? `或${DAY_GOLD_TEXT}金币` : ''}获得:`;
     this.node.active = show;
   }
 
@@ -53,7 +52,7 @@ export function vipTipPrefab(host: BusyHost) {
     label('content1', { y: 136, size: type.label }),
     row('Gifts', { y: 10, gap: 28 }, [gift('member', '月会员'), gift('counter', '记牌器')]),
     row('Buttons', { y: -134, gap: 20 }, [
-      button('Gold', { w: 196, kind: 'secondary', icon: 'ui/coin', text: GOLD_PRICE, data: 'gold', onClick }),
+      button('Gold', { w: 196, kind: 'secondary', icon: 'ui/coin', text: DAY_GOLD_TEXT, data: 'gold', onClick }),
       button('Diamond', { w: 196, icon: 'ui/diamond', text: `${VIP_DAY_DIAMOND}`, data: 'diamond', onClick }),
     ]),
   ]);

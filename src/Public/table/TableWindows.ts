@@ -34,7 +34,7 @@ export interface ChatGame {
 
 /** The friend hub is the lobby's, which cannot be named here. */
 interface FriendOverlay {
-  ShowLayer(show: boolean): void;
+  ShowLayer(): void;
   readonly InviteLayer: { ShowLayer(show: boolean): void };
   readonly FriendInfoLayer: { ShowLayer(show: boolean, userId: number): void };
 }

@@ -1,11 +1,9 @@
 /** The skin of a turn clock. */
 
-import { getUsedDressByType } from '../../base/global/ownUser.ts';
+import { DRESS_TYPE, getUsedDressByType } from '../../base/global/ownUser.ts';
 import { g_the_face_manager } from '../../base/pictures/class_face_manager.ts';
 import * as Words from '../../base/vocabulary/index.ts';
 import { type Node, Sprite } from '../../engine/index.ts';
-
-const CLOCKS = 2;
 
 const SKINS: Partial<Record<number, readonly [scale: number, picture: string]>> = {
   [Words.CLOCK_MOREN]: [0.75, Words.CLOCK_MOREN_PATH],
@@ -21,7 +19,7 @@ const SKINS: Partial<Record<number, readonly [scale: number, picture: string]>> 
 
 /** `worn` is all that the clock's owner wears. */
 export function dressClock(clock: Node, worn: string) {
-  const [scale, picture] = SKINS[getUsedDressByType(CLOCKS, worn) || Words.CLOCK_MOREN] ?? [1];
+  const [scale, picture] = SKINS[getUsedDressByType(DRESS_TYPE.clock, worn) || Words.CLOCK_MOREN] ?? [1];
   clock.scale = scale;
   if (picture) g_the_face_manager.getGameLocalImg(clock.need(Sprite), picture);
 }

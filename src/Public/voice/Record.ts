@@ -16,9 +16,6 @@ import { isWeChatGame, platform } from '../../platform/index.ts';
 import { secured } from '../../settings.ts';
 import { MINI_GAME_SECONDS, RECORDERS, type Take, type Upload } from './recorders.ts';
 
-export { createWavFile, interleaveLeftAndRight, mergeArray } from './wav.ts';
-export { RECORDERRORMESSAGE, RECORDINFOMESSAGE };
-
 /** `src` is who asked for the recording, and `to` the friend for whom it was spoken, if any. */
 export interface struct_record_info {
   url: string;

@@ -7,7 +7,7 @@ import { type Capture, type Platform, type PlatformKind, platform } from '../../
 import { createWavFile, interleaveLeftAndRight, mergeArray } from './wav.ts';
 
 /** The server's leave to store one object: by a PUT to `token`, or by a form with the rest. */
-export type Policy = Record<'key' | 'policy' | 'accessid' | 'signature' | 'host' | 'token', string>;
+type Policy = Record<'key' | 'policy' | 'accessid' | 'signature' | 'host' | 'token', string>;
 
 /** With "told", it has failed and the player knows already. */
 export type Upload = (policy: Policy) => Promise<'stored' | 'failed' | 'told'>;

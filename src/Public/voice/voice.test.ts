@@ -11,8 +11,9 @@ import { type Capture, platform } from '../../platform/index.ts';
 import { Device, type SimulatedKind, simulate } from '../../platform/simulated/index.ts';
 import { roundButton } from '../kit/index.ts';
 import { voiceObservers } from './PushToTalk.ts';
-import { createWavFile, interleaveLeftAndRight, mergeArray, Record, type struct_record_info } from './Record.ts';
+import { Record, type struct_record_info } from './Record.ts';
 import { RecordLayer, recordLayerPrefab } from './RecordLayer.ts';
+import { createWavFile, interleaveLeftAndRight, mergeArray } from './wav.ts';
 
 const LOST = '上传录音异常(-1)';
 

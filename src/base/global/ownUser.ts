@@ -73,7 +73,9 @@ export function setSelfUseingDress(worn: string) {
   announce(events.MSG_UPDATE_SELF_DRESS_INFO);
 }
 
-/** The worn head frame (type 1), clock (2), chat bubble (3) or tablecloth (4, 5); 0 for none. */
+export const DRESS_TYPE = { frame: 1, clock: 2, bubble: 3, cloth: 4 };
+
+/** The worn item of a `DRESS_TYPE`, or of the second kind of tablecloth (5); 0 for none. */
 export function getUsedDressByType(type: number, worn?: string | null) {
   const ids = wholesOf(worn ?? '');
   return dressOfType[type]?.find((id) => ids.includes(id)) ?? 0;

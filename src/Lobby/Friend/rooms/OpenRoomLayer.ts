@@ -31,14 +31,7 @@ export class OpenRoomLayer extends FriendPanel {
     return this.frame('OpenRoomLayer', '和朋友开房', [
       well('Strip', { y: 182, w: ROW_WIDTH, h: 76, edge: 'top' }, [this.m_pSVFriendImage.node, this.m_pTxtTip]),
       this.m_pSVFriendList.node,
-      button('Cancel', {
-        ...FOOT,
-        x: -116,
-        w: 220,
-        kind: 'secondary',
-        text: '取消',
-        onClick: clicked(() => this.close()),
-      }),
+      this.cancelButton(),
       button('Next', { ...FOOT, x: 116, w: 220, text: '下一步', onClick: clicked(() => this.OnBtnNext()) }),
     ]);
   }

@@ -8,8 +8,9 @@ import { OPENROOMMESSAGE } from '../../../base/vocabulary/index.ts';
 import { finder, ScrollView, Toggle } from '../../../engine/index.ts';
 import { CORVALE, DRUMLOW, ELMSBY } from '../../../Public/edition.ts';
 import { button, label, list, pressable, radio, type } from '../../../Public/kit/index.ts';
+import { ownDiamonds } from '../../../Public/ownDiamonds.ts';
 import { gameRow } from '../gameRow.ts';
-import { between, clicked, FOOT, FriendPanel, ownDiamonds } from '../panel.ts';
+import { between, clicked, FOOT, FriendPanel } from '../panel.ts';
 
 const TWO_PLAYER_LANDLORD = 110;
 const USUAL_EXPERIENCE = 10;
@@ -40,14 +41,7 @@ export class SelectGameLayer extends FriendPanel {
       label('Caption', { x: -218, y: 196, edge: 'top', align: 'left', size: type.label, text: '选择游戏' }),
       ownDiamonds({ x: 138, y: 196, edge: 'top' }),
       this.m_pSVGameList.node,
-      button('Cancel', {
-        ...FOOT,
-        x: -116,
-        w: 220,
-        kind: 'secondary',
-        text: '取消',
-        onClick: clicked(() => this.close()),
-      }),
+      this.cancelButton(),
       this.m_pBtnOK,
     ]);
   }

@@ -1,10 +1,10 @@
 /** One panel for the three memberships: count, cost, and the level that the purchase leads to. */
 import { g_the_global_data } from '../../../base/global/class_global_data.ts';
 import { MOST_TERMS, membershipAfter, type Term } from '../../../base/model/membership.ts';
-import { VIP_DAY_DIAMOND, VIP_DAY_GOLD } from '../../../base/vocabulary/index.ts';
+import { VIP_DAY_DIAMOND } from '../../../base/vocabulary/index.ts';
 import { bind, Component, clamp, Label, type Node, row, Sprite, sprite } from '../../../engine/index.ts';
 import * as kit from '../../../Public/kit/index.ts';
-import type { MembershipBuyer } from '../../../Public/membership/MembershipBuyer.ts';
+import { DAY_GOLD_TEXT, type MembershipBuyer } from '../../../Public/membership/MembershipBuyer.ts';
 import { stepper } from '../stepper.ts';
 import { badge, letterBadge, TERMS } from './terms.ts';
 
@@ -59,7 +59,6 @@ export function purchasePrefab(buyer: MembershipBuyer) {
   const panel = new PurchasePanel();
   const press = (onClick: () => void) => ({ sound: true, onClick });
   const buy = () => (panel.term === 'year' ? buyer.buyYear(panel.count) : buyer.buyMonth(panel.count));
-  const dayGold = `${VIP_DAY_GOLD / 10_000}万`;
   const dayButton = (name: string, x: number, money: 'diamond' | 'gold', icon: string, text: string) =>
     kit.button(name, { x, y: -174, w: 220, icon, text, ...press(() => buyer.buyDay(money)) });
   const frame = { w: 700, h: 500, title: '购买会员', active: false, onClose: () => panel.close() };
@@ -71,7 +70,7 @@ export function purchasePrefab(buyer: MembershipBuyer) {
     row('Prices', { x: -140, y: 78, anchor: [0, 0.5], gap: 12 }, [
       kit.amount('Cost', { money: 'diamond', size: type.button, color: palette.lacquer }),
       kit.note('Or', { text: '或', size: type.body }),
-      kit.amount('GoldCost', { text: dayGold, size: type.button, color: palette.lacquer }),
+      kit.amount('GoldCost', { text: DAY_GOLD_TEXT, size: type.button, color: palette.lacquer }),
     ]),
     row('Own', { x: 310, y: 168, anchor: [1, 0.5], gap: 6 }, [
       kit.note('Lead', { text: '拥有' }),
@@ -90,7 +89,7 @@ export function purchasePrefab(buyer: MembershipBuyer) {
     ]),
     kit.button('exchangeVip', { y: -174, w: 260, text: '购 买', ...press(buy) }),
     dayButton('btn1', -130, 'diamond', 'ui/diamond', `${VIP_DAY_DIAMOND}`),
-    dayButton('btn2', 130, 'gold', 'ui/coin', dayGold),
+    dayButton('btn2', 130, 'gold', 'ui/coin', DAY_GOLD_TEXT),
   ]);
   return bind(tree, panel, (at) => ({
     emblem: at('Emblem', Sprite),
