@@ -43,7 +43,6 @@ import { TableStatus } from './TableStatus.ts';
 import type { WinLoseNode } from './WinLoseNode.ts';
 
 const FRAME_RATE = 30;
-const NOT_READY = '长时间未准备，您被系统自动离开，请重新进入';
 
 export class CVLMJScene extends CardTable {
   static override id = 'CVLMJScene';
@@ -203,7 +202,7 @@ export class CVLMJScene extends CardTable {
   /** A clock has run out. In a series it stays in view. */
   OnClock() {
     const isIdle = this.m_pClockNode._int_id === M.IDC_START && this.status.readyButton.active;
-    if (isIdle && !state._bool_replay) this.on_game_close(NOT_READY);
+    if (isIdle && !state._bool_replay) this.closeUnready();
     else this.m_pClockNode.node.active = isFriendRoom() || isMatchRoom();
   }
 
@@ -217,7 +216,11 @@ export class CVLMJScene extends CardTable {
     this.Clear();
     this.status.UpdateButton();
     if (size) this.status.showRule(gbkText(decodeBody(M.CMD_S_StatusFree, data, size).szRoomInfo));
-    if (status === GS_PLAYING) this.status.UpdateUserEx();
+    if (status === GS_PLAYING) {
+      this.status.UpdateUserEx();
+      // The hand may have begun during a cut, and its dice do not come again.
+      ifBuilt(this, 'm_pEndLayer')?.hide();
+    }
     return true;
   }
 

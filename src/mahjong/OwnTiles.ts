@@ -14,7 +14,7 @@ import { AudioUtils } from './AudioUtils.ts';
 import { g_GameData } from './common/GameClientData.ts';
 import { PlayMahUI } from './PlayMahUI.ts';
 import { CanPlayMah } from './rights.ts';
-import { DRAWN_SLOT, firstSlot } from './slots.ts';
+import { DRAWN_SLOT, firstSlot, from } from './slots.ts';
 import { showTile } from './TileRow.ts';
 
 /** On a wide screen the rows grow up to this. */
@@ -81,7 +81,7 @@ export class OwnTiles extends PlayMahUI {
   /** The own hand stays standing; only the tile that has won lies down. */
   showWinningTile(tile: number) {
     this.m_phandMahsNode.lay(this.tiles.with(DRAWN_SLOT, undefined));
-    this.MingMahSet([tile]);
+    this.m_pMingMahNode.lay(from(DRAWN_SLOT, [tile]));
   }
 
   /** Lowers all tiles, and greys those that may not be discarded. */

@@ -76,7 +76,7 @@ export class TableStatus extends Component {
   showEmptySeat({ m_pHeadNode: head, m_pImgReady }: PlayerUI, chair: number) {
     const own = this.table.get_self_user_data();
     m_pImgReady.active = false;
-    head.node.active = !!own && this.table.isPlayingChair(chair);
+    head.node.active = !!own && this.table.isPlayingChair(chair) && !state._bool_replay;
     if (own) head.SetMode(isWatching(own) ? HN_MODE_SIT : HN_MODE_INVITE);
   }
 

@@ -1,21 +1,9 @@
 /** Places for tiles, each a sprite: a hand, melds, a discard pile, the tiles on a button. */
 import { Component, frameOf, type Sprite } from '../engine/index.ts';
-import { GET_MAH_TYPE, GET_MAH_VALUE } from './MJDef.ts';
 import type { Slots } from './slots.ts';
+import { type Faces, GetMingMahResPath } from './tilePictures.ts';
 
 const [PLAIN, MARKED] = ['#FFFFFF', '#FFE75A'];
-
-/** Gives the path of a tile's picture. */
-export type Faces = (tile: number) => string;
-
-const digits = (tile: number) => `${GET_MAH_TYPE(tile)}${GET_MAH_VALUE(tile)}`;
-
-export const GetHandMahResPath: Faces = (tile) => `mahjong/handmah_${digits(tile)}`;
-export const GetMingMahResPath: Faces = (tile) => `tiles/mingmah_${digits(tile)}`;
-export const facesAcross =
-  (side: 'west' | 'east'): Faces =>
-  (tile) =>
-    `mahjong/${side}/mingmah_${digits(tile)}`;
 
 /** No tile, or one without a picture, hides the sprite. */
 export function showTile(place: Sprite, tile: number | undefined, faces = GetMingMahResPath) {

@@ -21,7 +21,6 @@ import { OwnTurn } from './OwnTurn.ts';
 import { Tricks } from './Tricks.ts';
 
 const READY_SECONDS = 15;
-const NOT_READY = '长时间未准备，您被系统自动离开，请重新进入';
 
 export class GameScene107 extends CardTable {
   static override id = 'GameScene107';
@@ -245,7 +244,7 @@ export class GameScene107 extends CardTable {
   }
 
   private OnClock() {
-    if (this.m_pBtnStart.active) this.on_game_close(NOT_READY);
+    if (this.m_pBtnStart.active) this.closeUnready();
   }
 
   private OnTrust({ chair, btrust }: M.CMD_S_Trust) {

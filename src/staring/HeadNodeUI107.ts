@@ -31,6 +31,12 @@ export class HeadNodeUI extends SeatHead {
   /** This table shows nobody's dress. */
   override setGameTXKView() {}
 
+  /** The badge is on the face, so the name stays in the middle. */
+  override setMemberInfo(userId: number) {
+    super.setMemberInfo(userId);
+    this.m_pTextNick.node.x = 0;
+  }
+
   Clear() {
     for (const mark of [this.m_pImgReady, this.m_pImgBanker, this.m_pImageWait, this.m_pCardBack, this.halo])
       mark.active = false;

@@ -1,6 +1,7 @@
 /** The menu that slides down from the upper right corner: settings, trusteeship and the way out. */
-import { act, Button, bind, Component, column, ease, type Node, node } from '../engine/index.ts';
-import { button, panel, roundButton, shade } from '../Public/kit/index.ts';
+import { act, Button, bind, Component, ease, type Node, node } from '../engine/index.ts';
+import { roundButton, shade } from '../Public/kit/index.ts';
+import { menuPanel } from '../Public/table/menuPanel.ts';
 import type { GameScene107 } from './GameScene107.ts';
 
 const SLIDE_SECONDS = 0.5;
@@ -43,15 +44,10 @@ export class ToolbarLayer107 extends Component {
 export function toolbarPrefab(table: GameScene107) {
   const layer = new ToolbarLayer107();
   const onClick: Button['onClick'] = (sender, data) => layer.onClickEvent(sender, data);
-  const entries = ENTRIES.map((entry) =>
-    button(entry.data, { kind: 'secondary', w: 164, h: 64, size: 24, onClick, ...entry }),
-  );
   const tree = node('ToolbarLayer', { order: 60 }, [
     roundButton('Toggle', { mark: 'menu', x: 430, y: 272, edge: 'top right', data: 'ClickBase', onClick }),
     bind(shade('Back', { opacity: 1, block: false, active: false }), Button, { data: 'space', onClick }),
-    node('Corner', { x: 360, edge: 'top right' }, [
-      panel('Menu', { y: UP_Y, w: 204, h: 256, active: false }, [column('Entries', { y: 6, gap: 6 }, entries)]),
-    ]),
+    node('Corner', { x: 360, edge: 'top right' }, [menuPanel('Menu', ENTRIES, onClick, { y: UP_Y })]),
   ]);
   return bind(tree, layer, (at) => ({
     table,

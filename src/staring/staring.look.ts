@@ -4,6 +4,7 @@ import { choices, FOUR_SEATS, SIX_SEATS, sitDown, table } from '../../test/fixtu
 import type { Looks } from '../../test/looks.ts';
 import { isShown, pass, tap } from '../../test/stage.ts';
 import { SUB_GR_USER_REQ_LOOK_USER } from '../base/messages/game/CMD_Game.ts';
+import { showBadge } from '../base/pictures/dressDisplay.ts';
 import { ClipPlayer } from '../engine/index.ts';
 import * as M from './logic/GameMessage107.ts';
 
@@ -48,6 +49,15 @@ export default {
     const sitting = await following();
     await sitting.hear(M.CMD_HAND_BACKS, new M.CMD_S_HandBacks({ chair: 4, count: 1 }));
     tap('hint');
+    pass(0.5);
+  },
+  members: async () => {
+    await following();
+    for (const head of table().headNode) {
+      head.m_pVipInfoBg.node.active = true;
+      head.SetBankFlagVisable(true);
+      showBadge(head.m_pVipInfoBg, head.m_pTxtVipLevel, { vipType: 'month', level: 11 });
+    }
     pass(0.5);
   },
   nothing: async () => {

@@ -10,14 +10,12 @@ import {
   type Sprite,
   type Steps,
 } from '../engine/index.ts';
-import { GET_MAH_TYPE, GET_MAH_VALUE } from '../mahjong/MJDef.ts';
+import { GetMingMahResPath } from '../mahjong/tilePictures.ts';
 import type { Board } from './Board.ts';
 import { g_GameData } from './logic/GameClientData315.ts';
 import * as M from './logic/GameMessage315.ts';
 
 const PRIZE_SHOW = [act.wait(1), act.fadeIn(0.2), act.moveBy(1, { y: 60 }), act.fadeOut(2)];
-
-export const tilePicture = (tile: number) => `tiles/mingmah_${GET_MAH_TYPE(tile)}${GET_MAH_VALUE(tile)}`;
 
 /** Starts a node's showing anew, from an opacity. */
 function restart(node: Node, opacity: number, steps: Steps) {
@@ -84,7 +82,7 @@ export class TileTray extends Component {
     this.m_pAwardBg.active = false;
     for (const [place, sprite] of this.m_pMjSprite.entries()) {
       const { node } = sprite;
-      const frame = place < tiles.length && frameOf(tilePicture(tiles[place]));
+      const frame = place < tiles.length && frameOf(GetMingMahResPath(tiles[place]));
       node.active = !!frame;
       node.stopActions();
       node.position = this.m_pMjPos[place];

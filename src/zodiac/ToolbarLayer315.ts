@@ -1,6 +1,7 @@
 /** The pull-out menu of the zodiac table. */
-import { Button, bind, Component, column, type Node, node } from '../engine/index.ts';
-import { button, PopIn, panel, roundButton, shade } from '../Public/kit/index.ts';
+import { Button, bind, Component, type Node, node } from '../engine/index.ts';
+import { PopIn, roundButton, shade } from '../Public/kit/index.ts';
+import { menuPanel } from '../Public/table/menuPanel.ts';
 import { AudioUtils } from './AudioUtils315.ts';
 import type { GameScene315 } from './GameScene315.ts';
 
@@ -49,14 +50,10 @@ export class ToolbarLayer extends Component {
 export function toolbarPrefab(table: GameScene315) {
   const layer = new ToolbarLayer();
   const onClick = (sender: unknown, data: string) => layer.onClickEvent(sender, data);
-  const entries = ENTRIES.map(({ name, ...entry }) =>
-    button(name, { ...entry, kind: 'secondary', w: 164, h: 64, size: 24, onClick }),
-  );
-  const place = { x: 360, y: 69, w: 204, h: 326, edge: 'top right', active: false } as const;
   const tree = node('ToolbarLayer', { order: 60 }, [
     bind(shade('bg', { opacity: 70, block: false, active: false }), Button, { data: 'Arrow', onClick }),
     roundButton('Button_arrow', { mark: 'menu', x: 436, y: 274, edge: 'top right', data: 'Arrow', onClick }),
-    bind(panel('Tools', place, [column('Entries', { y: 6, gap: 6 }, entries)]), PopIn),
+    bind(menuPanel('Tools', ENTRIES, onClick), PopIn),
   ]);
   return bind(tree, layer, (at) => ({ table, m_pToolsBg: at('Tools'), m_pBtnArrow: at('Button_arrow'), bg: at('bg') }));
 }

@@ -6,6 +6,8 @@ import { isFriendRoom } from '../table/room.ts';
 
 /** Seconds that the bar stays after the last touch. */
 export const TOTALTIME = 5;
+/** What lies below takes no touch. */
+export const REPLAY_ORDER = 95;
 const FADE_SECONDS = 0.5;
 /** By the pumps for each record. */
 const SPEED_TEXTS: Partial<Record<number, string>> = { 2: 'X4', 4: 'X2', 5: 'X2', 20: 'X0.5', 40: 'X0.25' };
@@ -85,7 +87,7 @@ export function replayPrefab() {
   const line = { picture: 'ui/fill', y: -34, w: 184, h: 4 };
   const cover = node('ImageTM', { w: 4000, h: 4000 });
   cover.addComponent(Button, { data: 'OnClickTM', onClick });
-  const tree = node('ReplayLayer', { order: 95, active: false }, [
+  const tree = node('ReplayLayer', { order: REPLAY_ORDER, active: false }, [
     cover,
     patch('ImageBack', { x: -374, y: 278, w: 208, h: 80, edge: 'top left', color: palette.night }, [
       key('Button_Rew', -75, 'slower', '后退'),

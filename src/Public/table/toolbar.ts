@@ -1,8 +1,9 @@
 /** The two upper corners of a card table: the way out, and the menu. */
 import { state } from '../../base/global/state.ts';
-import { Button, bind, column, node } from '../../engine/index.ts';
-import { button, PopIn, panel, roundButton, shade } from '../kit/index.ts';
+import { Button, bind, node } from '../../engine/index.ts';
+import { PopIn, roundButton, shade } from '../kit/index.ts';
 import { backArrow } from './backArrow.ts';
+import { menuPanel } from './menuPanel.ts';
 import { ToolbarLayer, type ToolbarTable } from './ToolbarLayer.ts';
 
 const ENTRIES = {
@@ -19,12 +20,8 @@ export function toolbar(
   const layer = new ToolbarLayer();
   const onClick: Button['onClick'] = (sender, tag) => layer.onClickEvent(sender, tag);
   const menu = (name: string, tags: (keyof typeof ENTRIES)[]) => {
-    const h = tags.length * 70 + 46;
-    const entries = tags.map((data) =>
-      button(data, { kind: 'secondary', w: 164, h: 64, size: 24, data, onClick, ...ENTRIES[data] }),
-    );
-    const place = { x: 360, y: 232 - h / 2, w: 204, h, edge: 'top right', active: false } as const;
-    return bind(panel(name, place, [column('Entries', { y: 6, gap: 6 }, entries)]), PopIn);
+    const entries = tags.map((data) => ({ data, ...ENTRIES[data] }));
+    return bind(menuPanel(name, entries, onClick), PopIn);
   };
   const tree = node('ToolbarLayer', { order: 60, active: !state._bool_replay }, [
     backArrow('Leave', { data: 'left', onClick }),

@@ -1,6 +1,9 @@
 /** The missions' button, and their panel, which opens above it and so covers no tile. */
+
+import { state } from '../../base/global/state.ts';
 import { Button, bind, column, Label, node, row, Sprite, sprite, times } from '../../engine/index.ts';
 import { figures, note, palette, piece, smallButton } from '../../Public/kit/index.ts';
+import { REPLAY_ORDER } from '../../Public/replay/ReplayLayer.ts';
 import { AudioUtils } from '../AudioUtils.ts';
 import { MissionNode } from './MissionNode.ts';
 
@@ -24,7 +27,8 @@ export function missionPrefab() {
     missions.ShowLayer(true);
   };
   const back = column('MissionBack', { w: 136, anchor: [0.5, 0], gap: -6, scale: 0 }, times(SLOTS, slot));
-  const tree = node('MissionNode', { ...BUTTON, edge: 'left', order: 30, active: false, isolated: true }, [
+  const order = state._bool_replay ? REPLAY_ORDER + 1 : 30;
+  const tree = node('MissionNode', { ...BUTTON, edge: 'left', order, active: false, isolated: true }, [
     smallButton('ButtonMission', {
       w: 112,
       text: '礼券',

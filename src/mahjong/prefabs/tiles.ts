@@ -15,7 +15,8 @@ import { MAH_COMBO_COUNT, MAH_HAND_COUNT, MAH_PLAY_COUNT } from '../common/GameD
 import { OwnTiles } from '../OwnTiles.ts';
 import { MELD_PLACES, PlayMahUI } from '../PlayMahUI.ts';
 import { DRAWN_SLOT } from '../slots.ts';
-import { type Faces, facesAcross, GetHandMahResPath, GetMingMahResPath, TileRow } from '../TileRow.ts';
+import { TileRow } from '../TileRow.ts';
+import { type Faces, facesAcross, GetHandMahResPath, GetMingMahResPath } from '../tilePictures.ts';
 import { MIDDLE_Y, OWN_VIEW, type SeatPlan } from './plan.ts';
 
 const PILE_LINE = 10;

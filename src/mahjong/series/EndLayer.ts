@@ -104,8 +104,10 @@ export class EndLayer extends Component {
 
   /** With the one way on from a hand. Getting ready would wipe the bill, so a finished series never offers it. */
   show() {
-    if (this.table.isSeriesOver()) this.offer(isMatchRoom() ? 'ButtonBillMatch' : 'ButtonBill');
-    else this.offer(this.table.is_look_mode() || state._bool_replay ? 'ButtonWatch' : 'ButtonReady');
+    // A replay goes on by itself, and lets no touch through.
+    if (state._bool_replay) this.offer();
+    else if (this.table.isSeriesOver()) this.offer(isMatchRoom() ? 'ButtonBillMatch' : 'ButtonBill');
+    else this.offer(this.table.is_look_mode() ? 'ButtonWatch' : 'ButtonReady');
   }
 
   /** The rows go too: the fee or the series' end may show the panel before the next hand's record. */

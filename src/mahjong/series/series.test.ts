@@ -121,3 +121,11 @@ test('a reduced fee shows the usual one too', async () => {
   table().m_pEndLayer.ShowDiamondFee(new CMD_GF_DiamondFee({ diamond: 2, orig: 4 }));
   expect([texts('Image_black'), isShown('Image_redline')]).toEqual([['房费', 'x2', 'x4'], true]);
 });
+
+test('a result does not stay over a hand that has begun during a cut', async () => {
+  const sitting = await (await openSeries()).deal();
+  await sitting.hear(M.ASS_RESP_HULOG2, new M.CMD_S_RespHuLog2());
+  expect(isShown('EndButtons/ButtonReady')).toBe(true);
+  await sitting.reconnect();
+  expect([isShown('EndLayer'), isShown('HandMah2_12')]).toEqual([false, true]);
+});

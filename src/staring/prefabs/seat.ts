@@ -28,7 +28,7 @@ function sideSeat(side: number, y: number): SeatPlan {
   const edge = side > 0 ? 'right' : 'left';
   return {
     head: { x: side * 384, y, edge },
-    plate: { x: 0, y: -62 },
+    plate: { x: 0, y: -65 },
     stack: { x: side * 60, y: 4 },
     play: { x: side * 280, y: y - 38, edge },
     align: (side + 1) / 2,
@@ -50,7 +50,7 @@ export const SEATS: SeatPlan[] = [
   sideSeat(-1, 18),
   {
     head: { x: -396, y: -206, edge: 'bottom left' },
-    plate: { x: 0, y: -62 },
+    plate: { x: 0, y: -65 },
     stack: { x: -60, y: 4 },
     play: { x: 0, y: OWN_Y + 4, edge: 'bottom' },
     align: 0.5,
@@ -98,17 +98,16 @@ export function seat(table: GameScene107, plan: SeatPlan, view: number) {
     table.OnPlayBtnSound();
     table[action](view);
   };
+  // The face's side that the stack leaves to the banker's mark and the badge.
+  const free = -Math.sign(plan.stack.x);
   const ready = { text: '准备', size: 30, color: material.leaf.scene[0], rim: material.leaf.base };
   const tree = node(`Player_${view}`, { ...plan.head, isolated: true }, [
     pictureButton('SeatBtn', { w: 72, h: 72, onClick: press('OnClickSeat'), active: false }),
     node('Seated', { active: false }, [
       sprite('Halo', { picture: 'staring/halo', active: false }),
-      namePlate(plan.plate, { x: plan.stack.x > 0 ? 58 : -58, y: 16 }),
       pressable(node('Portrait', { w: 72, h: 72 }, portrait(72)), { onClick: press('OnClickHead') }),
-      bind(
-        sprite('Image_bank', { picture: 'staring/banker', x: plan.stack.x > 0 ? -32 : 32, y: 26, active: false }),
-        Spring,
-      ),
+      namePlate(plan.plate, { x: free * 46 - plan.plate.x, y: -22 - plan.plate.y }),
+      bind(sprite('Image_bank', { picture: 'staring/banker', x: free * 32, y: 26, active: false }), Spring),
       chip('RoomerFlag', { text: '房主', y: 38, active: false }),
       stack(plan.stack),
     ]),

@@ -1,5 +1,6 @@
 /** The tray of tiles, its prize, and the list of what sets pay. */
 import { type Button, Figures, type Finder, Label, node, Sprite, sprite, times } from '../../engine/index.ts';
+import { GetMingMahResPath } from '../../mahjong/tilePictures.ts';
 import {
   figures,
   glass,
@@ -16,14 +17,13 @@ import {
 } from '../../Public/kit/index.ts';
 import { SET_SIZE } from '../logic/GameMessage315.ts';
 import { PRIZES } from '../logic/odds.ts';
-import { tilePicture } from '../TileTray.ts';
 
 /** 330 x 310. */
 export const prizeList = () =>
   PRIZES.map(({ name, multiple, example }, i) =>
     node(`Prize${i}`, { y: (2 - i) * 62 }, [
       label('Name', { text: name, x: -136, size: type.label }),
-      example.map((tile, k) => sprite('Tile', { picture: tilePicture(tile), x: -76 + k * 38, w: 36, h: 54 })),
+      example.map((tile, k) => sprite('Tile', { picture: GetMingMahResPath(tile), x: -76 + k * 38, w: 36, h: 54 })),
       figures('Multiple', { text: `${multiple}倍`, x: 160, align: 'right', color: palette.lacquer }),
     ]),
   );
