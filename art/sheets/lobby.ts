@@ -65,9 +65,7 @@ export default {
   'lobby/dusk': picture({ w: 4, h: 64, whole: true }, box({ w: 4, h: 64, fill: ramp('#062F2E99', '#062F2E00') })),
   'lobby/shadow': centred({ w: 60, h: 12 }, disc({ r: 30, ry: 6, fill: palette.ink, alpha: 0.45 })),
   ...each('lobby/thing/', things, (draw) => centred({ w: 62 }, draw())),
-  ...each('lobby/thing/disabled/', { capsule: things.capsule, news: things.news }, (draw) =>
-    centred({ w: 62 }, inStone(draw())),
-  ),
+  'lobby/thing/disabled/news': centred({ w: 62 }, inStone(things.news())),
 
   ...each('lobby/game/', pictured, gamePicture),
   'textures/lobby/315': gamePicture('animals'),

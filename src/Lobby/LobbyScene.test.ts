@@ -14,6 +14,7 @@ import { ifBuilt, node, rgb, Sprite, sound } from '../engine/index.ts';
 import { RED_ON_DARK } from '../Public/kit/index.ts';
 import { on_http_gameloadingmsg } from './entry/loadingTips.ts';
 import { ROOM_LAYER_MISSION } from './LobbyScene.ts';
+import { GASHAPON } from './plaza/roomList.ts';
 import { promptForUpdate } from './startUp.ts';
 
 const data = g_the_global_data;
@@ -122,6 +123,16 @@ test.each([
     expect(all.filter(isShown)).toEqual(seen);
   },
 );
+
+test('the capsule stands on the shelf only where the servers have its room', async () => {
+  await offlineLobby();
+  go('Game106');
+  expect(['ButtonBill', 'ButtonND'].map(isShown)).toEqual([true, false]);
+  data._vector_room_data.push(roomRecord(GASHAPON, 1));
+  await openLobby();
+  go('Game106');
+  expect(isShown('ButtonND')).toBe(true);
+});
 
 test('marquee lines follow each other at their distance and run once; the advice comes only after a logon', async () => {
   await offlineLobby(() => (data.m_nStartTick = 1));

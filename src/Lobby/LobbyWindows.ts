@@ -57,9 +57,16 @@ export class LobbyWindows extends class_game_frame {
   m_pJuShuVipTipNode!: JuShuVipTipNode;
   m_pVipTipNode!: vipTipNode;
 
+  /** Unless a page is named, at that of the plaza. */
+  openShop(page = 0) {
+    const shop = this.m_pShopLayer;
+    shop.isFromOutside = page === DRESS_PRODUCT || page === PROP_PRODUCT;
+    shop.show();
+    shop.Update(page);
+  }
+
   goShopLayer() {
-    this.m_pShopLayer.show();
-    this.m_pShopLayer.Update(VIP_PRODUCT);
+    this.openShop(VIP_PRODUCT);
   }
 
   OnShowVipTipNode() {

@@ -10,15 +10,6 @@ import { CORVALE, DRUMLOW } from '../Public/edition.ts';
 import { isAndroid, isWeChatGame } from '../platform/index.ts';
 import type { LobbyScene } from './LobbyScene.ts';
 import { PROP_PRODUCT } from './LobbyWindows.ts';
-import { GASHAPON, roomsOf } from './plaza/roomList.ts';
-
-function showShop(lobby: LobbyScene, page?: number) {
-  const shop = lobby.m_pShopLayer;
-  if (page !== undefined) lobby.reloadFlag = 0;
-  shop.isFromOutside = page !== undefined;
-  shop.show();
-  shop.Update(page);
-}
 
 /** The edition's form for a new friend room, at the page of a game. */
 export function showRoomForm(lobby: LobbyScene, kind: number) {
@@ -39,8 +30,11 @@ function joinRoom(lobby: LobbyScene) {
 
 const DEEDS = {
   好友: (lobby) => lobby.m_pFriendLayer.ShowLayer(),
-  充值: (lobby) => showShop(lobby),
-  道具: (lobby) => showShop(lobby, PROP_PRODUCT),
+  充值: (lobby) => lobby.openShop(),
+  道具: (lobby) => {
+    lobby.reloadFlag = 0;
+    lobby.openShop(PROP_PRODUCT);
+  },
   设置: (lobby) => lobby.m_pSetLayer.ShowLayer(true),
   保险箱: (lobby) => lobby.m_pBankLayer.setVisible(true),
   每日必做: (lobby) => lobby.m_pDayLayer.ShowLayer(true),
@@ -86,7 +80,6 @@ const CONDITIONS: Partial<Record<ButtonText, (lobby: LobbyScene) => boolean>> = 
   公告: isPastReview,
   个人信息: isPastReview,
   创建房间: () => [CORVALE, DRUMLOW].includes(g_the_global_data.get_kind_id()),
-  扭蛋机: () => roomsOf(GASHAPON).length > 0,
   joinCharm: (lobby) => lobby.plaza.m_charmRoom !== undefined,
 };
 

@@ -21,10 +21,7 @@ function slide(node: Node, y: number, then: Steps = []) {
 }
 
 const LAYERS: Partial<Record<number, (lobby: LobbyScene, show: boolean) => void>> = {
-  [ROOM_LAYER_SHOP]: ({ m_pShopLayer: shop }) => {
-    shop.show();
-    shop.Update();
-  },
+  [ROOM_LAYER_SHOP]: (lobby) => lobby.openShop(),
   [ROOM_LAYER_MISSION]: ({ m_pMissionLayer: exchange }, show) => {
     if (!show) return slide(exchange.node, visibleSize.height, act.hide());
     exchange.node.active = true;

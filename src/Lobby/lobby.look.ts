@@ -3,7 +3,6 @@ import type { Looks } from '../../test/looks.ts';
 import { pass, tap } from '../../test/stage.ts';
 import { g_the_global_data } from '../base/global/class_global_data.ts';
 import { MEMBER_MONTHLY } from '../base/lobby_define.ts';
-import { Button } from '../engine/index.ts';
 import { Broadcast } from './bars/Broadcast.ts';
 import { g_pRoomScene } from './LobbyScene.ts';
 
@@ -21,10 +20,9 @@ const after =
 
 export default {
   games: after(),
-  /** As it looks with all its windows, for a member with news. */
+  /** A member with news. */
   member: async () => {
     await lookAtLobby({ ...YEAR_MEMBER, _str_nick_name_utf8: '名字很长很长的一位玩家', _long_gold: 98_765_432 });
-    for (const button of g_pRoomScene.node.getComponentsBelow(Button)) button.enabled = true;
     for (const dot of [g_pRoomScene.dayHintH5, g_pRoomScene.firendHint1]) dot.active = true;
     Broadcast.show('【系统消息】欢迎来到棋牌大厅，祝您手气长红！', true);
     pass(3.6);

@@ -23,11 +23,7 @@ const ACTIONS: Partial<Record<number, (lobby: LobbyScene) => unknown>> = {
   [NotifyType.JSCALLBACKPROMOTE]: (lobby) => pressButton(lobby, '推广有奖'),
   [NotifyType.JSCALLBACKGASHAPON]: (lobby) => lobby.OnClickEventGashapon(),
   [NotifyType.JSCALLWXREDBAG]: (lobby) => pressButton(lobby, '送红包'),
-  [NotifyType.JSCALLGODRESS]: ({ m_pShopLayer: shop }) => {
-    shop.isFromOutside = true;
-    shop.show();
-    shop.Update(DRESS_PRODUCT);
-  },
+  [NotifyType.JSCALLGODRESS]: (lobby) => lobby.openShop(DRESS_PRODUCT),
 };
 
 export class ActiveWebViewLayer extends Component {

@@ -126,7 +126,7 @@ const THINGS = {
 type Thing = keyof typeof THINGS;
 const WITH_DOT: Thing[] = ['ButtonFriend', 'ButtonDay', 'ButtonNotice'];
 
-/** A picture with words below it. Disabled, as only the capsule and the news can be, it turns to stone. */
+/** A picture with words below it. Disabled, as only the news can be, it turns to stone. */
 function labelled(made: Node, picture: string, data: ButtonText, onClick: Click) {
   const at = finder(made);
   return pressableWith(made, { data, onClick }, (disabled) => {

@@ -5,13 +5,11 @@ import { state } from '../../base/global/state.ts';
 import { STATION_FRIEND } from '../../base/messages/def/GlobalDef.ts';
 import { g_the_face_manager } from '../../base/pictures/class_face_manager.ts';
 import { setGameVipInfo } from '../../base/pictures/dressDisplay.ts';
-import { fileNameOf } from '../../base/pictures/faceFiles.ts';
 import { MSG_UPDATE_FACE_URL } from '../../base/vocabulary/index.ts';
 import { bind, Component, type Finder, Label, type Node, node, randomInt, Sprite, sprite } from '../../engine/index.ts';
 import * as kit from '../../Public/kit/index.ts';
 import { ToolUtils } from '../../Public/ToolUtils.ts';
 import { memberBadge } from '../../Public/table/headParts.ts';
-import { isAndroid } from '../../platform/index.ts';
 import { FRIEND_BILLS, POSITIONS, scoreText, struct_payment_data } from './paymentData.ts';
 
 const { palette, type } = kit;
@@ -93,7 +91,7 @@ export class PaymentNode extends Component {
     slot.lose.active = score < 0;
     slot.badge.node.active = bill.memberOrder[place] > 0;
     setGameVipInfo(slot.badge, slot.level, bill.memberOrder[place]);
-    showFace(slot.face, bill.userids[place], bill.faceURL[place]);
+    g_the_face_manager.loadListedFace(slot.face, bill.userids[place], bill.faceURL[place]);
 
     if (bill.gameType !== FRIEND_BILLS) return;
     if (place === bill.ownerChairId) pin(this.m_pOwnFlag, slot.node);
@@ -104,15 +102,6 @@ export class PaymentNode extends Component {
 function pin(mark: Node, slot: Node) {
   mark.active = true;
   mark.x = slot.x - 42;
-}
-
-/** The built-in face also stands in until an uploaded one has come. */
-function showFace(face: Sprite, userId: number, url: string) {
-  g_the_face_manager.loadHeadImg(face, 'user2_01', true, userId);
-  if (!url) return;
-  if (isAndroid()) return g_the_face_manager.DoDownload(url, state._str_face_local_path + fileNameOf(url));
-  g_the_face_manager.addUserFaceMap(userId, url);
-  g_the_face_manager.loadHeadImg(face, url, false, userId);
 }
 
 function playerSlot(at: number) {

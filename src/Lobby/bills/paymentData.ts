@@ -1,4 +1,5 @@
 /** One bill as its row holds it. */
+import { withHttps } from '../../base/pictures/pictureLoader.ts';
 import { type JsonObject, textOf, wholeOf } from '../../base/text/json.ts';
 
 export const FRIEND_BILLS = 1;
@@ -48,7 +49,7 @@ export class struct_payment_data {
     this.logtime = textOf(entry.logtime);
     this.vUserNickName = column('account', textOf);
     this.vWinLose = column('score', wholeOf);
-    this.faceURL = column('faceurl', (url) => textOf(url).replace(/^http:\/\//, 'https://'));
+    this.faceURL = column('faceurl', (url) => withHttps(textOf(url)));
     this.userids = column('userid', wholeOf);
     this.memberOrder = column('memberOrder', wholeOf);
   }

@@ -7,7 +7,7 @@ import { CharmHead, nameLine, portrait, withCharmHead } from '../../Public/charm
 import { charmUser, type SentUser } from '../../Public/charm/charmUser.ts';
 import { BROWN, GAIN } from '../../Public/charm/inks.ts';
 import * as kit from '../../Public/kit/index.ts';
-import { fadeIn } from '../fades.ts';
+import { fadeIn } from '../../Public/kit/index.ts';
 import { LobbyAudioUtils } from '../LobbyAudioUtils.ts';
 import type { LobbyScene } from '../LobbyScene.ts';
 import { awardPopUp } from './awardPopUp.ts';

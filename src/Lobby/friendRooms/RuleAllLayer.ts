@@ -5,24 +5,17 @@ import { isUnreleased } from '../../base/global/preferences.ts';
 import { DRUMLOW } from '../../Public/edition.ts';
 import { isWeChatGame } from '../../platform/index.ts';
 import type { LobbyScene } from '../LobbyScene.ts';
-import { TWO_LANDLORD } from '../plaza/roomList.ts';
+import { creatableGames, TWO_LANDLORD } from '../plaza/roomList.ts';
 import { pages205 } from './pages205.ts';
 import { RuleForm, ruleFormPrefab } from './RuleForm.ts';
 
 const TABS = ['205', '108', '212', '102'] as const;
 type Tab = (typeof TABS)[number];
 
-const LEAST_EXPERIENCE = 10;
-
 /** The runtime's reviewers see the edition's own game alone. */
 const isUnderReview = () => isWeChatGame() && g_the_global_data.get_kind_id() === DRUMLOW && isUnreleased();
 
-function hasTab(kind: number) {
-  if (!g_config.m_vSelectGame.includes(kind) || (isUnderReview() && kind !== DRUMLOW)) return false;
-  const least = g_the_global_data.m_MapHideList.find(kind) ?? LEAST_EXPERIENCE;
-  if (g_the_global_data._the_user_data._int_experience < least) return kind === DRUMLOW;
-  return g_the_global_data.find_room_list(kind, true);
-}
+const hasTab = (kind: number) => creatableGames().includes(kind) && (kind === DRUMLOW || !isUnderReview());
 
 export default class RuleAllLayer extends RuleForm<Tab> {
   readonly pages = pages205;

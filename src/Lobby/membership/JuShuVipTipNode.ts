@@ -65,8 +65,7 @@ export class JuShuVipTipNode extends MembershipBuyer {
 
   private goShop(page: number) {
     this.node.active = false;
-    this.host.m_pShopLayer.show();
-    this.host.m_pShopLayer.Update(page);
+    this.host.openShop(page);
   }
 }
 

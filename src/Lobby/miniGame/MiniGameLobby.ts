@@ -1,4 +1,5 @@
 /** What the lobby does in the mini-game runtime alone: shared cards, the visitor's tip, and the pages of others. */
+import { RELOAD_ALWAYS } from '../../base/frame/background.ts';
 import { g_the_global_data } from '../../base/global/class_global_data.ts';
 import { SUB_AUXI_PACKET_DATA } from '../../base/messages/plaza/CMD_Plaza.ts';
 import type { LaunchOptions, MiniGameRuntime, RecommendPage } from '../../platform/index.ts';
@@ -12,7 +13,6 @@ type Query = LaunchOptions['query'];
 const INVITATION_KEYS = ['gameid', 'roomid', 'userid', 'tableid', 'chairid', 'invitechair', 'pass'];
 /** The experience from which a visitor is asked to tie the account, and from which he must. */
 const SYNC = { askedFrom: 2, forcedFrom: 5 };
-const RELOAD_ON_RETURN = 2;
 
 /** Anybody can write a card. 0 for what is no whole number, or would not fit a request. */
 const idOf = (text = '') => (/^\d+$/.test(text) && Number(text) < 2 ** 31 ? Number(text) : 0);
@@ -57,7 +57,7 @@ export class MiniGameLobby {
   /** What is bought over there shows only after a new logon. */
   jumpToMiniProgram(page?: CompanionPage) {
     const onOpened = () => {
-      if (page === 'recharge') this.lobby.reloadFlag = RELOAD_ON_RETURN;
+      if (page === 'recharge') this.lobby.reloadFlag = RELOAD_ALWAYS;
     };
     return openCompanion(this.runtime, page).then(onOpened, console.debug);
   }

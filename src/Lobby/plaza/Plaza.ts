@@ -19,9 +19,9 @@ import {
   type Sprite,
   type Toggle,
 } from '../../engine/index.ts';
+import { fadeAway, fadeIn } from '../../Public/kit/index.ts';
 import { isWeChatGame } from '../../platform/index.ts';
 import { refreshButtons, showRoomForm } from '../buttons.ts';
-import { fadeAway, fadeIn } from '../fades.ts';
 import { LobbyAudioUtils } from '../LobbyAudioUtils.ts';
 import type { LobbyScene } from '../LobbyScene.ts';
 import { gameNodePrefab } from './GameNode.ts';

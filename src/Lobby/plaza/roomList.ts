@@ -6,7 +6,7 @@ import type { struct_room_data } from '../../base/lobby_define.ts';
 import { ROOMMODE_NOCHEAT, STATION_FRIEND } from '../../base/messages/def/GlobalDef.ts';
 import { asNumber, asObject, parseJson, wholesOf } from '../../base/text/json.ts';
 import { hasScene } from '../../engine/index.ts';
-import { DRUMLOW } from '../../Public/edition.ts';
+import { CORVALE, DRUMLOW, ELMSBY } from '../../Public/edition.ts';
 import { isWeChatGame } from '../../platform/index.ts';
 
 export const GASHAPON = 314;
@@ -21,6 +21,8 @@ const BOMB_GAME = 115;
 const COMPANIONS: Partial<Record<number, number>> = { [LANDLORD]: TWO_LANDLORD, [TWO_LANDLORD]: DRUMLOW_LANDLORD };
 const WITH_FRIEND_ROOMS = [106, 298, 299, 108, 205, 115, 212, 119, 121, 110];
 const HIDDEN_FROM_ALL = 999;
+/** Below it a player is a beginner, unless the hide list names another for the game. */
+const USUAL_EXPERIENCE = 10;
 /** A room's "maxversion" hides it from the versions between that and this one. */
 const LAST_CAPPED_VERSION = 110;
 
@@ -62,6 +64,15 @@ export function find_room_list(kind: number) {
 
 export const gameOrder = () => wholesOf(g_the_global_data.get_room_list());
 export const listedGames = () => gameOrder().filter(find_room_list);
+
+/** The games for which the player may open a friend room. A beginner is offered only the edition's own mahjong. */
+export const creatableGames = () =>
+  g_config.m_vSelectGame.filter((kind) => {
+    if (kind === TWO_LANDLORD) return false;
+    const { _the_user_data: user, m_MapHideList: hideList } = g_the_global_data;
+    const isBeginner = user._int_experience < (hideList.find(kind) ?? USUAL_EXPERIENCE);
+    return isBeginner ? [DRUMLOW, CORVALE, ELMSBY].includes(kind) : g_the_global_data.find_room_list(kind, true);
+  });
 
 function hasListedStation(room: struct_room_data) {
   if (room._int_game_id === BOMB_GAME) return room._int_station !== STATION_FRIEND;

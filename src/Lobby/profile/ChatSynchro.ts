@@ -43,7 +43,7 @@ export class ChatSynchro extends Component {
       this.HttpWeiXinSynchro(await runtime.login(), encryptedData, iv);
     } else if (!this.destroyed) {
       this.lobby.m_pLoadingLayer.ShowLoading(false);
-      this.lobby.showSyncWXNode?.(true, 1);
+      this.lobby.showSyncWXNode(true, 1);
     }
   }
 }

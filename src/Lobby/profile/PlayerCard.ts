@@ -17,7 +17,6 @@ import {
 } from '../../engine/index.ts';
 import { palette, RED_ON_DARK } from '../../Public/kit/index.ts';
 import { ToolUtils } from '../../Public/ToolUtils.ts';
-import { isWeChatGame } from '../../platform/index.ts';
 
 const NAME_WIDTH = 224;
 const ACCOUNT_WIDTH = 270;
@@ -62,8 +61,8 @@ export class PlayerCard extends Component {
     this.m_pTxtCharm.text = user._int_charm;
 
     const isVerified = (user._int_user_right & UR_REALNAME) !== 0;
-    this.m_pImgPass.active = isVerified && !isWeChatGame();
-    this.m_pBtnCertifitate.active = !isVerified && !isWeChatGame();
+    this.m_pImgPass.active = isVerified;
+    this.m_pBtnCertifitate.active = !isVerified;
 
     const number = hasBoundPhone() ? user._str_mobile : '';
     this.m_pTxtMobile.text = number ? `手机：${masked(number)}` : '手机：未绑定';

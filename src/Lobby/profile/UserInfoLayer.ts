@@ -100,12 +100,7 @@ export default class UserInfoLayer extends Component {
   }
 
   jumpToShop(page: number) {
-    this.slideOut(0.3, () => {
-      const shop = this.lobby.m_pShopLayer;
-      if (page === DRESS_PRODUCT) shop.isFromOutside = true;
-      shop.show();
-      shop.Update(page);
-    });
+    this.slideOut(0.3, () => this.lobby.openShop(page));
   }
 
   /** Nobody waits for the reply. */

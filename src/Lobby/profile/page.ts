@@ -16,6 +16,7 @@ import { CertificateLayer, certificatePrefab } from '../../Public/account/Certif
 import {
   button,
   dialog,
+  fadeIn,
   figures,
   label,
   lake,
@@ -34,7 +35,6 @@ import {
   type,
 } from '../../Public/kit/index.ts';
 import { isWeChatGame } from '../../platform/index.ts';
-import { fadeIn } from '../fades.ts';
 import type { LobbyScene } from '../LobbyScene.ts';
 import { ChatSynchro } from './ChatSynchro.ts';
 import { FaceChoice } from './FaceChoice.ts';
@@ -46,6 +46,7 @@ import UserInfoLayer from './UserInfoLayer.ts';
 type Click = PressProps['onClick'];
 
 const ROWS = 532;
+const DETAILS_HEIGHT = 280;
 
 const badge = (name: string, props = {}) =>
   sprite(name, { w: 58, h: 36, ...props }, [label('Level', { y: 4, size: type.small })]);
@@ -101,10 +102,12 @@ function details(page: UserInfoLayer, onClick: Click) {
   const left = { x: 56 - ROWS / 2, align: 'left' } as const;
   const key = (name: string, text: string, data: string, more = {}) =>
     smallButton(name, { x: ROWS / 2 - 56, y: -3, w: 112, text, data, onClick, ...more });
+  // The mini-game runtime verifies nobody; its three rows share the room of four.
+  const pitch = DETAILS_HEIGHT / (isWeChatGame() ? 3 : 4);
   const detail = (name: string, place: number, sign: string, children: Children) =>
-    node(name, { y: 14 - 70 * place }, [
+    node(name, { y: 49 - pitch * (place + 0.5) }, [
       sprite('Icon', { picture: `profile/${sign}`, x: 24 - ROWS / 2 }),
-      place > 0 && rule('Rule', { y: 35, w: ROWS }),
+      place > 0 && rule('Rule', { y: pitch / 2, w: ROWS }),
       children,
     ]);
   const sex = { group: [], onChange: () => page.OnEventToggSex() };

@@ -12,7 +12,7 @@ import {
 import { HTTP_CERTIFICATION, type struct_receive_web_msg } from '../../base/lobby_define.ts';
 import { isGateUp, logOnAgain } from '../../base/logon/logOnAgain.ts';
 import { UrlEncodeString } from '../../base/web/UrlEncode2.ts';
-import { type Button, bind, Component, EditBox, find } from '../../engine/index.ts';
+import { type Button, bind, Component, EditBox } from '../../engine/index.ts';
 import type { TipNode } from '../dialogs/TipScript.ts';
 import { button, dialog, field, note } from '../kit/index.ts';
 import { form } from './form.ts';
@@ -39,11 +39,6 @@ export class CertificateLayer extends Component {
   m_pTipNode: TipNode | undefined;
   m_strName = '';
   m_strCardID = '';
-
-  /** The profile page's. */
-  static CreateSelf() {
-    return find('Canvas/个人信息/CertificateNode')?.need(CertificateLayer);
-  }
 
   setTipNode(tip: TipNode) {
     this.m_pTipNode = tip;

@@ -1,6 +1,6 @@
 /** A form with a phone number and the code of a text message, which may be asked for once a minute. */
 import { g_the_web_socket } from '../../base/gate/class_web_socket.ts';
-import type { WebReply } from '../../base/gate/webReply.ts';
+import type { ReplyWords, WebReply } from '../../base/gate/webReply.ts';
 import { g_the_global_data } from '../../base/global/class_global_data.ts';
 import { class_tools } from '../../base/host/class_tools.ts';
 import { HTTP_GET_CODE, type struct_receive_web_msg } from '../../base/lobby_define.ts';
@@ -9,6 +9,12 @@ import { button, type FieldProps, field, figures, label, palette, type } from '.
 import { codeField, form, phoneField } from './form.ts';
 
 const COUNTDOWN = 60;
+
+export const CODE_WORDS: ReplyWords = {
+  relay: '获取验证码回馈失败: {flag}',
+  parse: '解析验证码回馈失败...',
+  shape: '解析验证码回馈时发生错误...',
+};
 
 export abstract class CodeForm extends Component {
   m_pTFMobile!: EditBox;

@@ -12,17 +12,13 @@ import { INTERCEPT_MODE } from '../Constant.ts';
 import { LoadingLayer, loadingPrefab } from '../dialogs/LoadingLayer.ts';
 import { TipNode, tipPrefab } from '../dialogs/TipScript.ts';
 import { dialog } from '../kit/index.ts';
-import { CodeForm, codeFormMembers, codeFormRows } from './CodeForm.ts';
+import { CODE_WORDS, CodeForm, codeFormMembers, codeFormRows } from './CodeForm.ts';
 import { passwordField } from './form.ts';
 
 const RESET_CODE = 1;
 const LEAST_PASSWORD = 6;
 
-const CODE_WORDS: ReplyWords = {
-  relay: '获取验证码回馈失败: {flag}',
-  parse: '解析验证码回馈失败...',
-  shape: '解析验证码回馈时发生错误',
-};
+const RESET_CODE_WORDS = { ...CODE_WORDS, shape: '解析验证码回馈时发生错误' };
 const RESET_WORDS: ReplyWords = {
   relay: '获取修改密码回馈失败: {flag}',
   parse: '解析修改密码回馈失败...',
@@ -74,7 +70,7 @@ export class FindPwdLayer extends CodeForm {
   }
 
   on_http_get_code(_: null, message: struct_receive_web_msg) {
-    if (this.isGranted(message, CODE_WORDS)) this.m_pTIpNodeComponent.notice('验证码发送成功');
+    if (this.isGranted(message, RESET_CODE_WORDS)) this.m_pTIpNodeComponent.notice('验证码发送成功');
   }
 
   on_http_change_pwd(_: null, message: struct_receive_web_msg) {

@@ -1,10 +1,8 @@
 /** One user of a blacklist. */
-import { state } from '../../base/global/state.ts';
 import type { CMD_GF_ManageListResp } from '../../base/messages/frame/GlobalFrame.ts';
 import { membershipOfMonths } from '../../base/model/membership.ts';
 import { g_the_face_manager } from '../../base/pictures/class_face_manager.ts';
 import { setGameVipInfo, setTXKView } from '../../base/pictures/dressDisplay.ts';
-import { fileNameOf } from '../../base/pictures/faceFiles.ts';
 import { hasRedName } from '../../base/pictures/userLook.ts';
 import { convert_gold_tostring2 } from '../../base/text/moneyText.ts';
 import { base64_decode } from '../../base/text/textCodings.ts';
@@ -20,11 +18,8 @@ import {
   row,
   Sprite,
 } from '../../engine/index.ts';
-import { isAndroid } from '../../platform/index.ts';
 import { amount, label, listRow, palette, smallButton } from '../kit/index.ts';
 import { dressMembers, memberBadge, portrait } from '../table/headParts.ts';
-
-const PLAIN_FACE = 'user2_01';
 
 export class BlacklistRow extends Component {
   txtNickName!: Label;
@@ -52,21 +47,11 @@ export class BlacklistRow extends Component {
     setGameVipInfo(this.m_pVipInfoBg, this.m_pTxtVipLevel, months);
     this.m_pImgTKX.node.active = this.m_pTKXAni.node.active = false;
     setTXKView(this.m_pImgTKX, this.m_pTKXAni, page.frameItemId[n]);
-    this.fetchFace(page[`faceUrl${n}`]);
+    g_the_face_manager.loadListedFace(this.imgFace, this.userId, page[`faceUrl${n}`]);
   }
 
   showFace(url: string) {
     g_the_face_manager.loadHeadImg(this.imgFace, url, false, this.userId);
-  }
-
-  /** The plain face stands in meanwhile, and not that of the row's last user. */
-  private fetchFace(url: string) {
-    g_the_face_manager.loadHeadImg(this.imgFace, PLAIN_FACE, true, this.userId);
-    if (!url) return;
-    if (!isAndroid()) {
-      g_the_face_manager.addUserFaceMap(this.userId, url);
-      this.showFace(url);
-    } else if (url.includes('/')) g_the_face_manager.DoDownload(url, state._str_face_local_path + fileNameOf(url));
   }
 }
 

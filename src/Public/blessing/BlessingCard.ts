@@ -1,12 +1,11 @@
 /** One blessing in the panel: what is owned, what it is worth, and what the chosen count would cost. */
 import { getPropCntEndTimeByID } from '../../base/global/ownUser.ts';
 import type { Blessing } from '../../base/vocabulary/blessings.ts';
-import { act, animation, type Button, bind, ClipPlayer, Component, Label, type Node, row } from '../../engine/index.ts';
+import { animation, type Button, bind, ClipPlayer, Component, Label, type Node, row } from '../../engine/index.ts';
 import { amount, button, figures, label, lineMark, material, note, palette, patch, type, well } from '../kit/index.ts';
 import { cardClips, highlight } from './clips.ts';
 
 const PURPLE_FROM = 500;
-const TURN_SECONDS = 0.025;
 
 export class BlessingCard extends Component {
   blessing!: Blessing;
@@ -33,13 +32,6 @@ export class BlessingCard extends Component {
     this.light.node.active = false;
     this.figure.onEnd = () => this.figure.play('idle');
     this.figure.play('show');
-  }
-
-  /** Lettering all cards at once would overrun a frame, so they take turns while the panel fades in. */
-  appear(turn: number) {
-    this.node.stopActions();
-    this.node.opacity = 0;
-    this.node.run([act.wait((turn + 1) * TURN_SECONDS), act.fadeIn(TURN_SECONDS)]);
   }
 
   showCount(count: number) {

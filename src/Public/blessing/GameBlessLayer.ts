@@ -20,13 +20,15 @@ import {
   type Point,
   sprite,
 } from '../../engine/index.ts';
-import { amount, dialog, figures, note, roundButton, shade, type, well } from '../kit/index.ts';
+import { amount, dialog, fadeIn, figures, note, roundButton, shade, type, well } from '../kit/index.ts';
 import { postClick } from '../table/clicks.ts';
 import { type Place, TABLE_BUTTON, type TableScene } from '../table/index.ts';
 import { holdHint, Movable } from '../table/Movable.ts';
 import { DIAMONDS } from '../table/purses.ts';
 import { BlessingCard, blessingCard } from './BlessingCard.ts';
 import { blessed, ceremony, praying } from './clips.ts';
+
+const TURN_SECONDS = 0.025;
 
 export class GameBlessLayer extends Component {
   moveNode!: Movable;
@@ -95,7 +97,8 @@ export class GameBlessLayer extends Component {
     if (this.moveNode.wasMoved) return;
     postClick('open');
     this.bgNode.active = true;
-    for (const [turn, card] of this.cards.entries()) card.appear(turn);
+    // Lettering all cards at once would overrun a frame, so they take turns while the panel fades in.
+    for (const [turn, card] of this.cards.entries()) fadeIn(card.node, TURN_SECONDS, (turn + 1) * TURN_SECONDS);
     this.txtDiamond.text = DIAMONDS.holds();
     this.setOperateView(1);
     this.m_pParentComponent.send_open_blessing();

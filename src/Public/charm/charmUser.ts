@@ -1,4 +1,5 @@
 /** A contestant as the charm contest's screens keep him. */
+import { withHttps } from '../../base/pictures/pictureLoader.ts';
 
 export class struct_user_data {
   m_NumId = 0;
@@ -28,6 +29,6 @@ export function charmUser(sent: SentUser): struct_user_data {
     m_nCharm: sent.charm ?? 0,
     m_nOnline: sent.online ?? 0,
     m_nFrameItemId: sent.frameItemId ?? 0,
-    m_nFaceUrl: face.replace(/^http:\/\//, 'https://'),
+    m_nFaceUrl: withHttps(face),
   };
 }

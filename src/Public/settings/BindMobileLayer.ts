@@ -6,7 +6,7 @@ import { HTTP_BIND_MOBILE, type struct_receive_web_msg } from '../../base/lobby_
 import { textOf } from '../../base/text/json.ts';
 import { UrlEncodeString } from '../../base/web/UrlEncode2.ts';
 import { type Button, bind, type Node } from '../../engine/index.ts';
-import { CodeForm, codeFormMembers, codeFormRows } from '../account/CodeForm.ts';
+import { CODE_WORDS, CodeForm, codeFormMembers, codeFormRows } from '../account/CodeForm.ts';
 import { dialog, note, type } from '../kit/index.ts';
 import { answerBinding } from './binding.ts';
 import type { SettingsHost } from './host.ts';
@@ -14,11 +14,6 @@ import { SettingAudioUtils } from './SettingAudioUtils.ts';
 
 const BINDING_CODE = 0;
 
-const CODE_WORDS: ReplyWords = {
-  relay: '获取验证码回馈失败: {flag}',
-  parse: '解析验证码回馈失败...',
-  shape: '解析验证码回馈时发生错误...',
-};
 const BIND_WORDS: ReplyWords = {
   relay: '获取手机绑定回馈失败: {flag}',
   parse: '解析手机绑定回馈失败...',

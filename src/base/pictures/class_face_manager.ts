@@ -118,6 +118,17 @@ export class class_face_manager {
     } else if (uid !== 0) this.getUserUrlFaceImg(sprite, uid, viewId);
   }
 
+  /** For a list that brings its users' addresses along. A plain face stands in meanwhile, and for an empty address. */
+  loadListedFace(sprite: Sprite, uid: number, address: string) {
+    this.getUserLocalFaceImg(sprite, 'user2_01');
+    if (!address) return;
+    if (!isAndroid()) {
+      this.addUserFaceMap(uid, address);
+      this.loadHeadImg(sprite, address, false, uid);
+    } else if (address.includes('/'))
+      this.DoDownload(address, g_the_global_data._str_face_local_path + fileNameOf(address));
+  }
+
   getUserUrlFaceImg(sprite: Sprite | null | undefined, uid: number, viewId = NO_VIEW) {
     if (!sprite) return;
     if (g_the_global_data.m_nShowUrlFace === 0) return this.getUserLocalFaceImg(sprite, DEFAULT_FACE);

@@ -1,26 +1,14 @@
 /** The second step to a room with friends: the game. The lobby does the rest. */
 import { NotificationCenter } from '../../../base/events/NotificationCenter.ts';
 import { g_config } from '../../../base/global/class_config.ts';
-import { find_room_list } from '../../../base/global/scenes.ts';
-import { state } from '../../../base/global/state.ts';
 import { Set as KeyedSet } from '../../../base/util/keyed.ts';
 import { OPENROOMMESSAGE } from '../../../base/vocabulary/index.ts';
 import { finder, ScrollView, Toggle } from '../../../engine/index.ts';
-import { CORVALE, DRUMLOW, ELMSBY } from '../../../Public/edition.ts';
 import { button, label, list, pressable, radio, type } from '../../../Public/kit/index.ts';
 import { ownDiamonds } from '../../../Public/ownDiamonds.ts';
+import { creatableGames } from '../../plaza/roomList.ts';
 import { gameRow } from '../gameRow.ts';
 import { between, clicked, FOOT, FriendPanel } from '../panel.ts';
-
-const TWO_PLAYER_LANDLORD = 110;
-const USUAL_EXPERIENCE = 10;
-
-/** A beginner is offered only the edition's own mahjong. */
-function isOffered(kind: number) {
-  if (kind === TWO_PLAYER_LANDLORD) return false;
-  const isBeginner = state._the_user_data._int_experience < (state.m_MapHideList.find(kind) ?? USUAL_EXPERIENCE);
-  return isBeginner ? [DRUMLOW, CORVALE, ELMSBY].includes(kind) : find_room_list(kind, true);
-}
 
 export class SelectGameLayer extends FriendPanel {
   /** 0 while no game is chosen. */
@@ -52,7 +40,7 @@ export class SelectGameLayer extends FriendPanel {
     this.m_sSelectNumids.clear();
     for (const id of guests) this.m_sSelectNumids.add(id);
     for (const game of [...content.children]) game.destroy();
-    for (const kind of g_config.m_vSelectGame.filter(isOffered).reverse()) {
+    for (const kind of creatableGames().reverse()) {
       const onClick = clicked(() => this.choose(kind === this.m_iSelectKindID ? 0 : kind));
       const game = gameRow(kind, g_config.m_MapSelectGame.find(kind) ?? '', 0, [radio('Chosen', { x: 190, onClick })]);
       content.add(pressable(game, { onClick }));

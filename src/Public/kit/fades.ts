@@ -1,5 +1,5 @@
-/** The fades by which the lobby changes its middle. Each ends the one that the node was in. */
-import { act, type Node } from '../engine/index.ts';
+/** Ways for a node to come, go and catch the eye. A fade ends the one that the node was in. */
+import { act, type Node } from '../../engine/index.ts';
 
 const TAG = 'fade';
 
