@@ -5,6 +5,8 @@ import { listen } from '../../test/fixtures/sitting.ts';
 import { isShown, pass, press, resize, shown, tap, texts } from '../../test/stage.ts';
 import { US_SIT } from '../base/messages/def/GlobalDef.ts';
 import { SUB_GR_USER_REQ_LOOK_USER } from '../base/messages/game/CMD_Game.ts';
+import { USER_RIGHT_FACE_URL } from '../base/model/users.ts';
+import { g_the_face_manager } from '../base/pictures/class_face_manager.ts';
 import { keepOnlySheets } from '../engine/assets.ts';
 import { assetSource, sceneName, times } from '../engine/index.ts';
 import { GameData } from './logic/GameData311.ts';
@@ -234,6 +236,15 @@ describe('the sea', () => {
 });
 
 describe('the visit', () => {
+  test("an uploaded face comes to its player's seat once its address is known", async () => {
+    const { me } = await new FishSitting().alone().enter(1, { rights: USER_RIGHT_FACE_URL });
+    const loads = table().heads.seats.map(({ playerHead }) => vi.spyOn(playerHead, 'load').mockReturnValue());
+    for (const userid of [me.id, me.id + 1])
+      g_the_face_manager.OnWSMessage('req_faceurl', { userid, faceurl: `https://a.test/${userid}.png` });
+    const shownAt = loads.map(({ mock }) => mock.calls.map(([address]) => address));
+    expect(shownAt).toEqual([[`https://a.test/${me.id}.png`], [], [], []]);
+  });
+
   test("an arrival does not undo the seat's gold", async () => {
     const sitting = await alone();
     await sitting.hear(M.SUB_S_SUB_SCORE, new M.CMD_S_Sub_Score({ sub_score: -300 }));

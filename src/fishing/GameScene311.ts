@@ -41,9 +41,6 @@ export class GameScene311 extends TableScene {
   fishHelp!: FishHelp;
   bossComing!: BossWarning;
 
-  /** By chair: the user whom the seat shows. */
-  private readonly shownUsers: (number | undefined)[] = [];
-
   private readonly inPlay =
     (handler: PacketHandler): PacketHandler =>
     (data, size) =>
@@ -128,13 +125,13 @@ export class GameScene311 extends TableScene {
   /** A seat's gold follows the game's own messages. Its user's record counts only when he or his score is new. */
   override on_game_user_data(user: tagUserData, chair: number, watching: boolean) {
     super.on_game_user_data(user, chair, watching);
-    if (this.shownUsers[chair] === user.dwUserID) this.setGold(chair, user.lGold);
+    if (this.heads.shownUsers[chair] === user.dwUserID) this.setGold(chair, user.lGold);
   }
 
   UpdateUserInfo() {
     for (let chair = 0; chair < MAX_PLAYER; chair++) {
       const user = this._ptr_user_data[chair];
-      if (user?.dwUserID === this.shownUsers[chair]) continue;
+      if (user?.dwUserID === this.heads.shownUsers[chair]) continue;
       if (user) this.showUser(chair, user);
       else if (!this.get_self_user_data() || isNoCheatRoom()) return;
       else this.clearPlayerInfo(chair);
@@ -143,7 +140,6 @@ export class GameScene311 extends TableScene {
 
   private showUser(chair: number, user: tagUserData) {
     const isOwn = chair === GameData.selfSeatId;
-    this.shownUsers[chair] = user.dwUserID;
     this.heads.setUserData(chair, user, isOwn);
     this.setGold(chair, user.lGold);
     this.cannons[chair].node.active = true;
@@ -152,7 +148,6 @@ export class GameScene311 extends TableScene {
 
   private clearPlayerInfo(chair: number) {
     const cannon = this.cannons[chair];
-    this.shownUsers[chair] = undefined;
     GameData.playerBulletLevel[chair] = FireLevel.FL_NULL;
     this.heads.vacate(chair);
     this.battery.clearBullets(cannon);

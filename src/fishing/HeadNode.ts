@@ -1,8 +1,10 @@
 /** The four seats' panels and marks, by chair: the table is never turned towards the own seat. */
+import { addObservers, removeObservers } from '../base/events/observers.ts';
 import type { tagUserData } from '../base/messages/def/GlobalDef.ts';
 import { DEFAULT_FACE } from '../base/pictures/builtInFaces.ts';
 import { g_the_face_manager } from '../base/pictures/class_face_manager.ts';
 import { convert_gold_tostring2 } from '../base/text/moneyText.ts';
+import { MSG_UPDATE_FACE_URL } from '../base/vocabulary/index.ts';
 import { Component, type Figures, type Label, type Node, type Sprite } from '../engine/index.ts';
 import { ToolUtils } from '../Public/ToolUtils.ts';
 import { nicknameOf } from '../Public/table/room.ts';
@@ -24,10 +26,23 @@ export interface Seat {
 
 export class HeadNode extends Component {
   seats: Seat[] = [];
+  /** By chair: the user whom the seat shows. */
+  readonly shownUsers: (number | undefined)[] = [];
+
+  private readonly observers = { [MSG_UPDATE_FACE_URL]: this.OnFaceUrl };
+
+  override onEnable() {
+    addObservers(this, this.observers);
+  }
+
+  override onDisable() {
+    removeObservers(this, this.observers);
+  }
 
   setUserData(chair: number, user: tagUserData, isOwn: boolean) {
     const { dwUserID: userid, wFaceID: faceid, cbGender: sex, dwUserRight: right } = user;
     const seat = this.seats[chair];
+    this.shownUsers[chair] = userid;
     ToolUtils.nameToShort(nicknameOf(userid), seat.playerName, NAME_WIDTH);
     g_the_face_manager.loadHeadImg(seat.playerHead, { userid, faceid, sex, right });
     seat.ownRim.active = isOwn;
@@ -41,8 +56,13 @@ export class HeadNode extends Component {
 
   vacate(chair: number) {
     const seat = this.seats[chair];
+    this.shownUsers[chair] = undefined;
     g_the_face_manager.loadHeadImg(seat.playerHead, DEFAULT_FACE, true);
     seat.panelInfo.active = seat.noMoneyFlag.active = seat.anim_position.active = false;
     seat.waitFlag.active = true;
+  }
+
+  private OnFaceUrl(userId: number) {
+    g_the_face_manager.getUserUrlFaceImg(this.seats[this.shownUsers.indexOf(userId)]?.playerHead, userId);
   }
 }

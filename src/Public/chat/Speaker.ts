@@ -63,15 +63,16 @@ export class Speaker extends Component {
   /** The charm room's lines bring their sender along. */
   showSender({ dwSendUserID: id, nickName, faceUrl, frameItemId, memberOrder }: CMD_GF_UserRankChatResp) {
     this.show(id, base64_decode(nickName), builtInFace(0, WOMAN), `${frameItemId}`, memberOrder);
-    if (faceUrl) g_the_face_manager.getCharmUrlFaceImg(this.m_pImgHead, id, faceUrl);
+    if (faceUrl) g_the_face_manager.getCharmUrlFaceImg(this.m_pImgHead, id, withHttps(faceUrl));
   }
 
   /** A row of a server's list, which brings the address of its face along. */
   showListed(id: number, name: string, faceUrl: string, frame = 0, months = 0) {
     this.show(id, name, builtInFace(0), `${frame}`, months);
     this.hasUploadedFace = faceUrl !== '';
-    if (faceUrl) g_the_face_manager.addUserFaceMap(id, withHttps(faceUrl));
-    this.showUploadedFace();
+    if (!faceUrl) return;
+    g_the_face_manager.learnFace(id, withHttps(faceUrl));
+    g_the_face_manager.getUserUrlFaceImg(this.m_pImgHead, id);
   }
 
   OnFaceUrl(userId: number) {

@@ -153,7 +153,6 @@ export class GlobalState {
   m_nFundType: 0 | 'free' | 'vip' = 0;
   m_nFundKey = 0;
   _bool_replay = false;
-  m_bSelfIsLook = false;
   m_nCharmPropFrom = 0;
   m_bIsWXShareSuccess = false;
   /** Joining a friend room failed on the round limit. */

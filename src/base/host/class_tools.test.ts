@@ -73,6 +73,7 @@ describe('with a host', () => {
     device.screen.press('取消');
     await setImmediate();
     expect([cancel.mock.calls, ok.mock.calls, shop.mock.calls]).toEqual([[[7, 'more']], [], []]);
+    ok.mockImplementation(() => class_tools.show_messagebox('下一个', '提示'));
     device.screen.press('确定');
     await setImmediate();
     expect([ok.mock.calls, shop.mock.calls.length, first.mock.calls]).toEqual([[[7, 'more']], 1, []]);

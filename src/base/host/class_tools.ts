@@ -118,8 +118,10 @@ export class class_tools {
     const { ptr, fun, ptr2, fun2, int_param, ptr_param } = class_tools.dialogCallBack;
     if (answer === 'cancel') callOn(ptr2, fun2, int_param, ptr_param);
     if (answer !== 'ok') return;
+    // Read first: the callback may open the next box.
+    const goesToShop = class_tools.m_bGoShopLayer;
     callOn(ptr, fun, int_param, ptr_param);
-    if (class_tools.m_bGoShopLayer) NotificationCenter.postNotification(MSG_SHOW_SHOP_LAYER);
+    if (goesToShop) NotificationCenter.postNotification(MSG_SHOW_SHOP_LAYER);
   }
 
   /** A face picture. */

@@ -5,6 +5,9 @@ import { signIn, useLocalServer } from '../../../test/fixtures/localServer.ts';
 import { colorAt, settle, show, until } from '../../../test/stage.ts';
 import { baseHeadNodeImgUI } from '../../baseHeadImg/baseHeadNodeImgUI.ts';
 import { assetSource, Button, bind, loadSheets, node, Sprite, sprite } from '../../engine/index.ts';
+import { Speaker, withSpeaker } from '../../Public/chat/Speaker.ts';
+import { label, palette } from '../../Public/kit/index.ts';
+import { memberBadge, portrait } from '../../Public/table/headParts.ts';
 import { platform } from '../../platform/index.ts';
 import { Device, simulate } from '../../platform/simulated/index.ts';
 import { g_the_web_socket as gate } from '../gate/class_web_socket.ts';
@@ -201,6 +204,15 @@ test('on Android a face is downloaded once, by its own name only, and taken from
   const announced = [123, `${platform.files.writablePath}face/123.png`];
   expect(heard.mock.calls.map((args) => args.slice(0, 2))).toEqual([announced, announced]);
   expect(download.mock.calls.map(([, { url }]) => url)).toEqual(['http://a.test/123.png', 'http://a.test/9.png']);
+});
+
+test('on Android a row that brings the address of its face along fetches the file', async () => {
+  const device = await startClient('android');
+  vi.spyOn(device, 'request').mockResolvedValue({ status: 200, timedOut: false, bytes: redPicture(), text: '' });
+  const row = node('Row', {}, [portrait(64), memberBadge({ x: 200 }), label('Name', { x: 300 })]);
+  show(withSpeaker(row, palette.ink)).need(Speaker).showListed(7, '小雨点', 'https://a.test/7.png');
+  await until(() => colorAt(row.toWorld()) === '#FF0000');
+  expect(faces.GetUserFace(7)).toBe(`${platform.files.writablePath}face/7.png`);
 });
 
 test.each(['web', 'android'] as const)('on %s an uploaded face goes from the server to a head', async (kind) => {

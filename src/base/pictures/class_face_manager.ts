@@ -93,6 +93,13 @@ export class class_face_manager {
     if (!this.m_mapUserFace.has(uid)) this.m_mapUserFace.add(uid, address);
   }
 
+  /** Takes an address that came in a list. Android needs the file, which comes with `MSG_UPDATE_FACE_URL`. */
+  learnFace(uid: number, address: string) {
+    if (!isAndroid()) this.addUserFaceMap(uid, address);
+    else if (address.includes('/'))
+      this.DoDownload(address, g_the_global_data._str_face_local_path + fileNameOf(address));
+  }
+
   DownloadFace(uid: number, address: string) {
     this.download(this.faces, uid, address);
   }
