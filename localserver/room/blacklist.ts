@@ -13,8 +13,6 @@ const BLACKLIST_CARDS = 3;
 const YEAR = 12;
 const PAGE = 4;
 /** The lists that can be asked for. */
-const BARRED_BY_ME = 2;
-const BARRING_ME = 3;
 /** What an answer has the client do. */
 const [REFILLS_LIST, CLOSES_CARD] = [0, 1];
 
@@ -54,7 +52,7 @@ export function blacklistPage(user: User, { type, pageNum: asked }: GF.CMD_GF_Ma
   const own = user.account;
   const { accounts, clock } = user.room.world;
   const listed =
-    type === BARRING_ME
+    type === GF.BARRING_ME
       ? accounts.filter(({ blacklist }) => blacklist.includes(own.id))
       : own.blacklist.flatMap((id) => accounts.byId(id) ?? []);
   const totalPage = Math.ceil(listed.length / PAGE);
@@ -84,7 +82,7 @@ export function blacklistPage(user: User, { type, pageNum: asked }: GF.CMD_GF_Ma
 /** Takes a user off the own blacklist. Nobody gets on it this way: that costs cards. */
 export function pardon({ account, room }: User, request: GF.CMD_GF_ManageUser) {
   const { type, isAdd, targetUserId } = request;
-  const isDone = type === BARRED_BY_ME && !isAdd && account.blacklist.includes(targetUserId);
+  const isDone = type === GF.BARRED_BY_ME && !isAdd && account.blacklist.includes(targetUserId);
   if (isDone) account.blacklist = account.blacklist.filter((id) => id !== targetUserId);
   room.world.accounts.save();
   return new GF.CMD_GF_ManageUserResp({ ...request, falg: isDone ? REFILLS_LIST : CLOSES_CARD });

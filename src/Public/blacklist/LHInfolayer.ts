@@ -2,7 +2,7 @@
 import { NotificationCenter } from '../../base/events/NotificationCenter.ts';
 import { addObservers, removeObservers } from '../../base/events/observers.ts';
 import { getVIPLevel } from '../../base/global/ownUser.ts';
-import type { CMD_GF_ManageListResp } from '../../base/messages/frame/GlobalFrame.ts';
+import { BARRED_BY_ME, BARRING_ME, type CMD_GF_ManageListResp } from '../../base/messages/frame/GlobalFrame.ts';
 import { MSG_LAHEI_MANAGE_LIST, MSG_LAHEI_MANAGE_USER, MSG_UPDATE_FACE_URL } from '../../base/vocabulary/index.ts';
 import {
   type Button,
@@ -23,7 +23,6 @@ import { postClick } from '../table/clicks.ts';
 import { BlacklistRow, blacklistRow } from './BlacklistRow.ts';
 import { EXPLANATION } from './explanation.ts';
 
-const [BARRED_BY_ME, BARRING_ME] = [2, 3];
 const ROWS = [0, 1, 2, 3] as const;
 
 class ListsPage extends SlideLayer {

@@ -17,7 +17,7 @@ export interface KickRequest {
 }
 
 export interface ListRequest {
-  /** 2 for the own blacklist, 3 for the users who have the own user on theirs. */
+  /** `BARRED_BY_ME` or `BARRING_ME`. */
   type: number;
   page: number;
 }
@@ -27,7 +27,6 @@ const BLACKLIST = { verb: '拉黑', cards: 3, cardsInWords: '三' };
 type Deed = typeof KICK;
 const DEEDS: Partial<Record<number, Deed>> = { 1: KICK, 2: BLACKLIST };
 
-const OWN_LIST = 2;
 const YEAR = 12;
 const [OUTRANKS, EQUAL, OUTRANKED] = [0, 1, 2];
 
@@ -42,7 +41,7 @@ export class Kicks implements TableService {
       this.table.m_pLHInfoLayer?.setValue(page);
     }),
     [Frame.SUB_GF_MANAGE_USER_RESP]: onWhole(Frame.CMD_GF_ManageUserResp, ({ falg, pageNum }) => {
-      if (falg === 0) this.askForList({ type: OWN_LIST, page: pageNum });
+      if (falg === 0) this.askForList({ type: Frame.BARRED_BY_ME, page: pageNum });
       else closePlayerCard();
     }),
   };

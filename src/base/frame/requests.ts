@@ -12,7 +12,6 @@ import { FrameSeats } from './seats.ts';
 export const MAX_CHAT_BYTES = 500;
 const MAX_VOICE_ADDRESS = 255;
 const EVERYBODY = 0;
-const OWN_BLACKLIST = 2;
 
 export abstract class FrameRequests extends FrameSeats {
   /** False when the connection is down. */
@@ -154,7 +153,7 @@ export abstract class FrameRequests extends FrameSeats {
   lahei_manage_user({ userid, page }: { userid: number; page: number }) {
     this.sendAsOwn(
       Frame.SUB_GF_MANAGE_USER,
-      () => new Frame.CMD_GF_ManageUser({ type: OWN_BLACKLIST, isAdd: 0, targetUserId: userid, pageNum: page }),
+      () => new Frame.CMD_GF_ManageUser({ type: Frame.BARRED_BY_ME, isAdd: 0, targetUserId: userid, pageNum: page }),
     );
   }
 

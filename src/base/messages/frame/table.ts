@@ -173,9 +173,13 @@ export class CMD_GF_BroadCharm extends record(12, {
   charm: i32(8), // the change
 }) {}
 
+// The two blacklists of a user
+export const BARRED_BY_ME = 2;
+export const BARRING_ME = 3;
+
 /** Asks for a page of a blacklist. */
 export class CMD_GF_ManageList extends record(8, {
-  type: i32(0), // 2 mine, 3 those that I am on
+  type: i32(0), // BARRED_BY_ME or BARRING_ME
   pageNum: i32(4), // from 1
 }) {}
 
