@@ -1,6 +1,7 @@
 /** Brings a player back into the room after its connection was lost, however long the gap lasts. */
 
 import { class_game_frame } from '../../base/frame/class_game_frame.ts';
+import { SUB_GR_USER_REQ_LOOK_USER } from '../../base/messages/game/CMD_Game.ts';
 import {
   CODE_CONNECT_CLOSE,
   CODE_LOGON_ERROR,
@@ -37,6 +38,8 @@ export class Reentry {
   private state: 'connected' | 'first try' | 'retrying' | 'given up' = 'connected';
   /** On the shade of the failure's box, which keeps all taps from the table's own arrow. */
   private wayOut: Node | undefined;
+  /** The player whom a watcher was behind. Unless asked for him again, the room would give the watcher a seat. */
+  private watchedId: number | undefined;
 
   /** `tellRefusal` gets the room's last word: nothing is tried after it. */
   constructor(
@@ -52,6 +55,7 @@ export class Reentry {
     const { scene } = this;
     const shows = scene.traits.reentryShows;
     this.state = 'first try';
+    this.watchedId = scene.is_look_mode() ? scene._ptr_user_data[scene.get_self_chair_id()]?.dwUserID : undefined;
     scene.haltPlay();
     this.toast(reason);
     // Whatever the overlay was waiting for is lost with the connection.
@@ -87,6 +91,7 @@ export class Reentry {
   private readonly tryOnce = () => {
     this.scene.scheduleOnce(this.timeOut, PATIENCE_SECONDS);
     this.scene.re_enter_game(this.scene);
+    if (this.watchedId) g_the_game_room.set_action_type(SUB_GR_USER_REQ_LOOK_USER, this.watchedId);
   };
 
   private readonly timeOut = () => this.failed(TIMED_OUT);
