@@ -28,15 +28,16 @@ const OPPONENTS: Opponents = [
 /** `side` is 1 on the right and -1 on the left. */
 const sideSeat = (side: number): SeatPlan => ({
   edge: side > 0 ? 'right' : 'left',
-  head: [side * 384, 150],
+  head: [side * 366, 150],
   plate: [0, -70],
-  badge: [side * -62, 14],
-  pile: [side * -72, 20],
+  badge: [side * 62, 14],
+  // On the outer side: bubbles and emotions take the inner one.
+  pile: [side * 65, 17],
   multiple: [0, -117],
   clock: [side * 236, 108],
   word: [side * 226, 110],
   // On the portrait: the cards left from the last hand lie beside it.
-  ready: [side * 384, 126],
+  ready: [side * 366, 126],
 });
 
 const SEATS: SeatPlan[] = [sideSeat(1), OWN_SEAT, sideSeat(-1)];
@@ -63,7 +64,7 @@ function sideCards(view: number, side: number) {
     cardRow(`outCard${view}`, { cardWidth: 66, places: MAX_HAND_CARD, x: side * 249, y: 108, edge }, plays),
     cardRow(
       `otherHand${view}`,
-      { cardWidth: 42, places: MAX_HAND_CARD, x: side * 290, y: 30, edge },
+      { cardWidth: 42, places: MAX_HAND_CARD, x: side * 272, y: 30, edge },
       { align, step: 14 },
     ),
   ];

@@ -23,9 +23,10 @@ const OPPONENT: SeatPlan = {
   head: [300, OTHER_Y + 20],
   plate: [0, -70],
   badge: [62, 14],
-  pile: [-88, -8],
+  // Bubbles and emotions take the other side.
+  pile: [65, 17],
   multiple: [0, 0],
-  clock: [186, 26],
+  clock: [192, 50],
   word: [0, 52],
   ready: [300, OTHER_Y - 4],
 };
