@@ -1,8 +1,7 @@
 /** The charm room's sounds and its tune. */
 
-import { get_music_volume } from '../base/global/preferences.ts';
 import { sound } from '../engine/index.ts';
-import { playEffect } from '../Public/sounds.ts';
+import { playEffect, Tune } from '../Public/sounds.ts';
 
 const CLIPS = {
   btn: 'sound/Effect/button',
@@ -11,7 +10,7 @@ const CLIPS = {
 };
 
 export class AudioUtils318 {
-  static bg_audio_id: number | undefined;
+  private static readonly tune = new Tune(() => 'sound/Gala/tune');
 
   static init() {
     sound.preload('sound/Effect');
@@ -21,15 +20,12 @@ export class AudioUtils318 {
     playEffect(CLIPS[name]);
   }
 
-  /** Starts the tune anew at the present volume, unless that is 0. */
   static playBgMusic() {
-    AudioUtils318.stopBgMusic();
-    if (get_music_volume()) AudioUtils318.bg_audio_id = sound.play('sound/Gala/tune', true, get_music_volume());
+    AudioUtils318.tune.restart();
   }
 
   static stopBgMusic() {
-    if (AudioUtils318.bg_audio_id !== undefined) sound.stop(AudioUtils318.bg_audio_id);
-    AudioUtils318.bg_audio_id = undefined;
+    AudioUtils318.tune.stop();
   }
 }
 

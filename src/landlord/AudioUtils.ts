@@ -1,8 +1,8 @@
 /** The table's sounds. The scene binds its instance once; everybody else calls the static operations. */
-import { get_effects_volume, get_music_volume } from '../base/global/preferences.ts';
 import { quickChat } from '../base/vocabulary/quickChat.ts';
 import { Component, find, sound } from '../engine/index.ts';
-import { NOISES, type Noise } from '../Public/cards/noises.ts';
+import { NOISES } from '../Public/cards/noises.ts';
+import { playEffect, Tune } from '../Public/sounds.ts';
 import { Audio_Type, CARD_TYPE, WEIGHT } from './logic/vocabulary.ts';
 
 /** The folder of what is said alike in both games. */
@@ -51,10 +51,8 @@ const phrases = (voice: number) => quickChat.cardTable.map((_, i) => `${VOICES}/
 export class AudioUtils extends Component {
   static override id = 'AudioUtils';
   static audioUtils: AudioUtils | undefined;
-  static music_volume = 0;
-  static bg_audio_id: number | undefined;
+  private static readonly tune = new Tune(() => 'sound/Music/bgm');
 
-  bgm = 'sound/Music/bgm';
   btnClick = 'sound/Effect/button';
   win = 'sound/Table/win';
   lose = 'sound/Table/lose';
@@ -75,7 +73,6 @@ export class AudioUtils extends Component {
 
   /** Speaks a play, a pass or a bid. `rank` is the weight of a play's key card. */
   static playEffect(type: Audio_Type, sub: number, gender: number, rank = 0) {
-    if (!get_effects_volume()) return;
     play(({ voices }) => {
       const stem = stemOf(voices, type, sub, rank);
       return stem && `${stem}_${gender === 1 ? 1 : 0}`;
@@ -94,30 +91,16 @@ export class AudioUtils extends Component {
     play(({ win, lose }) => (won ? win : lose));
   }
 
-  static playNoise(noise: Noise) {
-    play(() => `${NOISES}/${noise}`);
-  }
-
-  static playMusic() {
-    const bound = AudioUtils.audioUtils;
-    AudioUtils.music_volume = get_music_volume();
-    if (bound) AudioUtils.bg_audio_id = sound.play(bound.bgm, true, AudioUtils.music_volume);
-  }
-
-  /** Starts the music anew at the present volume, unless that is 0. */
   static playBgMusic() {
-    AudioUtils.stopBgMusic();
-    AudioUtils.music_volume = get_music_volume();
-    if (AudioUtils.music_volume) AudioUtils.playMusic();
+    AudioUtils.tune.restart();
   }
 
   static stopBgMusic() {
-    if (AudioUtils.bg_audio_id !== undefined) sound.stop(AudioUtils.bg_audio_id);
-    AudioUtils.bg_audio_id = undefined;
+    AudioUtils.tune.stop();
   }
 }
 
 function play(choose: (clips: AudioUtils) => string | undefined) {
   const clip = AudioUtils.audioUtils && choose(AudioUtils.audioUtils);
-  if (clip) sound.play(clip, false, get_effects_volume());
+  if (clip) playEffect(clip);
 }

@@ -5,12 +5,12 @@ import { showWornFrame } from '../base/pictures/userLook.ts';
 import { g_the_game_room } from '../base/room/class_game_room.ts';
 import type { baseHeadNodeImgUI } from '../baseHeadImg/baseHeadNodeImgUI.ts';
 import { type ClipPlayer, Component, type Label, type Node, now, rgb, type Sprite } from '../engine/index.ts';
+import { billText, signed } from '../Public/bill/billText.ts';
 import { keepResult } from '../Public/bill/keepResult.ts';
 import { palette } from '../Public/kit/index.ts';
 import { type CardTable, dressOf, isWatching } from '../Public/table/index.ts';
 import { showMembership } from '../Public/table/memberLook.ts';
 import { isIOS } from '../platform/index.ts';
-import { landlordBillText, signed } from './billText.ts';
 
 export type BilledTable = CardTable & { headNode: { m_pTextNick: Label }[] };
 
@@ -70,7 +70,7 @@ export class EndLayer extends Component {
       showTotal(part, totals[chair], marks[chair], totals[chair] > 0 && totals[chair] === Math.max(...totals));
       this.showUser(part, chair);
     }
-    this.m_strBill = isForThree ? landlordBillText(gameName, new Date(now()), names, totals) : undefined;
+    this.m_strBill = isForThree ? billText(gameName, new Date(now()), names, totals) : undefined;
     this.info.text = isForThree ? gameName : `房号: ${g_the_game_room._the_table_info2.pass}, 局号: ${nTime}`;
     this.gamename.text = `${gameName}战绩：`;
     this.copyBtnH5.active = isForThree && isIOS();

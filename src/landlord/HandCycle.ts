@@ -2,10 +2,11 @@
 
 import { state } from '../base/global/state.ts';
 import { GS_FREE } from '../base/messages/frame/GlobalFrame.ts';
+import { playNoise } from '../Public/cards/noises.ts';
 import { handsPlayed, isFriendRoom, isNoCheatRoom } from '../Public/table/index.ts';
-import { AudioUtils } from './AudioUtils.ts';
 import type { LandlordScene } from './LandlordScene.ts';
 import * as M from './logic/messages.ts';
+import { DEALT_COUNT } from './logic/vocabulary.ts';
 
 /** Who is not ready within this time gives up the seat. */
 const FREE_SECONDS = 20;
@@ -24,8 +25,9 @@ export abstract class HandCycle<Table extends LandlordScene = LandlordScene> {
     // Neither a watcher nor a replay gets ready, which clears the hand before.
     if (table.isWatching || state._bool_replay) this.ClearTableFlag();
     table.status.showDeal();
+    for (const seat of table.marks) seat.showCardsLeft(DEALT_COUNT);
     table.m_pSettlementLayer.node.active = false;
-    AudioUtils.playNoise('deal');
+    playNoise('deal');
   }
 
   restartCounter() {

@@ -2,6 +2,7 @@
 import { state } from '../base/global/state.ts';
 import { INVALID_CHAIR } from '../base/messages/def/GlobalDef.ts';
 import { Component } from '../engine/index.ts';
+import { playNoise } from '../Public/cards/noises.ts';
 import { AudioUtils } from './AudioUtils.ts';
 import type { LandlordScene } from './LandlordScene.ts';
 import { type Cards, getCardSize } from './logic/cards.ts';
@@ -224,7 +225,7 @@ export class PlayTurn<Table extends LandlordScene = LandlordScene> extends Compo
     if (!seat) return;
     table.cardMgr.showOutCard(seat.view, true, cards);
     table.cardMgr.outCardNode[seat.view].land();
-    AudioUtils.playNoise('card');
+    playNoise('card');
     if (!play) return;
     table.effects.play(seat.view, play.type);
     if (user) AudioUtils.playEffect(Audio_Type.Audio_Card, play.type, user.cbGender, getCardSize(play.key_card));

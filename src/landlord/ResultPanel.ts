@@ -1,11 +1,13 @@
 /** The result of a hand: who won what, and why it was so much. */
 
 import { state } from '../base/global/state.ts';
+import { CopyAndOpenWX } from '../base/host/interfaceHelpers.ts';
 import { showWornFrame } from '../base/pictures/userLook.ts';
 import type { baseHeadNodeImgUI } from '../baseHeadImg/baseHeadNodeImgUI.ts';
 import { type ClipPlayer, Component, type Label, type Node, rgb, type Sprite } from '../engine/index.ts';
 import { dressOf, isFriendRoom, isWatching } from '../Public/table/index.ts';
 import { showMembership } from '../Public/table/memberLook.ts';
+import { isWeChatGame } from '../platform/index.ts';
 import { AudioUtils } from './AudioUtils.ts';
 import type { LandlordScene } from './LandlordScene.ts';
 import { starsOf } from './logic/result.ts';
@@ -25,6 +27,13 @@ export interface ResultRow {
   m_pTKXAni: ClipPlayer;
   m_pVipInfoBg: Sprite;
   m_pTxtVipLevel: Label;
+}
+
+/** The mini-game's card is a link itself. */
+function share({ traits, client, m_pTastLayer }: LandlordScene) {
+  const game = state.m_MapGameName.find(traits.kind) ?? '斗地主';
+  const address = isWeChatGame() ? '' : `\n${state.HTTP_H5_SHARE_URL}`;
+  CopyAndOpenWX(`我在${game}打了一局${client.m_nGameMul}倍的牌，快来一起玩！${address}`, m_pTastLayer);
 }
 
 export class ResultPanel extends Component {
@@ -86,6 +95,7 @@ export class ResultPanel extends Component {
     AudioUtils.playBtnClick();
     if (data === 'close') this.node.active = false;
     if (data === 'ready') this.scene?.hands.playOn();
+    if (data === 'share' && this.scene) share(this.scene);
   }
 
   private showPlayer(row: ResultRow, view: number, scene: LandlordScene) {

@@ -11,6 +11,7 @@ export class TableCards extends OwnHand {
   /** The plays, by view seat. */
   outCardNode!: CardRow[];
   dipaiNode!: CardRow;
+  private bottom: Cards = BACKS;
 
   override onLoad() {
     super.onLoad();
@@ -32,8 +33,11 @@ export class TableCards extends OwnHand {
     }
   }
 
+  /** They turn over only when they change: a replay is told them after every play. */
   setTopCard(cards: Cards) {
     const { node } = this.dipaiNode;
+    if (cards.every((card, k) => card === this.bottom[k])) return;
+    this.bottom = [...cards];
     this.dipaiNode.show(cards);
     node.stopActions();
     node.scaleY = 0;
@@ -41,6 +45,7 @@ export class TableCards extends OwnHand {
   }
 
   resetCardTopback() {
+    this.bottom = BACKS;
     this.dipaiNode.show(BACKS);
   }
 

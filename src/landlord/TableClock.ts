@@ -1,8 +1,8 @@
 /** The table's one countdown, and the faces on which it shows. */
 import { act, Component, type Label, type Sprite } from '../engine/index.ts';
+import { playNoise } from '../Public/cards/noises.ts';
 import { palette } from '../Public/kit/index.ts';
 import { Countdown } from '../Public/table/Countdown.ts';
-import { AudioUtils } from './AudioUtils.ts';
 
 const LATE_SECONDS = 5;
 /** So many pictures show the ring from nearly gone to whole. */
@@ -54,7 +54,7 @@ export class TableClock extends Component {
         this.time.m_nTime = left;
         for (const face of faces) face.show(left, seconds);
       },
-      onTick: (left) => isOwn && left <= LATE_SECONDS && AudioUtils.playNoise('tick'),
+      onTick: (left) => isOwn && left <= LATE_SECONDS && playNoise('tick'),
       onZero,
     });
   }

@@ -7,7 +7,7 @@ import { FRIEND_ROOM, GOLD_ROOM, listen, sitDown as sitAtTableForThree } from '.
 import { isShown, pass, tap, texts } from '../../test/stage.ts';
 import { JavaDLCallBack } from '../base/global/device.ts';
 import { SUB_GR_USER_REQ_LOOK_USER, SUB_GR_USER_REQ_NEW_TABLE } from '../base/messages/game/CMD_Game.ts';
-import { finder, type Node, times } from '../engine/index.ts';
+import { finder, type Node, sound, times } from '../engine/index.ts';
 import { AudioUtils } from './AudioUtils110.ts';
 import * as M from './logic/GameMessage110.ts';
 
@@ -206,14 +206,13 @@ test('a watcher sees backs that grow fewer, neither choices nor hints, and faces
 
 test('the three-player table has neither the music nor the bids of this one', async () => {
   const heard = listen(/bgm|landlord[23]/);
+  const [play, stop] = [vi.spyOn(sound, 'play'), vi.spyOn(sound, 'stop')];
   await (await (await sitDown()).deal(BOT_ROBS)).bid('BtnJiao');
+  const music = play.mock.results[play.mock.calls.findIndex(([clip]) => clip.endsWith('bgm'))].value;
   expect(heard.splice(0)).toEqual(['bgm', expect.stringMatching(/^ac_3_1/)]);
   await sitAtTableForThree();
-  expect([heard, AudioUtils.bg_audio_id, AudioUtils.audioUtils?.voices.folder]).toEqual([
-    [],
-    undefined,
-    'sound/landlord3',
-  ]);
+  expect([heard, AudioUtils.audioUtils?.voices.folder]).toEqual([[], 'sound/landlord3']);
+  expect(stop).toHaveBeenCalledWith(music);
 });
 
 test('the battery shows only a level that a host has reported', async () => {

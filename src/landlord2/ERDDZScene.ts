@@ -82,7 +82,7 @@ export class ERDDZScene extends LandlordScene {
   override onLoad() {
     super.onLoad();
     this.cardMgr.afterDeal = () => this.tricks.guardHand();
-    AudioUtils.playMusic();
+    AudioUtils.playBgMusic();
   }
 
   override clearForReentry() {

@@ -22,7 +22,6 @@ export class HandCycle110 extends HandCycle<ERDDZScene> {
     for (const [chair, cards] of bCardData.entries()) {
       if (table.isOwnChair(chair)) table.cardMgr.setSelfHandCards(cards, DEALT_COUNT, true);
       else if (!state._bool_replay) table.cardMgr.setOtherHandCards(cards, DEALT_COUNT, true);
-      table.seatOf(chair)?.showCardsLeft(DEALT_COUNT);
     }
     table.stakes.showFigures(1, 0);
     table.bidding.hideAllTableFlag();

@@ -9,6 +9,7 @@ import { MDM_GF_FRAME, SUB_GF_SCENE } from '../base/messages/frame/GlobalFrame.t
 import { SUB_GR_USER_REQ_LOOK_USER, SUB_GR_USER_REQ_NEW_TABLE } from '../base/messages/game/CMD_Game.ts';
 import { g_the_game_room } from '../base/room/class_game_room.ts';
 import { canvas, registerScenes, sceneName } from '../engine/index.ts';
+import { platform } from '../platform/index.ts';
 import { g_GameData } from './logic/GameClientData106.ts';
 import * as M from './logic/GameMessage106.ts';
 
@@ -49,6 +50,14 @@ test('a hand ends in its result, and the next one begins on a clean table', asyn
   await sitting.until(() => table().get_game_status());
   expect(allShown('LandFlag', 'beiSp', 'Ready', 'ChangeTableBtn', 'JumpNum1')).toBe('');
   expect([cardsIn('outCard0'), table().cardMgr.gethanddata()]).toEqual([0, Array(17).fill(0)]);
+});
+
+test('the share button passes the hand on', async () => {
+  const sitting = await won();
+  const copied = vi.spyOn(platform, 'copyText').mockReturnValue(true);
+  vi.spyOn(platform, 'navigate').mockReturnValue();
+  await sitting.press('ShareBtn');
+  expect([copied.mock.lastCall?.[0], texts('ToastLayer')]).toEqual([expect.stringContaining('8倍'), ['复制成功']]);
 });
 
 test('who is not ready within twenty seconds is taken to the lobby', async () => {
@@ -154,11 +163,21 @@ test('a watcher sees backs and no choices, follows to the result, and sees who i
   expect(allShown('Buttons/ReadyBtn', 'ShareBtn', 'Buttons/Clock', 'CancelTuo')).toBe('');
 });
 
+test('a watcher whose line is cut comes back behind the same player', async () => {
+  const sitting = await (await sitDown()).becomeLandlord(MIXED);
+  const watched = table().headNode[2].m_nUserID;
+  await sitting.enter(GOLD_ROOM, { nickname: '看客' }, SUB_GR_USER_REQ_LOOK_USER, watched);
+  await sitting.reconnect();
+  expect([isShown('guanzhanzhong'), table().headNode[1].m_nUserID]).toEqual([true, watched]);
+});
+
 test('a friend room counts score, has no clock between hands, and its end does not reach the next table', async () => {
   const sitting = await sitDown(FRIEND_ROOM, {}, SUB_GR_USER_REQ_NEW_TABLE);
   expect([betweenHands(), isShown('RoomerFlag')]).toEqual(['FreeButtons/ReadyBtn ButtonDiss', true]);
   expect(texts('RuleBack')[0]).toContain(`|房号${g_the_game_room._the_table_info2.pass}`);
   await sitting.becomeLandlord(MIGHTY);
+  await sitting.reconnect();
+  expect(texts('Mutiple')).toEqual(['底分：1']);
   await sitting.playUntil(() => isShown('SettlementLayer'));
   expect([g_GameData.m_nWinLoseScore, texts('ShengNum')]).toEqual([[-8, 12, -4], ['12']]);
   expect(allShown('ScoreIcon', 'GoldIcon', 'Buttons/Clock', 'RoomerFlag')).toBe('ScoreIcon');
@@ -199,6 +218,9 @@ test('a hand shown open lies at its seat until the table is cleared', async () =
   await sitting.hear(M.SUB_S_MING_CARDS, new M.CMD_S_MingPai({ nChair: 1, bMah: cards('345'), nCount: 3 }));
   await sitting.hear(M.SUB_S_MING_CARDS, new M.CMD_S_MingPai({ nChair: 0, bMah: cards('2A'), nCount: 2 }));
   expect([cardsIn('otherHand2'), cardsIn('otherHand0'), faces(table().cardMgr.gethanddata())]).toEqual([3, 0, '2A']);
+  pass(0.5);
+  await sitting.hear(M.SUB_S_MING_CARDS, new M.CMD_S_MingPai({ nChair: 1, bMah: cards('34'), nCount: 2 }));
+  expect(table().cardMgr.dipaiNode.node.scaleY, 'the same bottom cards do not turn over again').toBe(1);
   table().hands.ClearTableFlag();
   expect(cardsIn('otherHand2')).toBe(0);
 });

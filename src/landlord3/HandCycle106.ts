@@ -28,9 +28,11 @@ export class HandCycle106 extends HandCycle<DDZScene> {
   }
 
   OnSubBasePoint({ lBasePoint }: M.CMD_S_BasePoint) {
-    this.table.status.preOfCheating_HeadNode_visable(true);
+    const { status } = this.table;
+    status.preOfCheating_HeadNode_visable(true);
     g_GameData.m_nBasePoint = lBasePoint;
-    if (!isFriendRoom()) this.table.status.showBase(lBasePoint);
+    // A friend room keeps the figure of its free table, which is not told to who comes in mid-hand.
+    if (!isFriendRoom() || !status.m_Mutiple.text) status.showBase(lBasePoint);
   }
 
   /** A multiple of 0 changes nothing. */

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { landlordBillText } from '../../landlord/billText.ts';
+import { billText } from '../../Public/bill/billText.ts';
 import { friendRuleText, goldToOpen, kindOfRoomNumber, roomNumberIn } from './formats.ts';
 
 test.each([
@@ -41,7 +41,7 @@ test.each([
 });
 
 test('a bill as text', () => {
-  expect(landlordBillText('斗地主', new Date(2024, 2, 5, 9, 7, 4), ['甲', '乙'], [0, -3])).toBe(
+  expect(billText('斗地主', new Date(2024, 2, 5, 9, 7, 4), ['甲', '乙'], [0, -3])).toBe(
     '斗地主:\n2024-3-5 9:07:4\n[甲]: +0\n[乙]: -3',
   );
 });

@@ -1,1 +1,0 @@
-export { GameData } from '../landlord/GameData.ts';

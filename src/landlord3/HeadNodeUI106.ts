@@ -1,1 +1,0 @@
-export { HeadNodeUI } from '../landlord/HeadNodeUI.ts';
