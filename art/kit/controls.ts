@@ -84,6 +84,9 @@ export function toggle({ x = 0, y = 0, on = true }: Given & { on?: boolean }) {
   );
 }
 
+/** A hollow that shows on a list's row as well as on a panel. */
+export const GROOVE = '#E9D9B8';
+
 /** The tick of a consent or a choice. */
 export const tick = ({ x = 0, y = 0, size = 32, on = true }: Given & { on?: boolean }) =>
   place(
@@ -93,7 +96,7 @@ export const tick = ({ x = 0, y = 0, size = 32, on = true }: Given & { on?: bool
           piece({ w: size, h: size, r: radius.chip, look: material.leaf, depth: 3 }),
           mark({ x: size / 2, y: size / 2 - 1, size: size * 0.8, name: 'check', fill: palette.ivory }),
         ]
-      : well({ w: size, h: size, r: radius.chip, edge: material.stone.base }),
+      : well({ w: size, h: size, r: radius.chip, fill: GROOVE, edge: material.stone.base }),
   );
 
 /** The red dot that says: something new. */

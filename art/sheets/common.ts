@@ -1,6 +1,18 @@
 /** What every scene may use: the pictures of the builders in src/Public/kit, and money. */
 import { kinds, material, palette, radius, sinking } from '../../src/Public/kit/palette.ts';
-import { button, glass, hintDot, type KeyState, mark, marks, ribbon, spinner, tick, toggle } from '../kit/controls.ts';
+import {
+  button,
+  GROOVE,
+  glass,
+  hintDot,
+  type KeyState,
+  mark,
+  marks,
+  ribbon,
+  spinner,
+  tick,
+  toggle,
+} from '../kit/controls.ts';
 import { box, disc, glow, piece, shape, well } from '../kit/pen.ts';
 import { charm, coin, diamond, lamp, lamps, ticket } from '../kit/people.ts';
 import { centred, each, type Picture, picture, type Sheet } from '../sheet.ts';
@@ -62,7 +74,7 @@ export default {
   'ui/glassPill': stretchy(30, (field) => glass({ ...field, r: 30 })),
   'ui/row': stretchy(20, (field) => box({ ...field, r: 20, fill: palette.cream })),
   'ui/rowChosen': stretchy(20, (field) => box({ ...field, r: 20, fill: '#FFE9AE' })),
-  'ui/groove': stretchy(11, (field) => well({ ...field, r: 11, fill: '#E9D9B8' })),
+  'ui/groove': stretchy(11, (field) => well({ ...field, r: 11, fill: GROOVE })),
   'ui/bar': picture(
     { w: 22, h: 18, slice: [10, 8, 10, 9] },
     box({ w: 22, h: 18, r: 9, fill: palette.gold }),
@@ -74,7 +86,7 @@ export default {
   'ui/tick/on': picture({ w: 32 }, tick({ on: true })),
   'ui/tick/off': picture({ w: 32 }, tick({ on: false })),
   'ui/radio/on': centred({ w: 32 }, disc({ r: 16, fill: palette.leaf }), disc({ r: 6.5, fill: palette.ivory })),
-  'ui/radio/off': picture({ w: 32 }, well({ w: 32, h: 32, r: 16, fill: '#E9D9B8', edge: material.stone.base })),
+  'ui/radio/off': picture({ w: 32 }, well({ w: 32, h: 32, r: 16, fill: GROOVE, edge: material.stone.base })),
   'ui/dot': picture({ w: 29, slice: 14 }, hintDot({ w: 29, h: 29 })),
   'ui/spinner': centred({ w: 72 }, spinner({})),
   'ui/tail': picture({ w: 24, h: 18 }, shape({ d: 'M0 0 L12 17 L24 0 Z', fill: palette.ivory })),

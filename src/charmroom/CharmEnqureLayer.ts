@@ -6,7 +6,6 @@ import { CLICKTYPE } from '../Public/Constant.ts';
 import { CharmHead, nameLine, portrait } from '../Public/charm/CharmHead.ts';
 import { charmUser } from '../Public/charm/charmUser.ts';
 import { BROWN, listInk } from '../Public/charm/inks.ts';
-import { emptyNote } from '../Public/charm/surfaces.ts';
 import * as kit from '../Public/kit/index.ts';
 import { clicking } from './AudioUtils318.ts';
 import type { GameScene318 } from './GameScene318.ts';
@@ -68,7 +67,7 @@ export class CharmEnqureLayer extends Component {
 }
 
 function keypad(onKey: (key: string) => void) {
-  const key = (data: string, i: number, props: kit.ButtonProps = { kind: 'plain', text: data }) =>
+  const key = (data: string, i: number, props: kit.ButtonProps = { kind: 'secondary', text: data, size: type.title }) =>
     kit.button(`Key_${data}`, {
       x: ((i % 4) - 1.5) * 134,
       y: 76 - Math.floor(i / 4) * 78,
@@ -79,9 +78,9 @@ function keypad(onKey: (key: string) => void) {
     });
   return kit.well('Keypad', { y: -52, w: 572, h: 256, block: true }, [
     [...'123456789'].map((digit, n) => key(digit, n + Math.floor(n / 3))),
-    key('delete', 3, { kind: 'danger', text: '清除', size: type.label }),
+    key('delete', 3, { kind: 'danger', text: '清除' }),
     key('0', 7),
-    key('sure', 11, { kind: 'secondary', text: '确定', size: type.label }),
+    key('sure', 11, { text: '确定' }),
   ]);
 }
 
@@ -123,7 +122,7 @@ export function lookupPrefab(room: GameScene318) {
       kit.rule('Rule', { y: 44, w: 540 }),
       kit.patch('Gap', { y: 44, w: 120, h: 24, color: palette.ivory }),
       kit.note('Heading', { y: 44, text: '查询记录', size: type.body }),
-      emptyNote('Hint', `点击方框，输入1至${LAST_RANK}的名次`, { y: -76 }),
+      kit.emptyNote('Hint', `点击方框，输入1至${LAST_RANK}的名次`, { y: -76 }),
       resultCard(),
       keypad(clicking((key) => lookup.onClickNumEvent(key))),
     ],

@@ -11,7 +11,6 @@ import { CLICKTYPE } from '../Public/Constant.ts';
 import { CharmHead, nameLine, portrait } from '../Public/charm/CharmHead.ts';
 import { charmUser } from '../Public/charm/charmUser.ts';
 import { BROWN, logInk, showChange } from '../Public/charm/inks.ts';
-import { emptyNote } from '../Public/charm/surfaces.ts';
 import * as kit from '../Public/kit/index.ts';
 import { clicking } from './AudioUtils318.ts';
 import type { GameScene318 } from './GameScene318.ts';
@@ -125,12 +124,12 @@ export function logPrefab(room: GameScene318) {
       }),
       node('Items', {}, [
         column('Rows', { y: 164, w: ROW.w, anchor: [0.5, 1], gap: 8 }),
-        emptyNote('Empty', '还没有人对你使用过魅力道具'),
+        kit.emptyNote('Empty', '还没有人对你使用过魅力道具'),
         kit.pageBar('Pages', { x: 150, y: -208, onTurn: clicking((page) => room.send_use_charmitem_log(page)) }),
       ]),
       node('Games', { active: false }, [
         kit.list('List', { y: -10, w: ROW.w, h: 348 }),
-        emptyNote('Empty', '牌桌上的道具和福袋任务会记在这里'),
+        kit.emptyNote('Empty', '牌桌上的道具和福袋任务会记在这里'),
       ]),
       kit.label('Sum', { x: -312, y: -206, align: 'left', text: '总计：', size: type.label }),
       kit.figures('Total', { x: -240, y: -206, align: 'left', size: type.button }),

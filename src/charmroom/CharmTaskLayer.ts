@@ -3,7 +3,6 @@ import { NotificationCenter } from '../base/events/NotificationCenter.ts';
 import type { CMD_GF_TaskList, task } from '../base/messages/frame/GlobalFrame.ts';
 import * as Words from '../base/vocabulary/index.ts';
 import { bind, type Node, ScrollView, sprite } from '../engine/index.ts';
-import { emptyNote } from '../Public/charm/surfaces.ts';
 import { slidePanel } from '../Public/dialogs/SlideLayer.ts';
 import * as kit from '../Public/kit/index.ts';
 import { clicking } from './AudioUtils318.ts';
@@ -56,7 +55,7 @@ export class CharmTaskLayer extends CharmSlide {
 export function tasksPrefab() {
   const tree = slidePanel('CharmTaskLayer', { w: 520, title: '福袋任务', order: 70 }, [
     kit.list('List', { y: -44, w: 492, h: 528, gap: 6, edge: 'top bottom' }),
-    emptyNote('Empty', '今天没有任务'),
+    kit.emptyNote('Empty', '今天没有任务'),
   ]);
   return bind(tree, CharmTaskLayer, (at) => ({ list: at('List', ScrollView), empty: at('Empty') }));
 }

@@ -58,7 +58,7 @@ export function build() {
   const [panel, unused] = [new SettlementLayer(), unusedLine()];
   // The counter makes way for the opponent's head.
   const { counter } = USUAL_PLACES;
-  table.places = { ...USUAL_PLACES, counter: { ...counter, x: -40 }, counterBadge: { ...counter, x: -298 } };
+  table.places = { ...USUAL_PLACES, counter: { ...counter, x: -40 } };
   const tree = landlordTable(table, {
     seats: [OPPONENT, OWN_SEAT],
     words: WORDS,

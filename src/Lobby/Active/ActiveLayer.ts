@@ -20,7 +20,7 @@ import {
   sprite,
   type Toggle,
 } from '../../engine/index.ts';
-import { dialog, list, note, pressableWith, tab, type, well } from '../../Public/kit/index.ts';
+import { dialog, emptyNote, list, note, pressableWith, tab, type, well } from '../../Public/kit/index.ts';
 import { ToolUtils } from '../../Public/ToolUtils.ts';
 import { isWeChatGame } from '../../platform/index.ts';
 import { LobbyAudioUtils } from '../LobbyAudioUtils.ts';
@@ -121,9 +121,7 @@ export function activePrefab(lobby: LobbyScene) {
       well('Side', { x: -318, w: 204, h: POSTER.h }, [list('Rows', { w: ROW.w, h: POSTER.h - 8, gap: 0 })]),
       pressableWith(poster, { data: 'OnClickActiveImg', onClick }, () => {}),
     ]),
-    sprite('Tip', { picture: 'promotion/quiet', y: 20 }, [
-      note('Words', { y: -110, size: type.label, text: '暂时没有活动，敬请期待' }),
-    ]),
+    emptyNote('Tip', '暂时没有活动，敬请期待', { picture: 'promotion/quiet', active: true }),
   ]);
   // The mini-game runtime keeps the upper right corner for its own buttons.
   if (isWeChatGame()) finder(tree)('Close').x *= -1;

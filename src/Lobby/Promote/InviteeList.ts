@@ -6,6 +6,7 @@ import { bind, Component, Label, type Node, sprite, times } from '../../engine/i
 import {
   chip,
   dialog,
+  emptyNote,
   figures,
   label,
   listRow,
@@ -61,9 +62,7 @@ export function inviteeListPrefab(onTurn: (page: number) => void, onClose: () =>
     label('tatolPlayer', { x: -300, y: 150, align: 'left' }),
     label('gotPlayer', { x: 300, y: 150, align: 'right', color: palette.jade }),
     times(INVITEES_A_PAGE, invitee),
-    sprite('Nobody', { picture: 'promotion/nobody', y: 10, active: false }, [
-      note('Words', { y: -110, size: type.body, text: '还没有好友绑定您的推广码' }),
-    ]),
+    emptyNote('Nobody', '还没有好友绑定您的推广码', { picture: 'promotion/nobody', y: -14 }),
     pageBar('Pages', { y: -168, goesAhead: false, onTurn }),
   ]);
   return bind(tree, InviteeList, (at) => ({

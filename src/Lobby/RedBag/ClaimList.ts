@@ -6,6 +6,7 @@ import { Speaker, withSpeaker } from '../../Public/chat/Speaker.ts';
 import {
   button,
   chip,
+  emptyNote,
   figures,
   label,
   listRow,
@@ -79,9 +80,7 @@ export function claimListPrefab(onClick: Button['onClick'], onClose: () => void,
     node('List', { x: 164 }, [
       label('Summary', { y: 204, color: palette.jade }),
       times(PACKET.parts, claimer),
-      sprite('Nobody', { picture: 'redbag/nobody', y: 24 }, [
-        note('Words', { y: -110, size: type.body, text: '还没有人领取，快分享给好友吧' }),
-      ]),
+      emptyNote('Nobody', '还没有人领取，快分享给好友吧', { picture: 'redbag/nobody', active: true }),
       entries,
     ]),
   ]);

@@ -3,11 +3,12 @@ import type { CMD_AUXI_PacketRecvListResp } from '../../base/messages/plaza/CMD_
 import { convert_gold_tostring2 } from '../../base/text/moneyText.ts';
 import { base64_decode } from '../../base/text/textCodings.ts';
 import { dateText } from '../../base/util/time.ts';
-import { bind, Label, type Node, node, sprite } from '../../engine/index.ts';
+import { bind, Label, type Node, node } from '../../engine/index.ts';
 import { Speaker, withSpeaker } from '../../Public/chat/Speaker.ts';
 import { SlideLayer, slidePanel } from '../../Public/dialogs/SlideLayer.ts';
 import {
   amount,
+  emptyNote,
   figures,
   label,
   listRow,
@@ -71,9 +72,7 @@ export function recordsPrefab(onTurn: (page: number) => void) {
     total('Received', -103, '累计领取金币'),
     total('State', 103, '我的红包奖励'),
     ROWS.map(record),
-    sprite('Nothing', { picture: 'redbag/nobody', y: -30, active: false }, [
-      note('Words', { y: -110, size: type.body, text: '还没有领过红包' }),
-    ]),
+    emptyNote('Nothing', '还没有领过红包', { picture: 'redbag/nobody', y: -54 }),
     pageBar('Pages', { y: -268, goesAhead: false, onTurn }),
   ]);
   return bind(tree, Records, (at) => ({

@@ -4,7 +4,7 @@ import type { CMD_Auxi_MatchLogResp } from '../../base/messages/plaza/CMD_Plaza.
 import { convert_gold_tostring2 } from '../../base/text/moneyText.ts';
 import { CONTEST_AWARDS, LAST_AWARDED_RANK, LAST_RANK } from '../../base/vocabulary/index.ts';
 import { bind, column, type Node, node, sprite } from '../../engine/index.ts';
-import { closingDialog, emptyNote } from '../../Public/charm/surfaces.ts';
+import { closingDialog } from '../../Public/charm/surfaces.ts';
 import * as kit from '../../Public/kit/index.ts';
 import { LobbyAudioUtils } from '../LobbyAudioUtils.ts';
 import type { LobbyScene } from '../LobbyScene.ts';
@@ -104,7 +104,7 @@ export function detailPrefab(lobby: LobbyScene) {
   const window = new CharmDetaiLayer();
   const records = node('Records', { active: false }, [
     column('Rows', { y: 160, w: 660, anchor: [0.5, 1], gap: 6 }),
-    emptyNote('Empty', '你还没有参加过往期的比赛', { y: -30 }),
+    kit.emptyNote('Empty', '你还没有参加过往期的比赛', { y: -30 }),
     kit.pageBar('Pages', { y: -210, onTurn: (page) => window.askFor(page) }),
   ]);
   const pages = [awardPage(), rulePage(), records];

@@ -1,18 +1,19 @@
 /** The announcement panel: the latest announcement and four policy texts, a tab each. */
 import { g_the_global_data } from '../../base/global/class_global_data.ts';
+import { Button, bind, Component, finder, Label, type Node, ScrollView, Toggle } from '../../engine/index.ts';
 import {
-  Button,
-  bind,
-  Component,
-  finder,
-  Label,
-  type Node,
-  node,
-  ScrollView,
-  sprite,
-  Toggle,
-} from '../../engine/index.ts';
-import { closeButton, dialog, label, list, note, palette, rule, tab, type, well } from '../../Public/kit/index.ts';
+  closeButton,
+  dialog,
+  emptyNote,
+  label,
+  list,
+  note,
+  palette,
+  rule,
+  tab,
+  type,
+  well,
+} from '../../Public/kit/index.ts';
 import { isWeChatGame } from '../../platform/index.ts';
 import { LobbyAudioUtils } from '../LobbyAudioUtils.ts';
 import type { LobbyScene } from '../LobbyScene.ts';
@@ -98,10 +99,7 @@ export function noticePrefab(lobby: LobbyScene) {
           color: palette.ink,
         }),
       ]),
-      node('Empty', { x: 108 }, [
-        sprite('Picture', { picture: 'daily/noNotice', y: 36 }),
-        note('Label', { y: -70, size: type.label, text: '暂无公告' }),
-      ]),
+      emptyNote('Empty', '暂无公告', { picture: 'daily/noNotice', x: 108, active: true }),
       closeButton(closeName, { x: side * (w / 2 - 20), y: h / 2 - 14, onClick: () => layer.OnClickButtonClose() }),
     ],
   );

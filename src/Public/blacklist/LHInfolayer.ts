@@ -18,7 +18,7 @@ import {
 } from '../../engine/index.ts';
 import { Document, documentPage } from '../dialogs/Document.ts';
 import { SlideLayer, slidePanel } from '../dialogs/SlideLayer.ts';
-import { figures, label, note, palette, smallButton, tabs, type } from '../kit/index.ts';
+import { emptyNote, figures, label, note, palette, smallButton, tabs, type } from '../kit/index.ts';
 import { postClick } from '../table/clicks.ts';
 import { BlacklistRow, blacklistRow } from './BlacklistRow.ts';
 import { EXPLANATION } from './explanation.ts';
@@ -153,7 +153,7 @@ export function blacklistPrefab() {
       ),
     ]),
     label('Tip', { text: '只有年会员才能拉黑他人！', size: type.label, color: palette.inkSoft, active: false }),
-    note('Empty', { text: '名单上还没有人', size: type.label, active: false }),
+    emptyNote('Empty', '名单上还没有人'),
     node('Bottom', { y: -250, edge: 'bottom' }, [
       smallButton('lastYe', { ...turn, x: -190, text: '上一页', data: 'lastpage' }),
       smallButton('nextYe', { ...turn, x: 190, text: '下一页', data: 'nextpage' }),

@@ -4,7 +4,7 @@ import { get_broadcast_data, playMusic } from '../../base/global/scenes.ts';
 import type { struct_broadcast_data } from '../../base/lobby_define.ts';
 import { MSG_UPDATE_NEW_BROADCAST, type NotifyData } from '../../base/vocabulary/index.ts';
 import { bind, Component, type Node } from '../../engine/index.ts';
-import { dialog, list, note, type } from '../kit/index.ts';
+import { dialog, emptyNote, list } from '../kit/index.ts';
 import { BroadcastNodeEx, broadcastRow } from './BroadcastNodeEx.ts';
 
 const MOST_ROWS = 50;
@@ -66,7 +66,7 @@ export function broadcastListPrefab() {
   };
   const tree = dialog('BroadcastLayer', { w: 720, h: 520, title: '广播', order: 65, active: false, onClose }, [
     list('List', { y: -6, w: 660, h: 432 }),
-    note('Empty', { text: '还没有广播', size: type.label }),
+    emptyNote('Empty', '还没有广播', { active: true }),
   ]);
   return bind(tree, layer, (at) => ({ content: at('content'), emptyNote: at('Empty') }));
 }

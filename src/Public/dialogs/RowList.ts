@@ -1,6 +1,6 @@
 /** A list of keyed rows of one height. Only the rows in sight exist, so its length costs nothing. */
 import { Component, type Node, type ScrollProps, ScrollView, scroll } from '../../engine/index.ts';
-import { note, type } from '../kit/index.ts';
+import { emptyNote } from '../kit/index.ts';
 
 export interface Row<Item> {
   readonly node: Node;
@@ -20,7 +20,7 @@ export interface RowPlan<Item> {
 
 export class RowList<Item> extends Component {
   view!: ScrollView;
-  emptyNote!: Node;
+  emptyNote?: Node;
   private items: readonly Item[] = [];
   /** By the item's position. */
   private readonly shown = new Map<number, Row<Item>>();
@@ -37,7 +37,7 @@ export class RowList<Item> extends Component {
     const { view } = this;
     const { offset } = view;
     this.items = items;
-    this.emptyNote.active = !items.length;
+    if (this.emptyNote) this.emptyNote.active = !items.length;
     view.content.height = items.length * this.plan.pitch;
     view.offset = offset;
     this.follow(true);
@@ -74,6 +74,6 @@ export class RowList<Item> extends Component {
 /** Put its `node` into the tree. */
 export function rowList<Item>(name: string, props: ScrollProps, plan: RowPlan<Item>) {
   const tree = scroll(name, { ...props, layout: 'none' });
-  const emptyNote = tree.add(note('Empty', { text: plan.empty, y: 30, size: type.label, active: false }));
-  return tree.addComponent(new RowList(plan), { view: tree.need(ScrollView), emptyNote });
+  const empty = plan.empty ? tree.add(emptyNote('Empty', plan.empty, { y: 30 })) : undefined;
+  return tree.addComponent(new RowList(plan), { view: tree.need(ScrollView), emptyNote: empty });
 }

@@ -2,6 +2,7 @@
 export * from './buttons.ts';
 export * from './choices.ts';
 export * from './dialog.ts';
+export * from './emptyNote.ts';
 export * from './fades.ts';
 export * from './field.ts';
 export * from './pageBar.ts';

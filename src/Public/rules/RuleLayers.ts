@@ -5,7 +5,7 @@ import { wholesOf } from '../../base/text/json.ts';
 import { bind, type Children, column, Label, type Node, ScrollView } from '../../engine/index.ts';
 import { Document, documentPage } from '../dialogs/Document.ts';
 import { SlideLayer, slidePanel } from '../dialogs/SlideLayer.ts';
-import { button, note, type } from '../kit/index.ts';
+import { button, emptyNote } from '../kit/index.ts';
 import { RULE_TEXTS } from './texts.ts';
 
 const WIDTH = 640;
@@ -90,6 +90,6 @@ export function lobbyRulesPrefab() {
       onClick: () => layer.OnClick(kind),
     });
   layer.games = column('Games', { y: 196, anchor: [0.5, 1], gap: 16, edge: 'top' }, LOBBY_KINDS.map(entry));
-  layer.emptyNote = note('Empty', { text: '暂无游戏规则', size: type.label });
+  layer.emptyNote = emptyNote('Empty', '暂无游戏规则');
   return rulesPanel(layer, LOBBY_KINDS, [layer.games, layer.emptyNote]);
 }

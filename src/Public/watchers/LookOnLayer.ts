@@ -6,7 +6,7 @@ import { FRIENDMESSAGE, LOOKONMESSAGE, NotifyData, NotifyType } from '../../base
 import { bind, Component, type Node, node, rgb, row, Toggle } from '../../engine/index.ts';
 import { Speaker, withSpeaker } from '../chat/Speaker.ts';
 import { SlideLayer, slidePanel } from '../dialogs/SlideLayer.ts';
-import { checkbox, label, lineMark, list, note, palette, patch, pressable, type } from '../kit/index.ts';
+import { checkbox, emptyNote, label, list, note, palette, patch, pressable } from '../kit/index.ts';
 import { memberBadge, portrait } from '../table/headParts.ts';
 import { isWatching } from '../table/room.ts';
 
@@ -89,10 +89,7 @@ export function lookOnPrefab(table: Watched) {
   const tree = slidePanel('LookOnLayer', { title: '旁观列表', order: 70 }, [
     note('Hint', { text: '勾选后，你身后的旁观者可以看到你的手牌', y: 204, edge: 'top' }),
     list('List', { y: -66, w: 412, h: 488, edge: 'top bottom' }),
-    node('Nobody', {}, [
-      lineMark('Mark', { mark: 'eye', y: 20, size: 72, color: palette.sand }),
-      note('Words', { text: '还没有人旁观', y: -40, size: type.label }),
-    ]),
+    emptyNote('Nobody', '还没有人旁观', { mark: 'eye', active: true }),
   ]);
   return bind(tree, LookOnLayer, (at) => ({ m_pSrc: table, content: at('content'), nobody: at('Nobody') }));
 }

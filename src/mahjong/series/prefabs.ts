@@ -48,7 +48,7 @@ function createEndNode(page: Page, chair: number, y: number) {
   const { w, score, logo } = PAGES[page];
   const edge = w / 2 - 20;
   const picture = chair === g_GameData.GetMyChair() ? 'ui/rowChosen' : 'ui/row';
-  const player = head({ plate: { x: 118, y: 0 }, badge: { x: 52, y: 26 } }, { x: 48 - edge, scale: 0.92 });
+  const player = head({ plate: { x: 118, y: 0 }, badge: { x: 38, y: 30 } }, { x: 48 - edge, scale: 0.92 });
   const tree = listRow(`${chair}`, { y, w: 2 * edge, h: ROW_STEP - 4, picture }, [
     page === 'bill' ? withoutPurse(player) : player,
     figures('TextFanNum', { x: -208, y: 29, align: 'left', size: type.body, color: palette.lacquer }),

@@ -1,0 +1,19 @@
+/** What stands in the place of a list without rows, on ivory. */
+import { type NodeProps, node, sprite } from '../../engine/index.ts';
+import { palette, type } from './palette.ts';
+import { lineMark, type Mark } from './surfaces.ts';
+import { note } from './words.ts';
+
+export interface EmptyProps extends NodeProps {
+  /** Above the words; without one, a faint `mark`. */
+  picture?: string;
+  mark?: Mark;
+}
+
+/** Hidden unless `active` is given. */
+export function emptyNote(name: string, text: string, { picture, mark = 'search', ...props }: EmptyProps = {}) {
+  const sign = picture ? sprite('Sign', { picture }) : lineMark('Sign', { mark, size: 64, color: palette.sand });
+  sign.y = 24;
+  const words = note('Words', { y: -sign.height / 2, text, size: type.label });
+  return node(name, { active: false, ...props }, [sign, words]);
+}
