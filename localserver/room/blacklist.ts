@@ -12,7 +12,6 @@ const KICK_CARDS = 1;
 const BLACKLIST_CARDS = 3;
 const YEAR = 12;
 const PAGE = 4;
-/** The lists that can be asked for. */
 /** What an answer has the client do. */
 const [REFILLS_LIST, CLOSES_CARD] = [0, 1];
 

@@ -70,9 +70,7 @@ export class Speaker extends Component {
   showListed(id: number, name: string, faceUrl: string, frame = 0, months = 0) {
     this.show(id, name, builtInFace(0), `${frame}`, months);
     this.hasUploadedFace = faceUrl !== '';
-    if (!faceUrl) return;
-    g_the_face_manager.learnFace(id, withHttps(faceUrl));
-    g_the_face_manager.getUserUrlFaceImg(this.m_pImgHead, id);
+    g_the_face_manager.loadListedFace(this.m_pImgHead, id, withHttps(faceUrl));
   }
 
   OnFaceUrl(userId: number) {

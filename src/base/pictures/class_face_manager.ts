@@ -93,13 +93,6 @@ export class class_face_manager {
     if (!this.m_mapUserFace.has(uid)) this.m_mapUserFace.add(uid, address);
   }
 
-  /** Takes an address that came in a list. Android needs the file, which comes with `MSG_UPDATE_FACE_URL`. */
-  learnFace(uid: number, address: string) {
-    if (!isAndroid()) this.addUserFaceMap(uid, address);
-    else if (address.includes('/'))
-      this.DoDownload(address, g_the_global_data._str_face_local_path + fileNameOf(address));
-  }
-
   DownloadFace(uid: number, address: string) {
     this.download(this.faces, uid, address);
   }
@@ -127,13 +120,12 @@ export class class_face_manager {
 
   /** For a list that brings its users' addresses along. A plain face stands in meanwhile, and for an empty address. */
   loadListedFace(sprite: Sprite, uid: number, address: string) {
-    this.getUserLocalFaceImg(sprite, 'user2_01');
+    this.getUserLocalFaceImg(sprite, DEFAULT_FACE);
     if (!address) return;
-    if (!isAndroid()) {
-      this.addUserFaceMap(uid, address);
-      this.loadHeadImg(sprite, address, false, uid);
-    } else if (address.includes('/'))
+    if (!isAndroid()) this.addUserFaceMap(uid, address);
+    else if (address.includes('/'))
       this.DoDownload(address, g_the_global_data._str_face_local_path + fileNameOf(address));
+    this.loadHeadImg(sprite, address, false, uid);
   }
 
   getUserUrlFaceImg(sprite: Sprite | null | undefined, uid: number, viewId = NO_VIEW) {
