@@ -16,6 +16,9 @@ export interface Picture {
 
 /** A component that draws its node. A node has one at most. */
 export abstract class View extends Component {
+  /** The picture holds all that is below the node, too. */
+  readonly drawsChildren: boolean = false;
+
   /** Brings the picture of the last call up to date, or makes another; `undefined` draws nothing. */
   abstract paint(last: Picture | undefined): Picture | undefined;
 
@@ -35,7 +38,7 @@ export abstract class View extends Component {
 }
 
 /** What waits for its fade costs nothing yet: PixiJS would letter and upload it all the same. */
-const isInSight = (node: Node) => node.active && node.opacity > 0;
+export const isInSight = (node: Node) => node.active && node.opacity > 0;
 
 const changed: Drawn[] = [];
 let erased = false;
@@ -131,6 +134,7 @@ export class Drawn {
       index += 1;
     };
     put(this.#picture?.object);
+    if (this.node.view?.drawsChildren) return;
     for (const child of this.node.childrenInDrawOrder) if (child.drawn || isInSight(child)) put(Drawn.of(child).outer);
   }
 

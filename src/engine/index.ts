@@ -27,6 +27,7 @@ export { ScrollView } from './scrollView.ts';
 export { sound } from './sound.ts';
 export { type PictureSource, Solid, Sprite } from './sprite.ts';
 export { frameRate, setFrameRate } from './steps.ts';
+export { Swarm } from './swarm.ts';
 export type { LabelStyle, Outline } from './textStyle.ts';
 export { type PageState, WebView } from './webView.ts';
 export { guarded, now, random, randomInt, report, setClock, setRandom, setReport } from './world.ts';

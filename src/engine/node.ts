@@ -22,6 +22,7 @@ export class Node extends Place {
   // Both lists are replaced, never changed, so that a loop over one survives whatever its body does to the tree.
   #children: readonly Node[] = none;
   #components: readonly Component[] = none;
+  #inDrawOrder: readonly Node[] | undefined;
   #active = true;
   #order = 0;
   #isolated = false;
@@ -70,7 +71,7 @@ export class Node extends Place {
   set order(value) {
     if (this.destroyed || value === this.#order) return;
     this.#order = value;
-    this.#parent?.drawn?.mark(Change.children);
+    if (this.#parent) this.#parent.#reordered();
   }
 
   /** For a small subtree that often changes texts or switches nodes in a large scene: the rest is left alone. */
@@ -90,8 +91,10 @@ export class Node extends Place {
   }
   /** Bottom first. */
   get childrenInDrawOrder() {
-    const sorted = this.#children.every((child) => child.#order === 0);
-    return sorted ? this.#children : this.#children.toSorted((a, b) => a.#order - b.#order);
+    this.#inDrawOrder ??= this.#children.some((child) => child.#order)
+      ? this.#children.toSorted((a, b) => a.#order - b.#order)
+      : this.#children;
+    return this.#inDrawOrder;
   }
 
   /** Appends a child, or inserts it at `index`, taking it from its former parent. */
@@ -262,8 +265,13 @@ export class Node extends Place {
 
   #setChildren(children: readonly Node[]) {
     this.#children = children;
-    this.drawn?.mark(Change.children);
+    this.#reordered();
     this.layout?.arrange();
+  }
+
+  #reordered() {
+    this.#inDrawOrder = undefined;
+    this.drawn?.mark(Change.children);
   }
 }
 

@@ -1,5 +1,5 @@
 import { createCanvas } from '@napi-rs/canvas';
-import { AbstractTextSystem } from 'pixi.js';
+import { AbstractTextSystem, Rectangle, Texture } from 'pixi.js';
 import { afterEach, describe, expect, test, vi } from 'vitest';
 import { colorAt, pass, resize, settle, show } from '../../test/stage.ts';
 import * as engine from './index.ts';
@@ -34,6 +34,43 @@ describe('what is drawn', () => {
     expect([at(5, 5), at(15, 15), at(80, 20)]).toEqual([blue, black, black]);
     cover.destroy();
     expect(at(5, 5)).toBe(black);
+  });
+
+  test('by a swarm is what its sprites would draw themselves, step after step', () => {
+    const picture = capture(
+      solid('', { w: 40, h: 40, color: '#FFFFFF' }, [solid('', { x: 10, y: 10, w: 20, h: 20, color: green })]),
+    ).frame;
+    const trimmed = new Texture({
+      source: picture.source,
+      frame: new Rectangle(10, 0, 30, 25),
+      orig: new Rectangle(0, 0, 40, 40),
+      trim: new Rectangle(4, 9, 30, 25),
+    });
+    const film = (swarms: boolean) => {
+      const under = sprite('under', { picture, color: '#FF8000', anchor: [0.2, 0.9], w: 120, h: 60, angle: 30 });
+      const over = sprite('over', { picture: trimmed, x: 20, y: -10, w: 80, h: 90, scale: [1, -1.5], opacity: 200 });
+      const holder = node('holder', { x: -15, y: 5, angle: -70, scale: [1.2, 0.8], opacity: 220 }, [under, over]);
+      const layer = node('layer', { x: 10 }, [holder]);
+      if (swarms) layer.addComponent(engine.Swarm);
+      show(layer);
+      const changes = [
+        () => {},
+        () => Object.assign(under, { order: 1, color: blue, x: 9 }),
+        () => Object.assign(under, { active: false }),
+        () => holder.add(sprite('late', { picture, color: red })),
+        () => over.destroy(),
+      ];
+      const shots = changes.map((change) => {
+        change();
+        pass(0.1);
+        return times(64, (i) => at((i % 8) * 17 - 70, (i >> 3) * 17 - 60));
+      });
+      expect(!!holder.drawn).toBe(!swarms);
+      return shots;
+    };
+    const plain = film(false);
+    expect(new Set(plain.map(String)).size).toBe(plain.length);
+    expect(film(true)).toEqual(plain);
   });
 
   test('costs nothing while it waits for its fade, and comes with it', () => {

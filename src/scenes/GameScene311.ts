@@ -1,5 +1,5 @@
 /** The fish table. All its layers have their origin in the middle of the screen. */
-import { bind, canvas, node, Sprite, sprite, times } from '../engine/index.ts';
+import { bind, canvas, node, Sprite, Swarm, sprite, times } from '../engine/index.ts';
 import { Battery } from '../fishing/Battery.ts';
 import { Cannon } from '../fishing/Cannon.ts';
 import { Drawer } from '../fishing/Drawer.ts';
@@ -31,10 +31,10 @@ export function build() {
   const drawerSide = isH5() ? -1 : 1;
   const tree = canvas([
     water(),
-    node('Fishes', { order: UIZOrder.FISH_Z_ORDER }),
+    bind(node('Fishes', { order: UIZOrder.FISH_Z_ORDER }), Swarm),
     node('Badges', { order: UIZOrder.FISH_Z_ORDER }),
-    node('Bullets', { order: UIZOrder.BULLET_Z_ORDER }),
-    node('Coins', { order: UIZOrder.COIN_Z_ORDER }),
+    bind(node('Bullets', { order: UIZOrder.BULLET_Z_ORDER }), Swarm),
+    bind(node('Coins', { order: UIZOrder.COIN_Z_ORDER }), Swarm),
     sprite('AimFlag', { picture: 'textures/fish/image/aim', order: UIZOrder.AIM_FLAG_ORDER, active: false }),
     times(MAX_PLAYER, (chair) => [cannon(chair, table), seatPanel(chair, table), seatMarks(chair)]),
     prize('BossDie', 'sea/chest', 1),
