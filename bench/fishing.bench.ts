@@ -25,11 +25,13 @@ async function speed(page: Page): Promise<Figure[]> {
   const first = await page.evaluate(() => seaBench.warmUp());
   const { ours, bare } = await page.evaluate(() => seaBench.race(600));
   const mean = ours.reduce((a, b) => a + b) / ours.length;
+  // Frame by frame, for what slows the machine for a while slows both sides of a pair.
+  const ratio = median(ours.map((time, i) => time / bare[i]));
   const detail = `${median(ours).toFixed(2)} ms, bare ${median(bare).toFixed(2)} ms`;
   return [
     { name: 'script time a frame, mean', value: mean, unit: 'ms', limit: 3 },
     { name: '99 frames in 100 stay under', value: ours.toSorted((a, b) => a - b)[593], unit: 'ms', limit: 8 },
-    { name: 'against plain PixiJS', value: median(ours) / median(bare), unit: '×', limit: 2, detail },
+    { name: 'against plain PixiJS', value: ratio, unit: '×', limit: 2, detail },
     // The very first frame brings the whole sea at once.
     { name: 'the worst frame while the species first show', value: Math.max(...first.slice(1)), unit: 'ms', limit: 16 },
   ];
