@@ -34,7 +34,7 @@ export default defineConfig({
           testTimeout: 300_000,
           // A page draws in software, on several cores, against servers whose clocks run: so after the others, and few at once.
           sequence: { groupOrder: 1 },
-          maxWorkers: '40%',
+          maxWorkers: 8,
         },
       },
     ],

@@ -5,6 +5,7 @@ import { isEcho } from './doubleTap.ts';
 import { Figures } from './figures.ts';
 import { Label } from './label.ts';
 import type { Node } from './node.ts';
+import { redraw } from './renderer.ts';
 import { comingScene, sceneName, sceneRoot } from './scenes.ts';
 import { nodeAt } from './touch.ts';
 
@@ -47,6 +48,7 @@ export function spot(target: Target) {
 const pageProbe = {
   isShown,
   texts,
+  redraw,
   /** The scene that runs, unless another is on its way. */
   scene: () => (comingScene() ? undefined : sceneName()),
   /** In the page's pixels. */

@@ -3,6 +3,7 @@ import type { BrowserContextOptions, Page } from 'playwright-core';
 import { afterAll, expect, inject, onTestFinished } from 'vitest';
 import { Player } from './player.ts';
 import { launchBrowser, serveSite } from './site.ts';
+import { thriftyDrawing } from './thriftyDrawing.ts';
 
 export { Player };
 
@@ -33,12 +34,14 @@ interface Visit extends BrowserContextOptions {
   path?: string;
   /** Chromium's switches, for a page that needs a browser of its own. */
   args?: string[];
+  /** Every frame reaches the screen, and not only those that are looked at. */
+  drawsAll?: boolean;
   /** Runs before the page loads. */
   prepare?(page: Page): Promise<unknown>;
 }
 
 /** Opens the page with an empty store for the length of a test, which fails if the page throws or logs an error. */
-export async function openPage({ path = '', prepare, args, ...options }: Visit = {}) {
+export async function openPage({ path = '', prepare, args, drawsAll, ...options }: Visit = {}) {
   const own = args && (await launchBrowser(args));
   const context = await (own ?? browser).newContext({ viewport: shapes[0], ...options });
   const page = await context.newPage();
@@ -51,6 +54,7 @@ export async function openPage({ path = '', prepare, args, ...options }: Visit =
     await own?.close();
     expect(errors, 'errors of the page').toEqual([]);
   });
+  if (!drawsAll) await page.addInitScript(thriftyDrawing);
   await prepare?.(page);
   await page.goto(server.address + path);
   return new Player(page, errors);

@@ -2,6 +2,7 @@
 import { setTimeout } from 'node:timers/promises';
 import type { Page } from 'playwright-core';
 import type {} from '../../src/engine/probe.ts';
+import type {} from './thriftyDrawing.ts';
 
 const [PATIENCE_MS, INTERVAL_MS] = [20_000, 30];
 
@@ -94,9 +95,9 @@ export class Player {
     await this.tap(answer);
   }
 
-  /** Writes shots/browser/<name>.png, and gives the picture. */
-  async shot(name: string) {
-    await this.page.evaluate(() => new Promise(requestAnimationFrame));
-    return this.page.screenshot({ path: `shots/browser/${name}.png`, animations: 'disabled' });
+  /** Gives a picture of the page. With a name it is kept, as shots/browser/<name>.png. */
+  async shot(name?: string) {
+    await this.page.evaluate(() => globalThis.drawScreen?.() ?? new Promise(requestAnimationFrame));
+    return this.page.screenshot({ path: name && `shots/browser/${name}.png`, animations: 'disabled' });
   }
 }

@@ -8,7 +8,7 @@ import { waitFor } from './player.ts';
 /** Rounded to the corners of the colour cube. */
 async function colorAt(player: Player, { x, y }: { x: number; y: number }) {
   const pen = createCanvas(1, 1).getContext('2d');
-  pen.drawImage(await loadImage(await player.page.screenshot()), -x, -y);
+  pen.drawImage(await loadImage(await player.shot()), -x, -y);
   return [...pen.getImageData(0, 0, 1, 1).data.slice(0, 3)].map((part) => Math.round(part / 255)).join('');
 }
 

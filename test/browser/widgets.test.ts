@@ -24,7 +24,7 @@ test('a phone taps, and types with an input method into a field that lies on its
 });
 
 test('a name in rare signs is drawn again when their font has come', async () => {
-  const player = await openPage({ path });
+  const player = await openPage({ path, drawsAll: true });
   await player.reaches('Widgets');
   await player.page.evaluate(() => document.fonts.ready);
   let letFontsCome = () => {};
@@ -44,7 +44,7 @@ test('a name in rare signs is drawn again when their font has come', async () =>
 });
 
 test('wheel, clipping, sectors, captures and a very long text work on the graphics card', async () => {
-  const player = await openPage({ path });
+  const player = await openPage({ path, drawsAll: true });
   await player.tap('card');
   await player.tap('row0');
   await player.page.mouse.wheel(0, 58 * 20);
@@ -61,7 +61,7 @@ test('a page gets its pixels on the graphics card when it is drawn, and again af
   const fetched: string[] = [];
   const prepare = async (page: Page) =>
     page.on('request', (request) => request.url().endsWith('.webp') && fetched.push(request.url()));
-  const player = await openPage({ path: `${path}?scene=Here`, prepare });
+  const player = await openPage({ path: `${path}?scene=Here`, prepare, drawsAll: true });
   const middle = async () => (await colorsOf(await player.shot('late-pixels')))(480, 320);
   for (const [before, scene] of ['Here', 'There', 'Here'].entries()) {
     await player.reaches(scene);
