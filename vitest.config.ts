@@ -1,15 +1,29 @@
 import { fileURLToPath } from 'node:url';
 import { defineConfig } from 'vitest/config';
+import { BaseSequencer, type TestSpecification } from 'vitest/node';
 
 // As one file PixiJS loads in a quarter of the time.
 const pixi = fileURLToPath(import.meta.resolve('pixi.js').replace('lib/index.mjs', 'dist/pixi.mjs'));
 const plain = ['src/*/{common,logic}/**/*.test.ts', '{art,localserver}/**/*.test.ts'];
 const browser = ['test/browser/**/*.test.ts'];
 
+/** These play whole hands against running clocks. Started late, they would keep the run waiting. */
+const LONG = /\/(\w+Hands|randomPlay|replay|staring|friendRoom|mahjongSeries)\.test\.ts$/;
+
+class LongFirst extends BaseSequencer {
+  override async sort(files: TestSpecification[]) {
+    const rank = ({ moduleId }: TestSpecification) => (LONG.test(moduleId) ? 0 : 1);
+    return (await super.sort(files)).sort((a, b) => rank(a) - rank(b));
+  }
+}
+
 export default defineConfig({
   resolve: { alias: [{ find: /^pixi\.js(\/.+)?$/, replacement: pixi }] },
   test: {
     pool: 'vmThreads',
+    // More than there are cores, for whoever plays spends much of the time waiting.
+    maxWorkers: '125%',
+    sequence: { sequencer: LongFirst },
     silent: 'passed-only',
     testTimeout: 120_000,
     expect: { poll: { timeout: 10_000, interval: 10 } },
@@ -32,9 +46,6 @@ export default defineConfig({
           pool: 'forks',
           globalSetup: ['test/browser/setup.ts'],
           testTimeout: 300_000,
-          // A page draws in software, on several cores, against servers whose clocks run: so after the others, and few at once.
-          sequence: { groupOrder: 1 },
-          maxWorkers: 8,
         },
       },
     ],

@@ -1,6 +1,8 @@
 /** Runs the local servers on the page's port, in development and in preview. */
 import type { Server } from 'node:http';
-import { type Plugin, type PreviewServer, runnerImport, type ViteDevServer } from 'vite';
+import { pathToFileURL } from 'node:url';
+import type { Plugin, PreviewServer, ViteDevServer } from 'vite';
+import { bundle } from '../tools/bundle.ts';
 
 // Loaded through Vite, never imported: the client's modules that it shares read `import.meta.env`.
 const ENTRY = './localserver/hosted.ts';
@@ -36,7 +38,9 @@ export function localServer(): Plugin {
       if (vite.httpServer) attach(vite, await load(vite));
     },
     async configurePreviewServer(vite) {
-      attach(vite, (await runnerImport<Hosted>(ENTRY, { envDir: vite.config.envDir })).module);
+      const { mode, envDir } = vite.config;
+      const { file, discard } = await bundle(ENTRY, { mode, envDir });
+      attach(vite, await import(pathToFileURL(file).href).finally(discard));
     },
     async hotUpdate({ modules, server }) {
       if (!servers || this.environment.name !== 'ssr' || !modules.length) return;
