@@ -1,6 +1,8 @@
+import { availableParallelism } from 'node:os';
 import { fileURLToPath } from 'node:url';
 import { defineConfig } from 'vitest/config';
 import { BaseSequencer, type TestSpecification } from 'vitest/node';
+import { PATIENCE_MS } from './test/patience.ts';
 
 // As one file PixiJS loads in a quarter of the time.
 const pixi = fileURLToPath(import.meta.resolve('pixi.js').replace('lib/index.mjs', 'dist/pixi.mjs'));
@@ -22,11 +24,12 @@ export default defineConfig({
   test: {
     pool: 'vmThreads',
     // More than there are cores, for whoever plays spends much of the time waiting.
-    maxWorkers: '125%',
+    maxWorkers: Math.floor(availableParallelism() * 1.25),
     sequence: { sequencer: LongFirst },
     silent: 'passed-only',
-    testTimeout: 120_000,
-    expect: { poll: { timeout: 10_000, interval: 10 } },
+    testTimeout: 5 * PATIENCE_MS,
+    hookTimeout: PATIENCE_MS,
+    expect: { poll: { timeout: PATIENCE_MS, interval: 10 } },
     projects: [
       { extends: true, test: { name: 'rules', include: plain } },
       {
@@ -45,7 +48,6 @@ export default defineConfig({
           include: browser,
           pool: 'forks',
           globalSetup: ['test/browser/setup.ts'],
-          testTimeout: 300_000,
         },
       },
     ],

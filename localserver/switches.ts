@@ -16,6 +16,8 @@ const READERS = {
   firstdeal: String,
   /** 2 publishes a newer announcement, which opens by itself. */
   notice: Number,
+  /** Turn clocks and votes run in real seconds, whatever the speed. */
+  patient: isOn,
   /** The charm contest's: "first" has no past, and "settling" is between two. */
   season: String,
   /** The activity panel opens by itself: 1 once a day, 2 after every logon. */

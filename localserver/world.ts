@@ -46,6 +46,8 @@ export function createWorld(options: Options = {}) {
     /** Everybody in any room, by id: a user is in one room at a time. */
     roomUsers: new Map<number, User>(),
     clock,
+    /** The clock's seconds to each one that a person is given for an answer. */
+    patience: options.patient ? Math.max(speed, 1) : 1,
     /** The rooms draw their deals from this. Everybody else takes `chanceOf`, and so leaves them as they are. */
     random: seeded(seed),
     chanceOf: streams(seed),

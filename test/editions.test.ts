@@ -32,7 +32,6 @@ const HOSTS = ['web', 'android', 'ios', 'minigame'] as const;
 
 test.for(EDITIONS.flatMap((edition) => HOSTS.map((host) => ({ ...edition, host }))))(
   'edition $edition on $host lists its own games, says which have no table, and plays the others',
-  { timeout: 120_000 },
   async ({ edition, tiles, lacking, playing: [kind, scene], host }) => {
     const visit = useSteadyVisit(host, { edition, signed: true });
     await visit.launch('player1');
@@ -52,7 +51,7 @@ test.for(EDITIONS.flatMap((edition) => HOSTS.map((host) => ({ ...edition, host }
   },
 );
 
-test('a friend room of a game without a table is not opened', { timeout: 120_000 }, async () => {
+test('a friend room of a game without a table is not opened', async () => {
   const visit = useSteadyVisit('web', { edition: 205, signed: true });
   await visit.launch('player1');
   await visit.go('CheckBoxDiamond', 'ButtonFCreate', 'Tab212', 'Sure');

@@ -16,7 +16,7 @@ const GOLD = 50_000_000;
 
 test.for(GAMES)(
   `kind $kind: ${HANDS} hands end without an error, and the gold adds up`,
-  { timeout: 60_000 + HANDS * 6000 },
+  { timeout: 120_000 + HANDS * 20_000 },
   async ({ kind, names }) => {
     const { host, world } = await useLocalServer({ seed: kind, speed: SPEED, bots: false });
     const accounts = names.flatMap((name) => world.accounts.byName(name) ?? []);

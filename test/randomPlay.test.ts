@@ -45,7 +45,7 @@ const RUNS = HOSTS.flatMap((host, h) =>
 
 test.for(RUNS)(
   'on $host $name stands random play',
-  { timeout: 120_000 + MOVES * 500 },
+  { timeout: 300_000 + MOVES * 500 },
   async ({ host, scene, road, edition, seed }) => {
     const account = dice(seed).pick(road.length ? ACCOUNTS : [...ACCOUNTS, ...PENNILESS]);
     const visit = useSteadyVisit(host, { seed, edition, signed: road.length > 0 });

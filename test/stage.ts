@@ -18,6 +18,7 @@ import { touchEnd, touchMove, touchStart } from '../src/engine/touch.ts';
 import { setClock } from '../src/engine/world.ts';
 import { scenes } from '../src/scenes/index.ts';
 import { pageElements } from './headless.ts';
+import { PATIENCE_MS } from './patience.ts';
 
 export { isShown, shown, texts } from '../src/engine/probe.ts';
 
@@ -81,7 +82,7 @@ export const settle = () => setImmediate();
  * Steps until something holds that depends on sockets or files, and gives it. The steps keep to `speed` times real
  * time at most, for connections count them while they wait.
  */
-export async function until<Found>(find: () => Found, { speed = 1, timeout = 20_000 } = {}) {
+export async function until<Found>(find: () => Found, { speed = 1, timeout = PATIENCE_MS } = {}) {
   const deadline = performance.now() + timeout;
   const stepsAtOnce = Math.ceil(speed / 4);
   for (;;) {

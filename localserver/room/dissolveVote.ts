@@ -29,8 +29,9 @@ export class DissolveVote {
     const { table } = this;
     if (!table.series || table.series.isOver) return;
     if (!this.running) {
-      const cancel = table.after(WAIT_SECONDS, () => this.agree(table.players));
-      const until = table.now() + WAIT_SECONDS;
+      const seconds = WAIT_SECONDS * table.world.patience;
+      const cancel = table.after(seconds, () => this.agree(table.players));
+      const until = table.now() + seconds;
       this.running = { asker, chair: asker.chair, until, agreed: new Set(), cancel, pondering: new Map() };
       this.requests += 1;
     }
@@ -58,7 +59,7 @@ export class DissolveVote {
 
   show(viewers: User[], state = this.states()) {
     if (!this.running) return;
-    const curWaitTime = Math.max(0, Math.round(this.running.until - this.table.now()));
+    const curWaitTime = Math.max(0, Math.round((this.running.until - this.table.now()) / this.table.world.patience));
     const info = new GF.CMD_GF_ReqDissTableInfo({
       totalWaitTime: WAIT_SECONDS,
       curWaitTime,

@@ -30,7 +30,7 @@ export class Turns {
   }
 
   get secondsLeft() {
-    return Math.max(0, Math.round(this.deadline - this.table.now()));
+    return Math.max(0, Math.round((this.deadline - this.table.now()) / this.table.world.patience));
   }
 
   /** Waits for the chair, until the next `begin` or `pause`. */
@@ -42,7 +42,7 @@ export class Turns {
   beginAll(chairs: readonly number[], seconds: number, moveFor: (chair: number) => void) {
     this.stop();
     this.moveFor = moveFor;
-    this.deadline = this.table.now() + seconds;
+    this.deadline = this.table.now() + seconds * this.table.world.patience;
     for (const chair of chairs) this.awaitMove(chair);
   }
 

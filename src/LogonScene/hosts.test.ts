@@ -2,6 +2,7 @@
 import { expect, onTestFinished, test, vi } from 'vitest';
 import { CHAT_PLATFORM, GUEST } from '../../localserver/passes.ts';
 import { ownUser, reachesLobby, sees, taps, useVisit } from '../../test/fixtures/logonVisit.ts';
+import { PATIENCE_MS } from '../../test/patience.ts';
 import { isShown, openScene, pass, settle, shown, step, tap, texts, until } from '../../test/stage.ts';
 import { JavaNativeCallBack } from '../android/AndroidHelper.ts';
 import { g_the_web_socket } from '../base/gate/class_web_socket.ts';
@@ -69,7 +70,7 @@ test('a refused consent ends the application of the Huawei market', async () => 
   device.onEnd = ended;
   g_the_global_data.m_MarkectType = MARKECT_TYPE.MT_HUAWEI;
   tap('refuse');
-  await vi.waitFor(() => expect(ended).toHaveBeenCalledWith('quit'));
+  await vi.waitFor(() => expect(ended).toHaveBeenCalledWith('quit'), PATIENCE_MS);
 });
 
 test('Android keeps the start-up picture of each version, and drops it when there is none', async () => {
@@ -131,7 +132,7 @@ test('a hot update holds the lobby back, survives a failed download, and restart
   const ended = vi.fn();
   device.onEnd = ended;
   tap('btnUpdate');
-  await vi.waitFor(() => expect(ended).toHaveBeenCalledWith('restart'), 10_000);
+  await vi.waitFor(() => expect(ended).toHaveBeenCalledWith('restart'), PATIENCE_MS);
   expect(texts('update')).toEqual(expect.arrayContaining(['2 / 2', '100 %']));
 
   await launch();
@@ -144,7 +145,7 @@ test('an update check that never ends delays the start until the five-second mar
   const { launch } = await useVisit('android');
   await launch();
   step();
-  await vi.waitFor(() => expect(isShown('LoadingLayer')).toBe(false), 10_000);
+  await vi.waitFor(() => expect(isShown('LoadingLayer')).toBe(false), PATIENCE_MS);
   pass(4.8);
   expect(isShown('ConsentPrompt')).toBe(false);
   pass(0.3);

@@ -241,4 +241,4 @@ test('after ten minutes with the crowd and a lost line, the room shows what the 
   expect(isShown('Entry0')).toBe(true);
   await visit.go('CharmRecordLayer/Panel/Close', 'Leave');
   expect([sceneName(), g_the_global_data.get_self_gold()]).toEqual(['LobbyScene', 995_000]);
-}, 60_000);
+});

@@ -29,7 +29,7 @@ function followSize(canvas: HTMLCanvasElement) {
   fit();
 }
 
-const toWorld = ({ clientX, clientY }: MouseEvent): Point => ({
+export const toWorld = ({ clientX, clientY }: MouseEvent): Point => ({
   x: clientX / pixelsPerUnit(),
   y: visibleSize.height - clientY / pixelsPerUnit(),
 });

@@ -1,10 +1,11 @@
 /** What tests ask of the running scene, headless and in a browser alike. It is no part of a real build. */
-import { pixelsPerUnit, visibleSize } from './app.ts';
+import { type Point, pixelsPerUnit, visibleSize } from './app.ts';
 import { matches } from './bind.ts';
 import { isEcho } from './doubleTap.ts';
 import { Figures } from './figures.ts';
 import { Label } from './label.ts';
 import type { Node } from './node.ts';
+import { toWorld } from './page.ts';
 import { redraw } from './renderer.ts';
 import { comingScene, sceneName, sceneRoot } from './scenes.ts';
 import { nodeAt } from './touch.ts';
@@ -32,10 +33,10 @@ export const texts = (target: Target = sceneRoot()) =>
     .filter((node) => node.activeInTree)
     .flatMap((node) => (node.getComponent(Label) ?? node.getComponent(Figures))?.text || []);
 
-/** The middle of a node in the world. It throws where a finger could not reach the node there. */
-export function spot(target: Target) {
+/** A point of a node in the world, its middle unless given. It throws where a finger could not reach the node there. */
+export function spot(target: Target, at?: Point) {
   const node = shown(target);
-  const point = node.toWorld(node.middle);
+  const point = at ?? node.toWorld(node.middle);
   if (!(point.x >= 0 && point.x <= visibleSize.width && point.y >= 0 && point.y <= visibleSize.height))
     throw new Error(`"${node.path}" is off the screen`);
   const hit = nodeAt(sceneRoot(), point);
@@ -43,6 +44,19 @@ export function spot(target: Target) {
   const reached = node.subtree().includes(hit) || (!node.listeners && hit.subtree().includes(node));
   if (!reached) throw new Error(`A touch on "${node.path}" goes to "${hit.path}"`);
   return point;
+}
+
+let aim: { path: string; hasMissed?: boolean } | undefined;
+
+/** The scene goes on while a test's click travels. One that would now hit something else does not reach the engine. */
+function guardAim(event: PointerEvent) {
+  if (!aim) return;
+  try {
+    spot(aim.path, toWorld(event));
+  } catch {
+    aim.hasMissed = true;
+    event.stopPropagation();
+  }
 }
 
 const pageProbe = {
@@ -57,6 +71,15 @@ const pageProbe = {
     if (isEcho(sceneRoot(), { x, y })) throw new Error(`A touch on "${path}" so soon counts as a double tap`);
     return { x: x * pixelsPerUnit(), y: (visibleSize.height - y) * pixelsPerUnit() };
   },
+  aimAt(path: string) {
+    aim = { path };
+  },
+  /** Says whether the click has missed. */
+  endAim() {
+    const hasMissed = aim?.hasMissed;
+    aim = undefined;
+    return hasMissed;
+  },
 };
 
 declare global {
@@ -65,4 +88,5 @@ declare global {
 
 export function openForTests() {
   globalThis.probe = pageProbe;
+  addEventListener('pointerdown', guardAim, { capture: true });
 }

@@ -2,6 +2,7 @@ import { describe, expect, test, vi } from 'vitest';
 import { roomInfo } from '../../localserver/room/rooms.ts';
 import { FishSitting, placeOf, table } from '../../test/fixtures/fishTable.ts';
 import { listen } from '../../test/fixtures/sitting.ts';
+import { PATIENCE_MS } from '../../test/patience.ts';
 import { isShown, pass, press, resize, shown, tap, texts } from '../../test/stage.ts';
 import { US_SIT } from '../base/messages/def/GlobalDef.ts';
 import { SUB_GR_USER_REQ_LOOK_USER } from '../base/messages/game/CMD_Game.ts';
@@ -201,7 +202,10 @@ describe('the sea', () => {
       );
     expect([...poses()]).toEqual(['creatures/bigshark/0']);
     files.mockRestore();
-    await vi.waitUntil(() => sitting.wait(0.1).then(() => table().sea.hasAllPoses), { interval: 1, timeout: 20_000 });
+    await vi.waitUntil(() => sitting.wait(0.1).then(() => table().sea.hasAllPoses), {
+      interval: 1,
+      timeout: PATIENCE_MS,
+    });
     table().sea.clear();
     await sitting.announce(2, 30);
     expect(poses().size).toBe(6);

@@ -160,7 +160,7 @@ test('a series that is played out leads to its bill by a button', async () => {
   await sitting.press('Buttons/BillBtn');
   expect(isShown('SettlementLayer')).toBe(false);
   expect(duel().m_pEndLayer.node.active).toBe(true);
-}, 60_000);
+});
 
 test('a dissolved series shows its bill at once, and a result that comes after it still leads there', async () => {
   const sitting = await (await inFriendRoom()).becomeLandlord();

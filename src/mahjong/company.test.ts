@@ -3,6 +3,7 @@ import { expect, test, vi } from 'vitest';
 import { openSeries, watchSeries } from '../../test/fixtures/mahjongSeries.ts';
 import { MahjongSitting, read, sitDown, table } from '../../test/fixtures/mahjongTable.ts';
 import { listen } from '../../test/fixtures/sitting.ts';
+import { PATIENCE_MS } from '../../test/patience.ts';
 import { isShown, shown, texts } from '../../test/stage.ts';
 import { NotificationCenter } from '../base/events/NotificationCenter.ts';
 import { setSelfUseingDress } from '../base/global/ownUser.ts';
@@ -83,7 +84,7 @@ test('a cloth that is put on at the table covers it, and the plain one changes n
   setSelfUseingDress('5001,6001');
   expect(picture()).toBe('table/felt');
   setSelfUseingDress('5001,6016');
-  await vi.waitFor(() => expect(picture()).toMatch(/dazhuobu_huahaoyueyuan$/), 10_000);
+  await vi.waitFor(() => expect(picture()).toMatch(/dazhuobu_huahaoyueyuan$/), PATIENCE_MS);
 });
 
 test('the mini-game runtime shares a picture of the own user, the west and the east', async () => {
@@ -91,7 +92,7 @@ test('the mini-game runtime shares a picture of the own user, the west and the e
   const device = new Device();
   await simulate('minigame', device);
   NotificationCenter.postNotification(COPYROOMNUMMESSAGE, table());
-  await vi.waitFor(() => sitting.wait(0.1).then(() => expect(device.shared).toHaveLength(1)), 10_000);
+  await vi.waitFor(() => sitting.wait(0.1).then(() => expect(device.shared).toHaveLength(1)), PATIENCE_MS);
   const [{ title, query, imageUrl }] = device.shared;
   expect(title).toMatch(/麻将:房间号：35\d{4},四人 必缺 16倍封顶 4局/);
   expect([query, imageUrl]).toEqual([expect.stringMatching(/^type=1&gameid=298&/), expect.stringMatching(/\.jpg$/)]);

@@ -29,7 +29,6 @@ function picture() {
 
 test.each(['robbedKong', 'twoWinners', 'dancer'] as const)(
   '%s: at every step a cut leaves the table as it was',
-  { timeout: 120_000 },
   async (stage) => {
     const sitting = await (await sitDown()).deal(STAGES[stage]);
     const whim = seeded(1);

@@ -122,7 +122,7 @@ test('a watcher sees backs until he may see more, and waits at an empty chair fo
   expect(texts('Countdown')).toEqual(['请在 15 秒内准备']);
   await sitting.deal('', 4);
   expect(held()).toHaveLength(6);
-}, 60_000);
+});
 
 test('who is not ready in time is sent to the lobby', async () => {
   const sitting = await sitDown();

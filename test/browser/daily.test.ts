@@ -54,7 +54,7 @@ test('a day begins with the sign-in, a share and the announcement', async () => 
 
 test('in the mini-game runtime the panel scrolls down to the tasks', async () => {
   const player = await openPage({ path: '?platform=minigame' });
-  const picture = player.page.waitForResponse(/tasks\/3\.png/, { timeout: 60_000 });
+  const picture = player.page.waitForResponse(/tasks\/3\.png/);
   await player.reaches('LogonScene');
   await player.tapAll('agree', 'ButtonVisitor');
   const { x, y } = await player.spot('ButtonFollow');

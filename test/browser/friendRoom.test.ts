@@ -5,7 +5,7 @@ import { logOn } from './logOn.ts';
 import { comeBack, payPageOf } from './paying.ts';
 
 // So fast that the clocks play the hands.
-vi.hoisted(() => Object.assign(process.env, { LOCAL_SEED: '3', LOCAL_SPEED: '15' }));
+vi.hoisted(() => Object.assign(process.env, { LOCAL_SEED: '3', LOCAL_SPEED: '15', LOCAL_PATIENT: '0' }));
 
 const textsOf = ({ page }: Player, path: string) => page.evaluate((path) => probe.texts(path), path);
 

@@ -1,6 +1,7 @@
 /** Plays the built page in Chromium, by the paths of its nodes. Each test file has its own servers and browser. */
 import type { BrowserContextOptions, Page } from 'playwright-core';
 import { afterAll, expect, inject, onTestFinished } from 'vitest';
+import { PATIENCE_MS } from '../patience.ts';
 import { Player } from './player.ts';
 import { launchBrowser, serveSite } from './site.ts';
 import { thriftyDrawing } from './thriftyDrawing.ts';
@@ -13,6 +14,12 @@ export const shapes = [
   { width: 1138, height: 640 },
   { width: 960, height: 720 },
 ];
+
+// However fast a test has the bots play, its own player gets the time that his clock shows.
+process.env.LOCAL_PATIENT ??= '1';
+
+/** A lost connection is the browser's own line, and the client's to deal with. */
+const LOST_CONNECTION = /^WebSocket|^Failed to load resource: net::ERR_(CONNECTION_|EMPTY_RESPONSE)/;
 
 const [firstServer, browser] = await Promise.all([serveSite(inject('site')), launchBrowser()]);
 let server = firstServer;
@@ -44,15 +51,18 @@ interface Visit extends BrowserContextOptions {
 export async function openPage({ path = '', prepare, args, drawsAll, ...options }: Visit = {}) {
   const own = args && (await launchBrowser(args));
   const context = await (own ?? browser).newContext({ viewport: shapes[0], ...options });
+  context.setDefaultTimeout(PATIENCE_MS);
   const page = await context.newPage();
   const errors: string[] = [];
   page.on('pageerror', (error) => errors.push(error.stack ?? error.message));
-  // A refused connection is the browser's own line, and the client's to deal with.
-  page.on('console', (line) => line.type() === 'error' && !/^WebSocket/.test(line.text()) && errors.push(line.text()));
+  page.on(
+    'console',
+    (line) => line.type() === 'error' && !LOST_CONNECTION.test(line.text()) && errors.push(line.text()),
+  );
   onTestFinished(async () => {
     await context.close();
     await own?.close();
-    expect(errors, 'errors of the page').toEqual([]);
+    expect(errors, `errors of the page: ${errors.join('\n')}`).toEqual([]);
   });
   if (!drawsAll) await page.addInitScript(thriftyDrawing);
   await prepare?.(page);

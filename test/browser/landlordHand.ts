@@ -26,14 +26,8 @@ export async function takeTurn(player: Player) {
   const held = await cardsHeld(player);
   if (seen === 'btnNode/out') await playCards(player);
   else if (seen !== 'NoOutCard') await player.tap(seen);
-  // The table may pass by itself meanwhile, and a click on the felt does no harm.
-  else
-    await player.page
-      .evaluate(() => probe.spot('btnNode/pass'))
-      .then(
-        ({ x, y }) => player.page.mouse.click(x, y),
-        () => {},
-      );
+  // The table may pass by itself meanwhile.
+  else await player.tapIfThere('btnNode/pass');
   await waitFor('the answer', async () => !(await player.isShown(seen)) || (await cardsHeld(player)) < held);
   return seen;
 }

@@ -70,7 +70,7 @@ test('a player is refused for gold, a full room and a running game, and takes th
   await enterRoom(player, 106, 1);
   await player.tap('FreeButtons/ReadyBtn');
   // The others hold their cards: the hand has begun.
-  await expect.poll(() => player.page.evaluate(() => probe.texts()), { timeout: 30_000 }).toContain('17');
+  await expect.poll(() => player.page.evaluate(() => probe.texts())).toContain('17');
   await player.page.reload();
   await player.reaches('LobbyScene');
   await player.tap('Game106');

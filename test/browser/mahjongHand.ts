@@ -12,10 +12,8 @@ export async function takeTurn(player: Player, result = 'WinLoseNode') {
   const buttons = ['ButtonCancelTuoGuan', 'ButtonHu', 'ButtonQuXiao', 'ButtonCancel'];
   const seen = await player.seesAny(result, ...buttons, 'ClockNode');
   if (seen === result) return undefined;
-  // What was seen may be gone by now, and a click on the felt does no harm.
   const target = buttons.includes(seen) ? seen : (await player.isShown(OWN_TURN)) && DRAWN;
-  const spot = target && (await player.page.evaluate((path) => probe.spot(path), target).catch(() => undefined));
-  if (spot) await player.page.mouse.click(spot.x, spot.y);
+  if (target) await player.tapIfThere(target);
   await player.page.waitForTimeout(150);
   return seen;
 }

@@ -1,10 +1,12 @@
 /** A player at the page, who finds things by the paths of their nodes. It needs no test runner, so benches use it too. */
 import { setTimeout } from 'node:timers/promises';
 import type { Page } from 'playwright-core';
+import type { Point } from '../../src/engine/app.ts';
 import type {} from '../../src/engine/probe.ts';
+import { PATIENCE_MS } from '../patience.ts';
 import type {} from './thriftyDrawing.ts';
 
-const [PATIENCE_MS, INTERVAL_MS] = [20_000, 30];
+const INTERVAL_MS = 40;
 
 /** Asks again and again, also after an error, until the answer is the wanted one. */
 export async function waitFor<T>(what: string, ask: () => Promise<T>, isWanted: (answer: T) => unknown = Boolean) {
@@ -73,8 +75,21 @@ export class Player {
   }
 
   async tap(path: string) {
-    const { x, y } = await this.spot(path);
+    while (!(await this.click(path, await this.spot(path))));
+  }
+
+  /** For what may be gone by now: taps it if a finger can reach it at this moment, and says whether it has. */
+  async tapIfThere(path: string) {
+    const spot = await this.page.evaluate((path) => probe.spot(path), path).catch(() => undefined);
+    return !!spot && this.click(path, spot);
+  }
+
+  /** False if the node has moved off or been covered meanwhile. Then nothing has been touched. */
+  private async click(path: string, { x, y }: Point) {
+    await this.page.evaluate((path) => probe.aimAt(path), path);
     await this.page.mouse.click(x, y);
+    // The click may have ended the page.
+    return !(await this.page.evaluate(() => probe.endAim()).catch(() => false));
   }
 
   async tapAll(...paths: string[]) {

@@ -38,7 +38,7 @@ test('a name in rare signs is drawn again when their font has come', async () =>
   await player.type('field', '龘靐齉爨');
   const without = await drawn();
   letFontsCome();
-  await expect.poll(drawn, { timeout: 20_000 }).not.toBe(without);
+  await expect.poll(drawn).not.toBe(without);
   await player.page.evaluate(() => document.fonts.ready);
   await player.shot('rare-signs');
 });
@@ -67,7 +67,7 @@ test('a page gets its pixels on the graphics card when it is drawn, and again af
     await player.reaches(scene);
     expect([await middle(), fetched.length]).toEqual(['#000000', before]);
     await player.tap('on');
-    await expect.poll(middle, { timeout: 20_000 }).not.toBe('#000000');
+    await expect.poll(middle).not.toBe('#000000');
     await player.tap('on');
   }
 });

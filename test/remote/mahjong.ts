@@ -57,7 +57,7 @@ export const commands = {
     tap('ButtonReady');
     await until(() => !g_GameData.m_bEnd2);
     for (;;) {
-      await until(() => hasChoice() || g_GameData.m_bEnd2, { speed, timeout: 60_000 });
+      await until(() => hasChoice() || g_GameData.m_bEnd2, { speed });
       if (g_GameData.m_bEnd2) break;
       // Every answer is followed by a new offer, if only an empty one.
       const offer = g_GameData.m_bTingList;

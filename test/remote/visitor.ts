@@ -45,7 +45,7 @@ const table = show(node('table')).addComponent(Visitor);
 /** Everything up to and with the first line that begins so; the rest is kept for the next call. */
 async function hears(start: string) {
   const count = () => table.heard.findIndex((line) => line.startsWith(start)) + 1;
-  await until(count, { timeout: 15_000 }).catch(() => {
+  await until(count).catch(() => {
     throw new Error(`"${start}" is not among: ${table.heard.join('; ')}`);
   });
   return table.heard.splice(0, count());

@@ -31,4 +31,4 @@ test('over a thousand hands every play, bonus and number of robs and a new deal 
   expect([plays.size, bonuses.size, robs.includes(0)]).toEqual([13, 8, false]);
   expect([hands >= 1000, hands < DEALS]).toEqual([true, true]);
   expect(Math.abs(landlordWins / hands - 0.5)).toBeLessThan(1 / 6);
-}, 60_000);
+});

@@ -4,6 +4,7 @@ import { CMD_GF_AllowLook } from '../../../src/base/messages/frame/GlobalFrame.t
 import * as M from '../../../src/landlord2/logic/GameMessage110.ts';
 import { cards, faces } from '../../../test/fixtures/cards.ts';
 import { forget, type Guest, openRooms, read } from '../../../test/fixtures/roomGuests.ts';
+import { PATIENCE_MS } from '../../../test/patience.ts';
 
 /** The bottom cards hold a pair. */
 const WHOLE = cards('5555 666777888 999 T  TTT JJJ QQQ KKK AAA wW  226');
@@ -149,7 +150,9 @@ test('no packet holds a card that its receiver may not see', () => {
   expect(seenBy(watcher)).toEqual(landlords);
 });
 
-test(`nor does one in ${HANDS} seeded hands, with a restore at every step`, { timeout: 5000 + HANDS * 2000 }, () => {
+test(`nor does one in ${HANDS} seeded hands, with a restore at every step`, {
+  timeout: PATIENCE_MS + HANDS * 2000,
+}, () => {
   const { enter, world } = openRooms();
   const players = [0, 1].map(() => enter(1, { gold: 50_000_000 }, KIND).sit().look());
   const watcher = enter(1, {}, KIND).watch(players[0]).look();

@@ -6,7 +6,7 @@ import { openRooms } from '../../../test/fixtures/roomGuests.ts';
 
 const HANDS = 400;
 
-test(`of ${HANDS} hands among bots nine in ten are won, and every claim and check occurs`, { timeout: 120_000 }, () => {
+test(`of ${HANDS} hands among bots nine in ten are won, and every claim and check occurs`, () => {
   const { world, enter } = openRooms({ bots: true, seed: 298 });
   const host = world.rooms[0].bring(world.accounts.create({ gold: 1e9 }), { isHost: true });
   world.rooms[0].sitAnywhere(host, US_SIT);

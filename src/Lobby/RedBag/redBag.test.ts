@@ -80,7 +80,7 @@ test('one device sends a packet under a crafty name, another claims once, and th
   await pressWhenShown('Take');
   expect(texts('Waiting')).toEqual(['1小时后可发新红包']);
   expect(account.memberUntil - clock.now()).toBeCloseTo(86_400, -1);
-}, 60_000);
+});
 
 test('forged cards give nothing and lend no face; five true ones fill two pages of records', async () => {
   const { account, isTold } = await inLobbyAs('player4', 'minigame');
@@ -107,4 +107,4 @@ test('forged cards give nothing and lend no face; five true ones fill two pages 
   go('Records/ImageInfoBack/Image_base/Pages/Next');
   await reads('2/2');
   expect([isShown('Record0'), isShown('Record1')]).toEqual([true, false]);
-}, 60_000);
+});

@@ -4,6 +4,7 @@ import { BROADCAST_SECONDS } from '../../../localserver/services/lobby.ts';
 import { go, logOnToLobby, openLobby, reaches } from '../../../test/fixtures/lobbyVisit.ts';
 import { emptyScene } from '../../../test/fixtures/logonVisit.ts';
 import { boxText } from '../../../test/fixtures/messageBox.ts';
+import { PATIENCE_MS } from '../../../test/patience.ts';
 import { drag, isShown, pass, tap, texts, until } from '../../../test/stage.ts';
 import { class_game_frame } from '../../base/frame/class_game_frame.ts';
 import { g_the_web_socket } from '../../base/gate/class_web_socket.ts';
@@ -124,7 +125,7 @@ test('a room that is lost behind the loader gives the lobby back instead of an e
   const { server, isTold } = await logOnToLobby();
   const lost = async () => {
     await server.stop();
-    await vi.waitFor(() => expect(isInRoom()).toBe(false));
+    await vi.waitFor(() => expect(isInRoom()).toBe(false), PATIENCE_MS);
     return emptyScene();
   };
   registerScenes({ GameScene106: lost });

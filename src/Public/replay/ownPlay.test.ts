@@ -28,7 +28,7 @@ test.for([
     else clock.advance(2);
     return bills.of(account.id).length;
   };
-  await until(playsOn, { speed: 30, timeout: 60_000 });
+  await until(playsOn, { speed: 30 });
   const own = totals[user.chair];
   table.visit.exitGame();
   await backInLobby();

@@ -79,7 +79,7 @@ test.for([0, 1])('the own hand at the landlord table of row %i stays in view fro
     if (table().isPlaying() && hidden()) framesWithGaps += 1;
     return room._int_cur_byte > room._int_total_byte;
   };
-  await until(watch, { speed: 200, timeout: 60_000 });
+  await until(watch, { speed: 200 });
   expect(framesWithGaps).toBe(0);
 });
 

@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { observe, startClient } from '../../../test/fixtures/freshClient.ts';
+import { PATIENCE_MS } from '../../../test/patience.ts';
 import { platform } from '../../platform/index.ts';
 import { g_the_web_socket as gate } from '../gate/class_web_socket.ts';
 import { class_tools } from '../host/class_tools.ts';
@@ -110,7 +111,7 @@ test('on Android the battery level arrives, and the packaged picture is copied o
   globalThis.JavaNativeCallBack?.nativeDLCallBack('0.42');
   expect(data.get_dl()).toBe(0.42);
   data.share_pic_to_wx('1');
-  await vi.waitFor(() => expect(device.shared).toHaveLength(1));
+  await vi.waitFor(() => expect(device.shared).toHaveLength(1), PATIENCE_MS);
   const path = data.get_wx_share_path(data._str_share_local_path);
   expect(platform.files.read(path)?.length).toBe(platform.files.read('assets/local/share.jpg')?.length);
 });

@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { useDevice } from '../../../test/fixtures/simulatedHost.ts';
+import { PATIENCE_MS } from '../../../test/patience.ts';
 import { simulate } from '../../platform/simulated/index.ts';
 import { class_tools } from './class_tools.ts';
 
@@ -13,7 +14,7 @@ test('downloads that run at once each hear their own progress and end, also a fa
     class_tools.download_file(`/${name}`, `got/${name}`, events, onProgress, events, (code) => events.push(code));
   }
   const path = (name: string) => `${device.files.writablePath}got/${name}`;
-  await vi.waitFor(() => expect(heard.lost.at(-1)).toBe(1));
+  await vi.waitFor(() => expect(heard.lost.at(-1)).toBe(1), PATIENCE_MS);
   expect([heard.app, heard.face]).toEqual([
     [path('app'), 0],
     [path('face'), 0],
