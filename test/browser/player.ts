@@ -112,7 +112,7 @@ export class Player {
 
   /** Gives a picture of the page. With a name it is kept, as shots/browser/<name>.png. */
   async shot(name?: string) {
-    await this.page.evaluate(() => globalThis.drawScreen?.() ?? new Promise(requestAnimationFrame));
+    await this.page.evaluate<unknown>(() => globalThis.drawScreen?.() ?? new Promise(requestAnimationFrame));
     return this.page.screenshot({ path: name && `shots/browser/${name}.png`, animations: 'disabled' });
   }
 }
