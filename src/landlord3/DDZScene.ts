@@ -1,6 +1,8 @@
 /** The three-player landlord table. */
+
 import { type MessageTable, onWhole } from '../base/codec/dispatch.ts';
 import { LandlordScene } from '../landlord/LandlordScene.ts';
+import { OTHER_NOOK, OWN_NOOK } from '../landlord/nooks.ts';
 import type { Move } from '../landlord/PlayTurn.ts';
 import type { Scenes } from '../landlord/restore.ts';
 import type { ButtonBar } from '../Public/table/ButtonBar.ts';
@@ -26,6 +28,7 @@ export class DDZScene extends LandlordScene {
     reloadsOnReconnect: true,
     showsDissolveQuestion: true,
     blessingDrop: 10,
+    nooks: [OTHER_NOOK, OWN_NOOK, OTHER_NOOK],
   };
 
   declare cardMgr: CardMgr;

@@ -55,6 +55,10 @@ export default {
     broadcast('拿不准出什么牌？点一下“提示”试试。');
     await sitting.wait(6);
   },
+  talk: async () => {
+    await counting();
+    for (const chair of [0, 1, 2]) table().chat?.PlayChat(chair, chair);
+  },
   plays: async () => {
     await counting();
     tap('cardLeft/Details');

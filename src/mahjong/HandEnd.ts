@@ -61,6 +61,7 @@ export class HandEnd {
     const own = g_GameData.GetMyChair();
     const masks = settlement.dwHuType.map(maskText);
     const hasWon = settlement.nWinLoseGold[own] > 0;
+    effects.fadeMiddle();
     effects.ShowWinLose(settlement.nWinLoseGold, FINAL_SCORE_SECONDS);
     effects.showCharges(settlement);
     effects.ShowFanType(masks);

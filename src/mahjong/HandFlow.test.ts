@@ -138,8 +138,11 @@ test('the banner gives way to the account, as often as it is asked for, and both
     ]);
     if (!i) tap('Detail/Close');
   }
+  pass(1);
+  expect(shown('Tiles0/Pile').opacity).toBeLessThan(100);
   tap('ButtonReady');
   expect(['WinLoseNode', 'ImageFan', 'ButtonWinLose'].some(isShown)).toBe(false);
+  expect(shown('Tiles0/Pile').opacity).toBe(255);
 });
 
 function boxOf(node: Node) {

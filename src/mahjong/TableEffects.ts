@@ -21,6 +21,7 @@ const FLIGHT_SECONDS = 0.5;
 /** An unclaimed tile stays in view for so long. */
 const LINGER_SECONDS = 1;
 const POINTER_LIFT = 25;
+const FADED = 56;
 
 /** `position` counts from 1; one beyond the row stands for its first place. */
 function landingOf(view: PlayMahUI, action: number, position: number) {
@@ -38,6 +39,8 @@ export class TableEffects extends Component {
   m_pImgPlayingAction!: Sprite;
   /** Hops over the newest discard. */
   m_pDiamondArrow!: Node;
+  /** The piles and the rule. */
+  middle!: Node[];
 
   /** The tile shown last as being played, and the view that played it. */
   m_bPlayingMah = INVALID_MAH;
@@ -127,7 +130,17 @@ export class TableEffects extends Component {
       if (picture) this.table.seatOf(chair)?.m_pMahNode.showFan(picture);
   }
 
+  /** The hand's sums and fans are shown over the piles and the rule, which step back until the table is cleared. */
+  fadeMiddle() {
+    this.m_pDiamondArrow.active = false;
+    for (const node of this.middle) node.run(act.fadeTo(FLIGHT_SECONDS, FADED));
+  }
+
   Clear() {
+    for (const node of this.middle) {
+      node.stopActions();
+      node.opacity = 255;
+    }
     this.m_bPlayingMah = INVALID_MAH;
     this.m_pImgPlayingAction.node.active = false;
     this.m_pDiamondArrow.active = false;

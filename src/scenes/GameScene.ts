@@ -104,6 +104,7 @@ export function build() {
   bind(tree, table.effects, (at) => ({
     m_pImgPlayingAction: at('ImagePlayingAction', Sprite),
     m_pDiamondArrow: at('diamond_arrow'),
+    middle: [at('ImageRoomInfoBack'), ...SEATS.map((_, view) => at(`Tiles${view}/Pile`))],
   }));
   bind(tree, table, (at) => {
     const seatViews = SEATS.map((_, view) => bindSeat(at, view, table));

@@ -31,9 +31,9 @@ const sideSeat = (side: number): SeatPlan => ({
   head: [side * 366, 150],
   plate: [0, -70],
   badge: [side * 62, 14],
-  // On the outer side: bubbles and emotions take the inner one.
+  // On the outer side: bubbles and emotions take the others.
   pile: [side * 65, 17],
-  multiple: [0, -117],
+  multiple: [side * 72, 62],
   clock: [side * 236, 108],
   word: [side * 226, 110],
   // On the portrait: the cards left from the last hand lie beside it.

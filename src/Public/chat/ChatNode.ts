@@ -44,8 +44,8 @@ const NOOK_WAYS = {
   below: { x: 0, y: -1, angle: 180 },
   right: { x: 1, y: 0, angle: -90 },
 };
-/** A nook beside a head lies a little above its middle. */
-const NOOK_RISE = 16;
+/** A bubble in a nook hides the name plate there whole. */
+const PLATE = { width: 138, height: 60 };
 /** What a plain bubble adds to its text. */
 const PADDING = { width: 29, height: 20 };
 
@@ -103,28 +103,25 @@ export class ChatNode extends Component {
     face.active = true;
     face.x = 0;
     face.stopActions();
-    if (!this.nook) face.run(act.moveTo(0.2, { x: left ? EMOTION_WAY : -EMOTION_WAY }));
+    if (!this.nook || this.nook.isRoomy) face.run(act.moveTo(0.2, { x: left ? EMOTION_WAY : -EMOTION_WAY }));
     this.m_pAimationNode.play(index);
   }
 
   SetChat(left: boolean, text: string, dress: number) {
     const nudge = TAIL_NUDGE[dress]?.[left ? 0 : 1];
     const room = nudge === undefined ? ROOM.plain : ROOM.dressed;
-    const { wrap, signs } = textRoom(this.nook);
+    const nook = this.nook?.isRoomy && text.length > textRoom(this.nook).signs ? undefined : this.nook;
+    const { wrap, signs } = textRoom(nook);
     this.m_pText.text = shortened(text, signs);
     const { width, height } = getLableRealSize(this.m_pText, wrap);
-    this.showBubble(
-      left,
-      BUBBLE_SECONDS,
-      { width: Math.max(56, width + room.width), height: height + room.height },
-      this.m_pText.node,
-    );
+    const size = { width: Math.max(56, width + room.width), height: height + room.height };
+    this.showBubble(left, BUBBLE_SECONDS, size, this.m_pText.node, nook);
     setGameChat(this.m_pImgChat, this.m_pImgArrow, dress, left);
     if (!this.m_pImgArrow.node.angle) this.m_pImgArrow.node.x += nudge ?? 0;
   }
 
   SetVoice(left: boolean, sec: number) {
-    this.showBubble(left, sec, VOICE_SIZE, this.m_pBtnVoice);
+    this.showBubble(left, sec, VOICE_SIZE, this.m_pBtnVoice, this.nook);
     this.m_pBtnVoice.scaleX = left ? 1 : -1;
   }
 
@@ -145,30 +142,28 @@ export class ChatNode extends Component {
     if (this.node.parent) this.node.position = this.node.parent.toLocal(this.head.toWorld());
   }
 
-  private showBubble(left: boolean, seconds: number, { width, height }: Size, content: Node) {
+  private showBubble(left: boolean, seconds: number, { width, height }: Size, content: Node, nook: Nook | undefined) {
     const body = this.m_pImgChat.node;
     this.begin(seconds);
     this.m_pImgChat.load('chat/bubble');
     this.m_pImgArrow.load('chat/tail');
     for (const child of body.children) child.active = child === content;
     body.setSize(width, height);
-    if (this.nook) this.fitInto(this.nook, body, this.m_pImgArrow.node);
+    if (nook) this.fitInto(nook, body, this.m_pImgArrow.node);
     else this.standFree(left ? 1 : -1, body, this.m_pImgArrow.node);
     this.bubble.active = true;
   }
 
-  private fitInto({ side, w, h }: Nook, body: Node, tail: Node) {
+  private fitInto({ side, w, h, rise = 0 }: Nook, body: Node, tail: Node) {
     const { x, y, angle } = NOOK_WAYS[side];
+    body.setSize(Math.max(body.width, PLATE.width), Math.max(body.height, PLATE.height));
     const scale = Math.min(1, w / body.width, h / body.height);
     body.scale = scale;
-    body.setPosition(
-      x * (NOOK_GAP + (scale * body.width) / 2),
-      y * (NOOK_GAP + (scale * body.height) / 2) + x * NOOK_RISE,
-    );
+    body.setPosition(x * (NOOK_GAP + (scale * body.width) / 2), y * (NOOK_GAP + (scale * body.height) / 2) + rise);
     // The body's lower edge is its shadow, which a tail must reach over.
     const tip = NOOK_GAP - (side === 'above' ? 1 : 5);
     tail.angle = angle;
-    tail.setPosition(x * tip, y * tip + x * NOOK_RISE);
+    tail.setPosition(x * tip, y * tip + rise);
   }
 
   private standFree(outwards: number, body: Node, tail: Node) {
@@ -178,6 +173,7 @@ export class ChatNode extends Component {
     const isAbove = headY < visibleSize.height / 2 && ABOVE.y + height <= ceiling;
     const corner = isAbove ? ABOVE : BESIDE;
     const bottom = Math.min(corner.y, ceiling - height);
+    body.scale = 1;
     body.setPosition(outwards * (corner.x + width / 2), bottom + height / 2);
     tail.angle = isAbove ? 0 : -90 * outwards;
     if (isAbove) tail.setPosition(outwards * (corner.x + 28), bottom - 1);

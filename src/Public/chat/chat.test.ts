@@ -8,7 +8,7 @@ import { CMD_GF_Voice, MDM_GF_FRAME, SUB_GF_VOICE } from '../../base/messages/fr
 import { SUB_GR_USER_REQ_LOOK_USER } from '../../base/messages/game/CMD_Game.ts';
 import { UTF82GBK } from '../../base/text/textCodings.ts';
 import { quickChat } from '../../base/vocabulary/quickChat.ts';
-import { node, visibleSize } from '../../engine/index.ts';
+import { type Node, node, visibleSize } from '../../engine/index.ts';
 import * as M from '../../landlord3/logic/GameMessage106.ts';
 import { TipNode, tipPrefab } from '../dialogs/TipScript.ts';
 import { charmChatPrefab } from './CharmChatLayer.ts';
@@ -96,7 +96,7 @@ test.each([
 ])('at %i x %i no bubble leaves the screen or lies on the own buttons', async (w, h) => {
   resize(w, h);
   await (await sitDown()).becomeLandlord('');
-  const floor = shown('btnNode/out').toWorld().y + 34;
+  const [buttons, clock] = [shown('btnNode/out'), shown('Player_1/Clock')].map((each) => each.toWorld());
   for (const text of ['好', '好'.repeat(100), '好'.repeat(250)])
     for (const dress of [8001, 8002, 8016])
       for (const [view, seat] of seats().entries()) {
@@ -104,6 +104,8 @@ test.each([
         pass(0.3);
         const body = seat.m_pImgChat.node;
         const { x, y } = body.toWorld();
+        // Beside the clock it may reach down to the foot of the buttons' line.
+        const floor = buttons.y + (x + body.width / 2 < clock.x - 36 ? -50 : 34);
         const room = [
           x - body.width / 2,
           visibleSize.width - x - body.width / 2,
@@ -113,6 +115,28 @@ test.each([
         expect(Math.min(...room), `${text.length} signs in ${dress} at ${view}`).toBeGreaterThanOrEqual(0);
       }
   resize();
+});
+
+test('no phrase lies on the card counter or on a multiple, and a long line is not cut', async () => {
+  await (await sitDown()).becomeLandlord('');
+  const kept = table()
+    .node.subtree()
+    .filter(({ name }) => name === 'cardLeft' || name === 'beiSp');
+  expect(kept).toHaveLength(4);
+  for (const [view, seat] of seats().entries()) {
+    const body = seat.m_pImgChat.node;
+    const covers = (other: Node) =>
+      Math.abs(body.toWorld().x - other.toWorld().x) < (body.width * body.scaleX + other.width) / 2 &&
+      Math.abs(body.toWorld().y - other.toWorld().y) < (body.height * body.scaleY + other.height) / 2;
+    for (const phrase of quickChat.cardTable)
+      for (const dress of [8001, 8016]) {
+        seat.SetChat(view > 0, phrase, dress);
+        pass(0.3);
+        expect(kept.filter(covers).map(({ path }) => path)).toEqual([]);
+      }
+    seat.SetChat(view > 0, '好'.repeat(40), 8001);
+    expect([seat.m_pText.text.length, body.scaleX]).toEqual([40, 1]);
+  }
 });
 
 test('a voice message marks its seat for its length, and plays by a tap, or at once if so set', async () => {

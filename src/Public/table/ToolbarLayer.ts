@@ -9,6 +9,10 @@ export type ToolbarTable = Pick<
   'm_pSetLayer' | 'm_pGameRuleLayer' | 'LeaveGame' | 'onDissroomEvent' | 'OnPlayBtnSound'
 >;
 
+export const TOOLBAR_ORDER = 60;
+/** Above the blessing's button, which can be dragged anywhere. */
+const OPEN_ORDER = 63;
+
 const COMMANDS: Partial<Record<string, (table: ToolbarTable, rulesPage: number) => void>> = {
   space: () => {},
   set: (table) => table.m_pSetLayer?.ShowLayer(true),
@@ -43,6 +47,7 @@ export class ToolbarLayer extends Component {
   }
 
   ShowToolbar(open: boolean) {
+    this.node.order = open ? OPEN_ORDER : TOOLBAR_ORDER;
     this.panel.active = open;
     this.m_pImgBack.active = open;
     this.m_pBtnToolbar.node.scaleX = open ? -1 : 1;

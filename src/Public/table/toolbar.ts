@@ -4,7 +4,7 @@ import { Button, bind, node } from '../../engine/index.ts';
 import { PopIn, roundButton, shade } from '../kit/index.ts';
 import { backArrow } from './backArrow.ts';
 import { menuPanel } from './menuPanel.ts';
-import { ToolbarLayer, type ToolbarTable } from './ToolbarLayer.ts';
+import { TOOLBAR_ORDER, ToolbarLayer, type ToolbarTable } from './ToolbarLayer.ts';
 
 const ENTRIES = {
   set: { text: '设置', icon: 'table/icon/gear' },
@@ -23,7 +23,7 @@ export function toolbar(
     const entries = tags.map((data) => ({ data, ...ENTRIES[data] }));
     return bind(menuPanel(name, entries, onClick), PopIn);
   };
-  const tree = node('ToolbarLayer', { order: 60, active: !state._bool_replay }, [
+  const tree = node('ToolbarLayer', { order: TOOLBAR_ORDER, active: !state._bool_replay }, [
     backArrow('Leave', { data: 'left', onClick }),
     bind(shade('Back', { opacity: 70, block: false, active: false }), Button, { data: 'space', onClick }),
     roundButton('Toggle', { mark: 'menu', x: 430, y: 272, edge: 'top right', data: 'toolBar', onClick }),

@@ -37,6 +37,10 @@ export interface Nook {
   readonly side: 'above' | 'below' | 'right';
   readonly w: number;
   readonly h: number;
+  /** How far above the head's middle it lies. */
+  readonly rise?: number;
+  /** The table can spare more room for a while: emotions leave the head, and a longer line stands free, uncut. */
+  readonly isRoomy?: boolean;
 }
 
 export interface TableTraits {
@@ -62,7 +66,7 @@ export interface TableTraits {
   readonly blessingDrop?: number;
   /** The view seats whose bubbles and emotions stand to the left of the head. Seat 0 alone unless set. */
   readonly rightHandViews?: readonly number[];
-  /** By view seat, at a table that is too full for bubbles of any size. Emotions then play on the head. */
+  /** By view seat, at a table that is too full for bubbles to stand free. */
   readonly nooks?: readonly Nook[];
   /** Nobody's bubble dress is shown. */
   readonly hasPlainBubbles?: boolean;

@@ -6,7 +6,7 @@ import { WallClock } from '../../Public/table/WallClock.ts';
 import { AnimNodeUI } from '../AnimNodeUI.ts';
 import { ClockNode } from '../ClockNode.ts';
 import { InfoNode } from '../InfoNode.ts';
-import { MIDDLE_Y } from './plan.ts';
+import { ABOVE_BANNER, MIDDLE_Y } from './plan.ts';
 
 const ARROWS = ['ImageUp', 'ImageRight', 'ImageDown', 'ImageLeft'];
 /** Where the two dice come to rest. */
@@ -79,7 +79,9 @@ export const middle = () => [
 
 export const animations = () =>
   bind(
-    node('AnimNode', { isolated: true }, [animation('AnimationSprite', { clips: [diceClip], active: false })]),
+    node('AnimNode', { order: ABOVE_BANNER, isolated: true }, [
+      animation('AnimationSprite', { clips: [diceClip], active: false }),
+    ]),
     AnimNodeUI,
     (at) => ({ player: at('AnimationSprite', ClipPlayer) }),
   );

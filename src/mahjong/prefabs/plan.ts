@@ -22,14 +22,17 @@ export const PLACES: TablePlaces = {
   chat: { x: 440, y: -94, edge: 'right' },
   blessing: { x: -280, y: -158, edge: 'bottom left' },
   ranking: { x: -222, y: -166, edge: 'bottom left' },
-  banner: { x: 0, y: 228, edge: 'top' },
+  banner: { x: -70, y: 228, edge: 'top' },
 };
+
+/** The order of what the banner must not cross. */
+export const ABOVE_BANNER = 16;
 
 const COLUMN = { w: 140, h: 96 };
 
 /** By view direction. Only the name plates and the signs above the own head can be covered without hiding a tile. */
 export const NOOKS: Nook[] = [
-  { side: 'right', w: 158, h: 68 },
+  { side: 'right', w: 158, h: 68, rise: 16 },
   { side: 'below', ...COLUMN },
   { side: 'above', ...COLUMN },
   { side: 'below', ...COLUMN },
@@ -53,7 +56,7 @@ export interface SeatPlan {
   /** From the plate. */
   badge: Point;
   /** Where its played tile, its calls and its scores are shown, and from there its great fan. */
-  signs: Point;
+  signs: NodeProps;
   fan: Point;
 }
 
@@ -86,7 +89,7 @@ export const SEATS: SeatPlan[] = [
     plate: { x: 124, y: 10 },
     arrow: { x: 0, y: -58 },
     badge: { x: 50, y: -34 },
-    signs: { x: 0, y: 170 },
+    signs: { x: 0, y: 170, order: ABOVE_BANNER },
     fan: { x: 200, y: 0 },
   },
   sideSeat(1),

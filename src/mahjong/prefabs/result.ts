@@ -14,6 +14,7 @@ import {
 } from '../../Public/kit/index.ts';
 import { Spring } from '../../Public/table/headParts.ts';
 import { WinLoseNode } from '../WinLoseNode.ts';
+import { ABOVE_BANNER } from './plan.ts';
 
 const [W, H] = [720, 400];
 
@@ -70,7 +71,7 @@ export function resultLayer() {
     }),
   ]);
   return bind(
-    node('WinLoseNode', { active: false, isolated: true }, [banner(), bind(account, PopIn)]),
+    node('WinLoseNode', { order: ABOVE_BANNER, active: false, isolated: true }, [banner(), bind(account, PopIn)]),
     result,
     (at) => ({
       m_pImgBack: at('Banner'),
