@@ -3,11 +3,15 @@ import { onWhole } from '../base/codec/dispatch.ts';
 import { g_the_global_data } from '../base/global/class_global_data.ts';
 import * as GF from '../base/messages/frame/GlobalFrame.ts';
 import { GAMECHARMPROPSEND, propOf } from '../base/vocabulary/index.ts';
-import { ifBuilt } from '../engine/index.ts';
+import { act, ifBuilt } from '../engine/index.ts';
 import { CLICKTYPE } from '../Public/Constant.ts';
 import type { CharmHead } from '../Public/charm/CharmHead.ts';
 import { flightOf, type PresentRequest, type TableService, tellDailyLimit, throwProps } from '../Public/table/index.ts';
 import type { GameScene318 } from './GameScene318.ts';
+
+/** The crowd never stops throwing, so flights keep behind the panels. Only an own one brings them before those. */
+const ORDER = { behind: 50, before: 95 };
+const OWN_FLIGHT_SECONDS = 5;
 
 const faceOf = (head: CharmHead) => head.m_pHeadSprite.node.toWorld();
 
@@ -23,6 +27,8 @@ export class Throws implements TableService {
     [GF.SUB_GF_SEND_ROOM_ITEM]: onWhole(GF.CMD_GF_SendRoomItem, (echo) => this.PlayItem(echo)),
     [GF.SUB_GF_TASK_REWARD_RESP]: onWhole(GF.CMD_GF_TaskRewardResp, (award) => this.takeAward(award)),
   };
+
+  private isOwnShown = false;
 
   constructor(private readonly room: GameScene318) {}
 
@@ -49,10 +55,24 @@ export class Throws implements TableService {
     const own = room.get_self_user_data();
     if (!own) return;
     tellDailyLimit(room, echo);
-    const [from, to] = echo.fromUserId === own.dwUserID ? this.ownFlight(echo) : this.othersFlight(echo);
+    const isOwn = echo.fromUserId === own.dwUserID;
+    const [from, to] = isOwn ? this.ownFlight(echo) : this.othersFlight(echo);
     this.update_charm_value(echo.toUserId, echo.charmAdd);
-    if (from && to && propOf(echo.itemId))
-      room.m_pGameAnimationLayer.PlayAnim(from, to, flightOf(echo.itemId), echo.charmAdd);
+    if (from && to && propOf(echo.itemId)) this.flights(isOwn).PlayAnim(from, to, flightOf(echo.itemId), echo.charmAdd);
+  }
+
+  private flights(isOwn: boolean) {
+    const layer = this.room.m_pGameAnimationLayer;
+    const showOwn = (shown: boolean) => {
+      this.isOwnShown = shown;
+      layer.node.order = shown ? ORDER.before : ORDER.behind;
+    };
+    showOwn(isOwn || this.isOwnShown);
+    if (isOwn) {
+      layer.node.stopActions();
+      layer.node.run([act.wait(OWN_FLIGHT_SECONDS), act.call(() => showOwn(false))]);
+    }
+    return layer;
   }
 
   private ownFlight({ toUserId }: GF.CMD_GF_SendRoomItem) {
@@ -67,9 +87,9 @@ export class Throws implements TableService {
   }
 
   private takeAward({ flag, charm }: GF.CMD_GF_TaskRewardResp) {
-    const { ownHead, m_pGameAnimationLayer: numbers } = this.room;
+    const { ownHead } = this.room;
     if (flag !== GF.TASKFLAG.OK) return;
-    numbers.playCharmAni(charm, faceOf(ownHead), -1);
+    this.flights(true).playCharmAni(charm, faceOf(ownHead), -1);
     this.update_charm_value(ownHead.user.m_NumId, charm);
   }
 

@@ -106,6 +106,20 @@ test('throws of others are seen at ranked heads only, and an own one at a hidden
   expect([room.m_pLookRankNode[0].user.m_nCharm, texts('Own/CharmPill')]).toEqual([3_000_600, ['1400']]);
 });
 
+test('the crowd’s throws keep behind an open panel, and an own one lies before it for as long as it plays', async () => {
+  const visit = await new CharmVisit().as('player1');
+  const { crowd, me } = visit;
+  const liesBefore = async (fromUserId: number) => {
+    await visit.hearFrame(314, new GF.CMD_GF_SendRoomItem({ fromUserId, toUserId: crowd[0].id, itemId: 3005 }));
+    return shown('GameAnimationLayer').order > shown('CharmRecordLayer').order;
+  };
+  await visit.go('Log');
+  const other = crowd[1].id;
+  expect([await liesBefore(other), await liesBefore(me.id), await liesBefore(other)]).toEqual([false, true, true]);
+  await visit.wait(5.1);
+  expect(await liesBefore(other)).toBe(false);
+});
+
 test('an empty purse gets its message for items and for words, and the logs are empty', async () => {
   const visit = await new CharmVisit().as('player4');
   for (const [item, text] of [

@@ -1,6 +1,6 @@
 /** The last twenty entries of a chat, the oldest on top. */
-import { bind, type Color, Component, type NodeProps, node, ScrollView } from '../../engine/index.ts';
-import { list, palette, patch } from '../kit/index.ts';
+import { bind, type Color, Component, type Node, type NodeProps, node, ScrollView } from '../../engine/index.ts';
+import { list, note, palette, patch, type } from '../kit/index.ts';
 import { ChatNode2, chatRowPrefab, ROW_WIDTH } from './ChatNode2.ts';
 
 const KEPT = 20;
@@ -8,6 +8,7 @@ const KEPT = 20;
 export class History extends Component {
   m_pSVChat!: ScrollView;
   nameColor!: Color;
+  silence!: Node;
 
   override onEnable() {
     this.m_pSVChat.scrollToEnd();
@@ -15,6 +16,7 @@ export class History extends Component {
 
   /** The row for a new entry: the oldest, once there are twenty. */
   nextRow() {
+    this.silence.active = false;
     const { content } = this.m_pSVChat;
     return content
       .add(content.children.length < KEPT ? chatRowPrefab(this.nameColor) : content.children[0])
@@ -27,7 +29,8 @@ export function history({ y, h }: Required<Pick<NodeProps, 'y' | 'h'>>, nameColo
   const edge = 'top bottom';
   const tree = node('History', { y }, [
     patch('Ground', { w: 412, h, edge, color: palette.jadeDeep }),
+    note('Silence', { text: '还没有人说话', size: type.label, color: palette.celadon, opacity: 150 }),
     list('List', { w: ROW_WIDTH + 16, h: h - 8, edge, gap: 10, padding: 10 }),
   ]);
-  return bind(tree, History, (at) => ({ m_pSVChat: at('List', ScrollView), nameColor }));
+  return bind(tree, History, (at) => ({ m_pSVChat: at('List', ScrollView), silence: at('Silence'), nameColor }));
 }

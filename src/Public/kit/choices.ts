@@ -52,7 +52,7 @@ const signed =
       words,
       children,
     ]);
-    return words ? toggleOf(made, props) : widenReach(toggleOf(made, props));
+    return widenReach(toggleOf(made, props));
   };
 
 export const checkbox = signed('tick', 32, 32);
