@@ -1,7 +1,7 @@
 /** Pictures and fonts: by resource path from the sheets that `npm run art` packs, or by address. */
 import { DOMAdapter, ImageSource, Rectangle, Texture } from 'pixi.js';
 import { once } from './once.ts';
-import { PageSource, type Pixels } from './pages.ts';
+import { PageSource, type Pixels, uploads } from './pages.ts';
 import { pictureCache } from './pictureCache.ts';
 
 /** A picture, measured in design units. One that stretches has `defaultBorders` and is never trimmed. */
@@ -40,6 +40,8 @@ export interface FontFile {
 
 const FOLDER = 'art/';
 const LONGEST_SIDE = 4096;
+/** Decoded pages beyond this push the spare ones out. */
+const BYTES_HELD = 112e6;
 
 async function fetchFile(address: string, cache?: RequestCache) {
   const reply = await fetch(address, { cache });
@@ -63,6 +65,8 @@ export const assetSource = {
 const frames = new Map<string, Frame>();
 const remoteFrames = new Map<string, Frame>();
 const sheets = new Map<string, PageSource[]>();
+/** Sheets that are held only for a scene that may come, the oldest first. */
+const spare = new Set<string>();
 const loads = new Map<string, Promise<unknown>>();
 
 const loadCatalogue = () =>
@@ -78,7 +82,10 @@ const fetchPixels = (address: string) =>
 
 /** Makes a page's frames, as yet without pixels. */
 function layOut({ file, size, scale, cuts }: Page) {
-  const source = new PageSource(size, scale, () => fetchPixels(FOLDER + file));
+  const source = new PageSource(size, scale, () => {
+    makeRoom(4 * size[0] * size[1]);
+    return fetchPixels(FOLDER + file);
+  });
   for (const [path, cut] of Object.entries(cuts)) frames.set(path, cutOut(source, path, cut));
   return source;
 }
@@ -101,6 +108,7 @@ export async function loadSheets(names: readonly string[], progress?: (completed
   const pages = names.flatMap((name) => {
     const sheet = sheets.get(name);
     if (!sheet) throw new Error(`There is no sheet "${name}"`);
+    spare.delete(name);
     return sheet;
   });
   let completed = 0;
@@ -114,9 +122,36 @@ export async function loadSheets(names: readonly string[], progress?: (completed
   );
 }
 
-/** Frees the pixels of all other sheets. Their frames stay. */
+/** For pictures that replace others in plain sight: waits until they are whole on the graphics card, too. */
+export async function readySheets(names: readonly string[]) {
+  await loadSheets(names);
+  while (uploads.size) await new Promise(requestAnimationFrame);
+}
+
+/** For a scene that has drawn nothing yet: frees the pixels of all other sheets. Their frames stay. */
 export function keepOnlySheets(names: readonly string[]) {
-  for (const [name, pages] of sheets) if (!names.includes(name)) for (const page of pages) page.free();
+  spare.clear();
+  for (const [name, pages] of sheets)
+    for (const page of pages) {
+      page.isPainted = false;
+      if (!names.includes(name)) page.free();
+    }
+}
+
+/** These give way when memory runs short, unless they have been drawn or loaded again by then. */
+export function spareSheets(names: readonly string[]) {
+  for (const name of names) spare.add(name);
+  makeRoom(0);
+}
+
+function makeRoom(bytes: number) {
+  let held = [...sheets.values()].flat().reduce((sum, page) => sum + page.bytesHeld, bytes);
+  for (const page of [...spare].flatMap((name) => sheets.get(name) ?? [])) {
+    if (held <= BYTES_HELD) return;
+    if (page.isPainted) continue;
+    held -= page.bytesHeld;
+    page.free();
+  }
 }
 
 /** The picture of a resource path, with or without its pixels, or of an address that has been loaded. */

@@ -12,6 +12,8 @@ const baseline = 0.37;
 const alignShare = { left: 0, center: 0.5, right: 1 };
 /** At the finest resolution this fills a texture 2048 high. */
 const tallestBlock = 660;
+/** Every label begins empty and many stay so, and a font costs the browser milliseconds at its first measuring. */
+const EMPTY = { maxLineWidth: 0, lines: [''] };
 
 /** It sizes its node in the same call that sets the text: the width, by lines × line height, without the outline. */
 export class Label extends View {
@@ -116,10 +118,11 @@ export class Label extends View {
 
   #measure() {
     if (this.node.view !== this) return;
-    const look = this.#currentLook();
     const limit = this.#style.wrap;
     this.#shown = limit === undefined ? this.#text : wrap(this.#text, limit, ruler(this.#style)).join('\n');
-    const { maxLineWidth, lines } = CanvasTextMetrics.measureText(this.#shown, look);
+    const { maxLineWidth, lines } = this.#shown
+      ? CanvasTextMetrics.measureText(this.#shown, this.#currentLook())
+      : EMPTY;
     this.#textWidth = Math.round(maxLineWidth * 100) / 100;
     this.node.setSize(limit ?? this.#textWidth, lines.length * lineHeightOf(this.#style));
     this.repaint();

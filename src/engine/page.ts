@@ -73,17 +73,19 @@ function followVisibility() {
 
 function runFrames() {
   let last: number | undefined;
+  let isNewScene = false;
   requestAnimationFrame(function frame(moment) {
     requestAnimationFrame(frame);
     // Whole milliseconds. They wrap after some weeks, but their differences do not.
     const time = moment | 0;
-    const sceneChanged = advance((time - (last ?? time)) | 0);
-    // A new scene starts before its slow first picture, so that its requests travel meanwhile.
-    if (sceneChanged) step();
+    const isFirstPicture = isNewScene;
+    isNewScene = !isFirstPicture && advance((time - (last ?? time)) | 0);
     // The time spent building and first drawing a scene is not caught up.
-    last = sceneChanged ? undefined : time;
+    last = isFirstPicture ? undefined : time;
     try {
-      render();
+      // Its slow first picture gets a frame of its own. It starts before that, so that its requests travel meanwhile.
+      if (isNewScene) step();
+      else render();
     } catch (error) {
       report(error);
     }

@@ -12,8 +12,15 @@ const fetches = vi.spyOn(assetSource, 'image');
 const arrival = () => Promise.allSettled(fetches.mock.results.map(({ value }) => value)).then(settle);
 
 const coin = (active = true) => sprite('coin', { picture: 'ui/coin', active });
-const listing = (sheet: string) => async () => ({ sheets: [sheet], build: () => canvas([coin()]) });
-registerScenes({ first: listing('common'), second: listing('cards'), third: listing('heads') });
+const listing =
+  (...sheets: string[]) =>
+  async () => ({ sheets, build: () => canvas([coin()]) });
+registerScenes({
+  first: listing('common'),
+  second: listing('cards'),
+  third: listing('heads'),
+  fourth: listing('common', 'zodiac'),
+});
 
 beforeEach(() => loadSheets([]));
 afterEach(() => {
@@ -57,6 +64,16 @@ test("a third scene frees the first one's pages, which come again when drawn; on
   expect(middle()).toBe(shown);
   await openScene('third');
   expect(held()).toEqual([true, true]);
+});
+
+test('when memory runs short, the scene before gives up its pages, but for those that are drawn', async () => {
+  for (const name of ['fourth', 'second']) await openScene(name);
+  middle();
+  const held = () => ['ui/coin', 'zodiac/meadow', 'cards/00'].map(hasPixels);
+  await loadSheets(['lobby']);
+  expect(held()).toEqual([true, true, true]);
+  await loadSheets(['creatures', 'table', 'mahjong', 'gala']);
+  expect(held()).toEqual([true, false, true]);
 });
 
 test.each(['has come', 'is on its way'])('a page that is freed when it %s is closed and not uploaded', async (when) => {

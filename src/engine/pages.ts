@@ -3,7 +3,7 @@ import { type ImageLike, TextureSource } from 'pixi.js';
 
 export type Pixels = ImageLike | ImageBitmap;
 
-/** Pages that have come and are not yet on the graphics card. The renderer takes one in each frame. */
+/** Pages that have come and are not yet wholly on the graphics card. Each frame gives them some time. */
 export const uploads = new Set<PageSource>();
 
 /** A bitmap holds its memory until it is closed. */
@@ -13,7 +13,11 @@ function release(pixels: Pixels | undefined) {
 
 export class PageSource extends TextureSource {
   declare resource: Pixels | undefined;
-  override uploadMethodId = 'image';
+  override uploadMethodId = 'page';
+  /** Of an upload that has begun. */
+  rowsLeft = 0;
+  /** Whether the running scene has drawn from it, or is about to. */
+  isPainted = false;
   #fetch: () => Promise<Pixels>;
   #loading: Promise<void> | undefined;
 
@@ -24,6 +28,11 @@ export class PageSource extends TextureSource {
     this.#fetch = fetch;
   }
 
+  /** Of its pixels, also while they are on their way. */
+  get bytesHeld() {
+    return this.#loading ? 4 * this.pixelWidth * this.pixelHeight : 0;
+  }
+
   /** One load serves all who ask; a failed one can be tried again. */
   load() {
     if (this.#loading) return this.#loading;
@@ -31,7 +40,8 @@ export class PageSource extends TextureSource {
       (pixels) => {
         if (this.#loading !== loading) return release(pixels);
         this.resource = pixels;
-        uploads.add(this);
+        // Without a browser there are neither bitmaps nor a graphics card.
+        if ('close' in pixels) uploads.add(this);
       },
       (error) => {
         if (this.#loading === loading) this.#loading = undefined;

@@ -16,12 +16,15 @@ import { sweepBatches } from './emptySlots.ts';
 import type { Node } from './node.ts';
 import { uploads } from './pages.ts';
 import { Change } from './place.ts';
-import { sceneRoot } from './scenes.ts';
+import { comingScene, sceneRoot } from './scenes.ts';
+import { uploadFor } from './uploads.ts';
 
 /** More pixels than this to a design unit cost memory and show nothing more. */
 const finestResolution = 3;
 /** The shader tries a batch's textures for every pixel. With the usual 32, a frame costs software GL three times as much. */
 const texturesPerBatch = 4;
+/** Milliseconds of a frame. A scene that is on its way waits for its pages. */
+const uploadTime = { usual: 2, betweenScenes: 40 };
 
 const stage = new Container();
 let renderer: Renderer;
@@ -73,18 +76,10 @@ export function resizeFrame(width: number, height: number, pixelRatio = 1) {
   redraw();
 }
 
-/** One a frame and ahead of its use, or a scene's first frame would wait for all its pages. */
-function uploadPage() {
-  const [page] = uploads;
-  uploads.delete(page);
-  renderer.texture.initSource(page);
-}
-
 /** Draws a frame, unless it would be the same as the last. */
 export function render() {
-  // Asked first, for a look into a set leaves an iterator behind.
-  if (uploads.size) uploadPage();
   const changed = refreshDrawn();
+  if (uploads.size && uploadFor(renderer, comingScene() ? uploadTime.betweenScenes : uploadTime.usual)) redraw();
   const { outer } = Drawn.of(sceneRoot());
   if (outer && outer.parent !== stage) {
     stage.addChild(outer);
@@ -111,6 +106,7 @@ export interface Snapshot {
  */
 export function capture(node: Node, { x, y, width, height }: Rect = node.rect, scale = 1): Snapshot {
   refreshDrawn();
+  if (uploadFor(renderer, Infinity)) redraw();
   // Drawing changes what PixiJS keeps about its target, so it gets objects of its own, and the scene new ones after.
   node.drawn?.erase();
   const drawn = Drawn.of(node);

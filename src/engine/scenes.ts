@@ -1,7 +1,8 @@
 /** The running scene, and the change to another. */
 import { onApp, visibleSize } from './app.ts';
-import { fontsArrived, keepOnlySheets, loadSheets } from './assets.ts';
+import { fontsArrived, keepOnlySheets, loadSheets, spareSheets } from './assets.ts';
 import { Node } from './node.ts';
+import { uploads } from './pages.ts';
 import { guarded, report } from './world.ts';
 
 /** What a scene's module exports. */
@@ -53,7 +54,10 @@ async function fetchScene(name: string, progress?: Progress) {
 /** Fetches a scene's code and pictures. Progress can be 0 of 0. A failure without `done` is reported. */
 export function preloadScene(name: string, progress?: Progress, done?: Done) {
   fetchScene(name, (completed, total) => guarded(progress, undefined, completed, total)).then(
-    () => guarded(done),
+    (scene) => {
+      guarded(done);
+      if (comingScene() !== name) holdInReserve(scene);
+    },
     (error) => (done ? guarded(done, undefined, error) : report(error)),
   );
 }
@@ -83,7 +87,7 @@ function fail(error: unknown, done: Done | undefined) {
   report(error);
 }
 
-export const sceneIsDue = () => !!request?.scene;
+export const sceneIsDue = () => !!request?.scene && !uploads.size;
 
 export function enterDueScene() {
   if (!request?.scene) return;
@@ -103,6 +107,11 @@ function freePixels(name: string, { sheets = [] }: Scene) {
   if (name === latest[0]?.name) return;
   latest = [{ name, sheets }, ...latest.slice(0, 1)];
   keepOnlySheets(latest.flatMap((scene) => scene.sheets));
+  for (const before of latest.slice(1)) holdInReserve(before);
+}
+
+function holdInReserve({ sheets = [] }: Pick<Scene, 'sheets'>) {
+  spareSheets(sheets.filter((sheet) => !latest[0]?.sheets.includes(sheet)));
 }
 
 /** The old scene is destroyed completely before the new one is built. */

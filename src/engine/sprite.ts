@@ -18,6 +18,8 @@ interface SpritePicture extends Picture {
 
 const RETRY_SECONDS = 2;
 
+const degrees = (share: number) => Math.ceil(share * 360);
+
 /**
  * Shows a frame at the size of its node. A frame with borders is stretched as a nine-slice.
  * One without pixels is blank until they have come; they are fetched when it is first painted.
@@ -54,8 +56,10 @@ export class Sprite extends View {
   }
   set fill(share) {
     if (this.destroyed || clamp(share) === this.#fill) return;
+    const before = this.#fill;
     this.#fill = clamp(share);
-    this.repaint();
+    // Cutting a sector anew is dear, and a slow ring moves by less than a pixel at most of its ticks.
+    if (this.fillMode !== 'sector' || degrees(before) !== degrees(this.#fill)) this.repaint();
   }
 
   /**
@@ -82,7 +86,10 @@ export class Sprite extends View {
     const { node, bleed } = this;
     const frame = this.#frame;
     if (!frame || (this.fillMode && !this.#fill)) return undefined;
-    if (frame.source instanceof PageSource && !frame.source.resource) return void this.#await(frame.source);
+    if (frame.source instanceof PageSource) {
+      frame.source.isPainted = true;
+      if (!frame.source.resource) return void this.#await(frame.source);
+    }
     const borders = frame.defaultBorders;
     // A sliced bar is drawn shorter instead of being cut, so that it keeps its round end.
     const shortened = this.fillMode === 'bar' && !!borders;

@@ -1,5 +1,5 @@
 /** How text looks, how wide it is, and the fonts that it needs. */
-import { DOMAdapter, Color as PixiColor, TextStyle, type TextStyleFontWeight } from 'pixi.js';
+import { CanvasTextMetrics, DOMAdapter, Color as PixiColor, TextStyle, type TextStyleFontWeight } from 'pixi.js';
 import { fontFamilies } from './assets.ts';
 import type { Color } from './color.ts';
 
@@ -40,6 +40,16 @@ export const plainStyle: LabelStyle = {
 export const cssFont = ({ weight, size, font }: LabelStyle) =>
   `${weight} ${size}px ${fontFamilies[font].map((family) => `"${family}"`)}`;
 export const lineHeightOf = ({ lineHeight, size }: LabelStyle) => lineHeight ?? Math.round(size * 1.25);
+
+/**
+ * PixiJS would measure accented capitals, which our fonts lack, and the browser would search all others for them: up to
+ * 10 ms for each new size. A label places its baseline itself, so there need only be room enough.
+ */
+CanvasTextMetrics.measureFont = (font) => {
+  const ascent = Number(/([\d.]+)px/.exec(font)?.[1]);
+  const descent = Math.ceil(ascent / 4);
+  return { ascent, descent, fontSize: ascent + descent };
+};
 
 /** Labels of one look share one style, and with it the textures of equal texts. */
 const looks = new Map<string, TextStyle>();

@@ -1,5 +1,5 @@
 /** The fish on the screen, and what their catches pay out. */
-import { Component, loadSheets, type Node, type Point, times, visibleSize } from '../engine/index.ts';
+import { Component, type Node, type Point, readySheets, times, visibleSize } from '../engine/index.ts';
 import { type Badge, wearsBadge } from './Badge.ts';
 import type { Coin } from './Coin.ts';
 import type { Fish, Waters } from './Fish.ts';
@@ -122,7 +122,7 @@ export class Sea extends Component implements Waters {
   }
 
   private fetchPoses() {
-    loadSheets(LATE_SHEETS).then(
+    readySheets(LATE_SHEETS).then(
       () => (this.hasAllPoses = true),
       () => this.scheduleOnce(this.fetchPoses, RETRY_SECONDS),
     );

@@ -1,7 +1,7 @@
 /** The own tablecloth, on the table and in the shared picture. */
 import { DRESS_TYPE, getSelfUseingDress, getUsedDressByType } from '../base/global/ownUser.ts';
 import * as Words from '../base/vocabulary/index.ts';
-import { loadSheets, type Sprite } from '../engine/index.ts';
+import { readySheets, type Sprite } from '../engine/index.ts';
 
 export const CLOTHS: Partial<Record<number, string>> = {
   [Words.TABLECLOTH_MONTH]: Words.GAME_205_TABLECLOTH_MONTH_PATH,
@@ -21,5 +21,5 @@ export async function wearCloth(table: Sprite) {
   const picture = wornCloth();
   if (!picture) return;
   const show = () => picture === wornCloth() && table.load(picture);
-  await loadSheets([`cloth-${picture.split('_').at(-1)}`]).then(show, console.warn);
+  await readySheets([`cloth-${picture.split('_').at(-1)}`]).then(show, console.warn);
 }

@@ -2,7 +2,7 @@
 import { auxFor, class_game_aux_callback } from '../../base/auxServer/class_game_aux.ts';
 import { g_the_global_data } from '../../base/global/class_global_data.ts';
 import type * as Plaza from '../../base/messages/plaza/CMD_Plaza.ts';
-import { bind, finder, Label, type Node, node, row, ScrollView, sprite } from '../../engine/index.ts';
+import { act, bind, finder, Label, type Node, node, row, ScrollView, sprite } from '../../engine/index.ts';
 import { CharmHead, nameLine, portrait, withCharmHead } from '../../Public/charm/CharmHead.ts';
 import { charmUser, type SentUser } from '../../Public/charm/charmUser.ts';
 import { BROWN, GAIN } from '../../Public/charm/inks.ts';
@@ -14,6 +14,7 @@ import { awardPopUp } from './awardPopUp.ts';
 
 const SETTLING = 2;
 const [DAY, HOUR] = [86_400, 3600];
+const ROW_SECONDS = 0.07;
 const ROWS = [0, 1, 2, 3] as const;
 const { palette, material, type } = kit;
 
@@ -52,6 +53,7 @@ export class CharmKingNode extends class_game_aux_callback {
     this.lobby.m_pLoadingLayer.ShowLoading(visible);
     if (!visible) return;
     fadeIn(this.board, 0.15, 0.03);
+    this.m_pCharmcroll.content.stopActions();
     this.m_pCharmcroll.content.destroyChildren();
     this.m_pCharmcroll.scrollToStart();
     this.m_svRecodListData = { curpage: 0, allpage: 0, isprocessing: false };
@@ -79,14 +81,18 @@ export class CharmKingNode extends class_game_aux_callback {
 
   override on_notice_match_kinglist(page: Plaza.CMD_Auxi_KingListResp) {
     const { content } = this.m_pCharmcroll;
-    for (const k of ROWS.filter((k) => k < page.size)) {
+    const addRow = (k: (typeof ROWS)[number]) => {
       const standing = { userId: page.userIdList[k], charm: page.charm[k], memberOrder: page.memberOrder[k] };
       const king = { ...standing, nickName: page[`nickName${k}`], faceUrl: page[`faceUrl${k}`] };
-      // One after the other, for lettering them all would hold up a frame.
-      fadeIn(content.add(kingRow(page.matchId[k], king)), 0.15, 0.04 * (k + 1));
-    }
+      fadeIn(content.add(kingRow(page.matchId[k], king)), 0.15, ROW_SECONDS / 2);
+    };
     // A page that is not full is the last.
-    this.m_svRecodListData = { curpage: page.pageNum, allpage: page.totalPage, isprocessing: page.size < ROWS.length };
+    const paging = { curpage: page.pageNum, allpage: page.totalPage, isprocessing: page.size < ROWS.length };
+    // One after the other, for measuring and lettering them all would hold up a frame.
+    content.run([
+      ...ROWS.slice(0, page.size).map((k) => [act.wait(ROW_SECONDS), act.call(() => addRow(k))]),
+      act.call(() => (this.m_svRecodListData = paging)),
+    ]);
   }
 
   /** Rank 0 means that no award waits. */

@@ -24,7 +24,7 @@ export default class UserInfoLayer extends Component {
   card!: PlayerCard;
   faceChoice!: FaceChoice;
   synchro!: ChatSynchro;
-  m_pRaseNode!: Node;
+  declare m_pRaseNode: { node: Node };
   declare m_pCertificateLayer: CertificateLayer;
   /** The gender chosen on the page; −1 while none is. */
   m_iSex = -1;
@@ -61,8 +61,8 @@ export default class UserInfoLayer extends Component {
     edit: () => this.lobby.m_pSetLayer.ShowLayer(true, false, THEN_EDIT),
     bindMobile: () => this.lobby.m_pSetLayer.ShowLayer(true, false, THEN_BIND),
     exchangeGift: () => this.lobby.m_pTIpNodeComponent.notice('关注微信公众号Oskane游戏兑换礼品'),
-    addCharm: () => (this.m_pRaseNode.active = true),
-    closeRiseNode: () => (this.m_pRaseNode.active = false),
+    addCharm: () => (this.m_pRaseNode.node.active = true),
+    closeRiseNode: () => (this.m_pRaseNode.node.active = false),
   };
 
   override onEnable() {

@@ -201,7 +201,6 @@ export function profilePrefab(lobby: LobbyScene) {
       // Lettered a moment later, or the first opening would hold up a frame.
       fadeIn(node('Record', { x: 168 }, [purses(onClick), details(page, onClick)]), 0.1, 0.05),
     ]),
-    charmWays(() => onClick(null, 'closeRiseNode')),
   ]);
   const faceChoice = tree.addComponent(FaceChoice, { lobby });
   bind(tree, page, (at) => ({
@@ -209,9 +208,11 @@ export function profilePrefab(lobby: LobbyScene) {
     faceChoice,
     card: tree.addComponent(PlayerCard, cardMembers(at)),
     synchro: tree.addComponent(ChatSynchro, { lobby }),
-    m_pRaseNode: at('RiseNode'),
   }));
-  bindLater(page, { m_pCertificateLayer: () => certificatePrefab().need(CertificateLayer) });
+  bindLater(page, {
+    m_pCertificateLayer: () => certificatePrefab().need(CertificateLayer),
+    m_pRaseNode: () => ({ node: charmWays(() => onClick(null, 'closeRiseNode')) }),
+  });
   bindLater(faceChoice, {
     m_pFaceTypeLayer: () => faceTypePrefab().need(FaceTypeLayer),
     m_pImageEditLayer: () => imageEditPrefab(lobby).need(ImageEditLayer),

@@ -14,7 +14,7 @@ import {
   visibleSize,
 } from '../../engine/index.ts';
 import { isWeChatGame } from '../../platform/index.ts';
-import { lettering, palette, roundButton, shade } from '../kit/index.ts';
+import { fadeIn, lettering, palette, roundButton, shade } from '../kit/index.ts';
 
 const SLIDE_SECONDS = 0.2;
 const HEADER = 88;
@@ -48,6 +48,8 @@ export class SlideLayer extends Component {
   ShowLayer(show: boolean) {
     this.isOpen = show;
     this.m_pImgBack.active = show;
+    // The frame that has built a panel has no time left to letter it, and only its edge is in sight yet.
+    if (show && !this.node.drawn) fadeIn(finder(this.m_pImgInfoBack)('Image_base'), 0.03, 0.04);
     if (show) this.node.active = true;
     this.m_pImgInfoBack.stopActions();
     this.m_pImgInfoBack.run([

@@ -21,14 +21,11 @@ export class FriendInfoLayer extends FriendPanel {
   m_iNumid = 0;
 
   readonly info = new PlayerInfoLayer(this.hub).built();
-  private readonly props = gamePropPrefab().need(GamePropLayer);
+  private readonly propPage = node('PropPage', { y: -70, scale: 1.1 });
+  private props: GamePropLayer | undefined;
   private readonly profile = new ProfileLayer();
   readonly m_pLoadingLayer = this.busyOverlay();
-  private readonly m_mapPages = [
-    this.info.node,
-    node('PropPage', { y: -70, scale: 1.1 }, [this.props.node]),
-    this.profile.node,
-  ];
+  private readonly m_mapPages = [this.info.node, this.propPage, this.profile.node];
 
   built() {
     const onChange = ({ checked }: Toggle, data: string) => {
@@ -36,7 +33,6 @@ export class FriendInfoLayer extends FriendPanel {
       playMusic('click');
       this.SwitchPage(Number(data) + 1);
     };
-    this.props.SetSourcePtr(this);
     return this.frame('FriendInfoLayer', '玩家信息', [
       tabs('Tabs', { y: 194, w: ROW_WIDTH, edge: 'top', tabs: TABS, onChange }),
       this.m_mapPages,
@@ -65,12 +61,19 @@ export class FriendInfoLayer extends FriendPanel {
       page.active = i + 1 === number;
       at(TABS[i][0], Toggle).setSilently(page.active);
     }
-    if (number === GAME_PROP_PAGE) this.props.init();
+    if (number === GAME_PROP_PAGE) this.showProps();
     if (number === PROFILE_PAGE) this.askGames();
   }
 
   refresh() {
     this.info.showRelation();
+  }
+
+  /** Built when it is first turned to, for with it the card's opening would hold up a frame. */
+  private showProps() {
+    this.props ??= this.propPage.add(gamePropPrefab()).need(GamePropLayer);
+    this.props.SetSourcePtr(this);
+    this.props.init();
   }
 
   private askGames() {
