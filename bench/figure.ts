@@ -1,4 +1,4 @@
-/** What a bench gives: a file `<name>.bench.ts` exports a function `measure` that answers with figures. */
+/** What a bench gives: a file `<name>.bench.ts` exports `measure`, `count` or both, which answer with figures. */
 
 export interface Figure {
   name: string;
@@ -12,9 +12,13 @@ export interface Figure {
 }
 
 export interface Bench {
-  measure(): Figure[] | Promise<Figure[]>;
+  /** Times. It has the machine to itself. */
+  measure?(): Figure[] | Promise<Figure[]>;
+  /** Bytes and objects, which a busy machine does not change. The counts of all benches run side by side. */
+  count?(): Promise<Figure[]>;
 }
 
+export const mean = (values: readonly number[]) => values.reduce((a, b) => a + b) / values.length;
 export const median = (values: readonly number[]) => values.toSorted((a, b) => a - b)[values.length >> 1];
 
 /** Milliseconds that a piece of work takes. */
@@ -23,3 +27,18 @@ export function timed(work: () => unknown) {
   work();
   return performance.now() - start;
 }
+
+/** For what happens once in a page's life, where one hiccup of the machine would decide: each name's median. */
+export async function medians(runs: number, run: () => Promise<Figure[]>): Promise<Figure[]> {
+  const all: Figure[] = [];
+  for (let i = 0; i < runs; i++) all.push(...(await run()));
+  return [...new Map(all.map((figure) => [figure.name, figure])).values()].map((figure) => {
+    const values = all.filter(({ name }) => name === figure.name).map(({ value }) => value);
+    const range = [Math.min(...values), Math.max(...values)].map((value) => value.toFixed(1)).join(' to ');
+    return { ...figure, value: median(values), detail: figure.detail ?? `of ${values.length}, from ${range}` };
+  });
+}
+
+/** Tells the figures of one table from another's. */
+export const prefixed = (prefix: string, figures: Figure[]) =>
+  figures.map((figure) => ({ ...figure, name: `${prefix}: ${figure.name}` }));

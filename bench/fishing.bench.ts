@@ -3,7 +3,7 @@ import type { Page } from 'playwright-core';
 import { inBrowser } from './browser.ts';
 import { type Figure, median } from './figure.ts';
 import type {} from './fishing/page.ts';
-import { allocated, countGraphics, dataHeld } from './tables.ts';
+import { allocated, countGraphics, dataHeld } from './memory.ts';
 
 const FRAMES = 120;
 

@@ -1,5 +1,13 @@
 /** Counts a page's script time by frames. */
 import type { Page } from 'playwright-core';
+import { type Figure, mean, median } from './figure.ts';
+
+/** Sixty frames a second, of which one may be late. */
+export const FRAME_MS = 17;
+/** Until slides and fades have ended. */
+const AFTERMATH_MS = 700;
+
+type Frames = [moment: number, script: number][];
 
 declare global {
   /** By the moment of the frame. */
@@ -34,9 +42,45 @@ export function gaugeFrames() {
 }
 
 /** The frames since the last call, each as its moment and its milliseconds of script. */
-export const takeFrames = (page: Page) =>
+export const takeFrames = (page: Page): Promise<Frames> =>
   page.evaluate(() => {
     const frames = [...scriptTimes];
     scriptTimes.clear();
     return frames;
   });
+
+/** The frames of a deed, and of some time after it. */
+export async function framesOf(page: Page, deed: () => unknown, milliseconds = AFTERMATH_MS) {
+  await takeFrames(page);
+  await deed();
+  await page.waitForTimeout(milliseconds);
+  return takeFrames(page);
+}
+
+export const scriptOf = (frames: Frames) => frames.map(([, script]) => script);
+
+export async function longestFrame(name: string, page: Page, deed: () => unknown, limit = FRAME_MS): Promise<Figure> {
+  const value = Math.max(...scriptOf(await framesOf(page, deed)));
+  return { name: `longest frame: ${name}`, value, unit: 'ms', limit };
+}
+
+/**
+ * The median of all stretches of sixty frames. Software GL draws on the cores that the machine's other work takes now
+ * and then: that spoils a few stretches, whereas a screen that is too heavy spoils most.
+ */
+export function pace(when: string, frames: Frames, limit = FRAME_MS): Figure {
+  const length = Math.min(60, frames.length - 1);
+  const stretches = frames.slice(length).map(([end], i) => (end - frames[i][0]) / length);
+  const detail = `${(1000 / mean(stretches)).toFixed(1)} a second in all`;
+  return { name: `from frame to frame ${when}`, value: median(stretches), unit: 'ms', limit, detail };
+}
+
+export function scriptTime(when: string, frames: Frames): Figure[] {
+  const times = scriptOf(frames).sort((a, b) => a - b);
+  const at = (share: number) => times[Math.floor(share * (times.length - 1))];
+  const detail = `${frames.length} frames; 99 in 100 under ${at(0.99).toFixed(1)} ms`;
+  return [
+    { name: `script time a frame ${when}, mean`, value: mean(times), unit: 'ms', limit: 2, detail },
+    { name: 'the same, 95 frames in 100 stay under', value: at(0.95), unit: 'ms', limit: 2 },
+  ];
+}

@@ -2,7 +2,7 @@
 import type { Browser, Page } from 'playwright-core';
 import { READY_PASSWORD } from '../localserver/readyAccounts.ts';
 import type {} from '../src/engine/probe.ts';
-import { inBrowser, mobile } from './browser.ts';
+import { desktop, inBrowser, mobile } from './browser.ts';
 import { type Figure, median } from './figure.ts';
 
 /** Between two taps: far shorter than a player needs for a field. */
@@ -37,7 +37,7 @@ async function tap(page: Page, path: string, text = '') {
 }
 
 async function visit(browser: Browser, address: string, line?: typeof mobile) {
-  const page = await browser.newPage({ viewport: { width: 1138, height: 640 } });
+  const page = await browser.newPage(desktop);
   if (line) await (await page.context().newCDPSession(page)).send('Network.emulateNetworkConditions', line);
   await page.goto(address, { waitUntil: 'commit' });
   const usable = await page.evaluate(arrival, 'agree');
@@ -80,12 +80,4 @@ async function figures(browser: Browser, address: string): Promise<Figure[]> {
   return found;
 }
 
-export async function measure() {
-  const { LOCAL_SIGNED } = process.env;
-  process.env.LOCAL_SIGNED = '0';
-  try {
-    return await inBrowser('index.html', figures, 'test');
-  } finally {
-    Object.assign(process.env, { LOCAL_SIGNED });
-  }
-}
+export const measure = () => inBrowser('index.html', figures, 'test', { LOCAL_SIGNED: '0' });

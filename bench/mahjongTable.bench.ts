@@ -1,15 +1,16 @@
 /** The mahjong table. */
 import { takeTurn } from '../test/browser/mahjongHand.ts';
-import { measureTable } from './tables.ts';
+import { places } from './places.ts';
+import { countTable, measureTable } from './tables.ts';
 
-export const measure = () =>
-  measureTable({
-    kind: 298,
-    scene: 'GameScene',
-    ready: 'ButtonReady',
-    fullHand: 'HandMah2_12',
-    takeTurn,
-    again: 'ButtonReady',
-    restored: 'ImageRoomInfoBack',
-    waiting: ['Signs1/Ready'],
-  });
+const plan = {
+  place: places.mahjong,
+  ready: 'ButtonReady',
+  fullHand: 'HandMah2_12',
+  takeTurn,
+  again: 'ButtonReady',
+  waiting: ['Signs1/Ready'],
+};
+
+export const measure = () => measureTable(plan);
+export const count = () => countTable(plan);

@@ -1,6 +1,6 @@
 /** Bytes and time from an empty cache to the first usable screen, on this machine and on a phone's line. */
 import type { Browser } from 'playwright-core';
-import { inBrowser, mobile } from './browser.ts';
+import { desktop, inBrowser, mobile } from './browser.ts';
 import { type Figure, median } from './figure.ts';
 
 /** Runs in the page: waits for the frame in which the first scene is drawn. */
@@ -13,7 +13,7 @@ async function arrival() {
 }
 
 async function visit(browser: Browser, address: string, line?: typeof mobile) {
-  const page = await browser.newPage({ viewport: { width: 1138, height: 640 } });
+  const page = await browser.newPage(desktop);
   if (line) await (await page.context().newCDPSession(page)).send('Network.emulateNetworkConditions', line);
   await page.goto(address, { waitUntil: 'commit' });
   const arrived = await page.evaluate(arrival);

@@ -1,19 +1,19 @@
 /** The two landlord tables, under the same limits. */
 import { takeTurn } from '../test/browser/landlordHand.ts';
-import { measureTable } from './tables.ts';
+import { type Figure, prefixed } from './figure.ts';
+import { places } from './places.ts';
+import { countTable, measureTable, type TablePlan } from './tables.ts';
 
-async function measureKind(kind: number) {
-  const figures = await measureTable({
-    kind,
-    scene: `GameScene${kind}`,
-    ready: 'FreeButtons/ReadyBtn',
-    fullHand: 'selfHand/card16',
-    takeTurn,
-    again: 'Buttons/ReadyBtn',
-    restored: 'RuleBack',
-    waiting: ['Player_0/Ready'],
-  });
-  return figures.map((figure) => ({ ...figure, name: `${kind}: ${figure.name}` }));
-}
+const plan = {
+  ready: 'FreeButtons/ReadyBtn',
+  fullHand: 'selfHand/card16',
+  takeTurn,
+  again: 'Buttons/ReadyBtn',
+  waiting: ['Player_0/Ready'],
+};
 
-export const measure = async () => [...(await measureKind(106)), ...(await measureKind(110))];
+const at = async (table: 'landlord3' | 'landlord2', run: (plan: TablePlan) => Promise<Figure[]>) =>
+  prefixed(table, await run({ ...plan, place: places[table] }));
+
+export const measure = async () => [...(await at('landlord3', measureTable)), ...(await at('landlord2', measureTable))];
+export const count = async () => (await Promise.all([at('landlord3', countTable), at('landlord2', countTable)])).flat();

@@ -1,5 +1,4 @@
-/** The real client, with handles on what no single player can do: fifty flights at once, a thousand lines. */
-import '../../src/main.ts';
+/** Fifty flights at once, a thousand lines, the longest voice message. */
 import { find, times } from '../../src/engine/index.ts';
 import { TableScene } from '../../src/Public/table/index.ts';
 import { createWavFile, mergeArray } from '../../src/Public/voice/wav.ts';

@@ -1,5 +1,4 @@
-/** The real client, with a handle on what no single player can do: many throws and comments at once. */
-import '../../src/main.ts';
+/** Many throws and comments at once. */
 import { encode, HEAD_SIZE } from '../../src/base/codec/index.ts';
 import * as GF from '../../src/base/messages/frame/GlobalFrame.ts';
 import { CHARM_PROPS } from '../../src/base/vocabulary/index.ts';
