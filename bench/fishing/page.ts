@@ -4,6 +4,7 @@ import { configOf, SECOND_CONFIG } from '../../localserver/games/fishing/odds.ts
 import { HEAD_SIZE, type WireRecord } from '../../src/base/codec/index.ts';
 import { GS_PLAYING } from '../../src/base/messages/frame/GlobalFrame.ts';
 import { Label, loadFonts, loadSheets, type Node, Sprite } from '../../src/engine/index.ts';
+import { uploads } from '../../src/engine/pages.ts';
 import { render, resizeFrame, startRenderer } from '../../src/engine/renderer.ts';
 import { replaceScene, sceneRoot } from '../../src/engine/scenes.ts';
 import { step } from '../../src/engine/steps.ts';
@@ -146,7 +147,7 @@ const fishBench = {
     arrive();
     step();
     await loadSheets(LATE_SHEETS);
-    for (let i = 0; i < 20; i++) await nextFrame().then(render);
+    for (let i = 0; i < 20 || uploads.size; i++) await nextFrame().then(render);
     const first = await fishBench.race(400);
     sides.bare = copyOfTable();
     await fishBench.race(200);
