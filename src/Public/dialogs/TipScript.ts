@@ -64,7 +64,12 @@ export class TipNode extends Component {
     console.debug(`${title}: ${text}`);
     this.m_bGoShopLayer = invitesToShop(text);
     if (isAndroid()) {
-      class_tools.show_messagebox(text, title, buttons - 1, okTarget, okFn, cancelTarget, cancelFn, iParam, pParam);
+      // The host's dialog outlives the scene, and may be answered when the table that has asked is gone.
+      const [ok, cancel] = [
+        okFn && this.alive(okFn.bind(okTarget)),
+        cancelFn && this.alive(cancelFn.bind(cancelTarget)),
+      ];
+      class_tools.show_messagebox(text, title, buttons - 1, okTarget, ok, cancelTarget, cancel, iParam, pParam);
       return;
     }
     this.m_pLbTitle.text = title;

@@ -60,7 +60,7 @@ test('a callback may open the next box, and the longest text leaves its button w
   expect(heard).toEqual(['shop']);
 });
 
-test("on Android the host's dialog stands in for the box", async () => {
+test("on Android the host's dialog stands in for the box, and asks in vain once the scene is gone", async () => {
   const { m_pTIpNodeComponent: box, heard } = await screen();
   const { device } = await useDevice();
   await simulate('android', device);
@@ -72,6 +72,12 @@ test("on Android the host's dialog stands in for the box", async () => {
   await settle();
   expect([isShown('TipNode'), device.screen.dialog]).toMatchObject([false, { title: '提示', text: '离开吗？' }]);
   device.screen.press('取消');
+  await settle();
+  expect(heard).toEqual(['no']);
+
+  box.confirm('离开吗？', () => heard.push('too late'));
+  await screen();
+  device.screen.press('确定');
   await settle();
   expect(heard).toEqual(['no']);
 });

@@ -62,17 +62,22 @@ describe('texts', () => {
 });
 
 describe('with a host', () => {
-  test('either answer to a message box goes to the latest callbacks, and only OK opens the shop', async () => {
+  test('only the latest message box is answered, and only once; only its OK opens the shop', async () => {
     const { device } = await useDevice();
     await simulate('android', device);
     const [first, ok, cancel, shop] = [vi.fn(), vi.fn(), vi.fn(), observe(MSG_SHOW_SHOP_LAYER)];
     class_tools.show_messagebox('第一个', '提示', MB_OKCANCEL, {}, first, {}, first);
-    class_tools.show_messagebox('请前往商城开通会员享受更多特权！', '会员', MB_OKCANCEL, {}, ok, {}, cancel, 7, 'more');
+    const invitation = '请前往商城开通会员享受更多特权！';
+    const invite = () => class_tools.show_messagebox(invitation, '会员', MB_OKCANCEL, {}, ok, {}, cancel, 7, 'more');
+    invite();
     expect(device.screen.dialog?.title).toBe('会员');
 
-    device.screen.press('取消');
-    await setImmediate();
-    expect([cancel.mock.calls, ok.mock.calls, shop.mock.calls]).toEqual([[[7, 'more']], [], []]);
+    for (const answer of ['取消', '确定']) {
+      device.screen.press(answer);
+      await setImmediate();
+      expect([cancel.mock.calls, ok.mock.calls, shop.mock.calls]).toEqual([[[7, 'more']], [], []]);
+    }
+    invite();
     ok.mockImplementation(() => class_tools.show_messagebox('下一个', '提示'));
     device.screen.press('确定');
     await setImmediate();

@@ -116,10 +116,12 @@ export class class_tools {
 
   static JavaDialogCallBack(answer: string) {
     const { ptr, fun, ptr2, fun2, int_param, ptr_param } = class_tools.dialogCallBack;
+    const goesToShop = class_tools.m_bGoShopLayer;
+    // An older box may still lie below, and its OK must not confirm what has just been refused.
+    class_tools.dialogCallBack = new structCallback();
+    class_tools.m_bGoShopLayer = false;
     if (answer === 'cancel') callOn(ptr2, fun2, int_param, ptr_param);
     if (answer !== 'ok') return;
-    // Read first: the callback may open the next box.
-    const goesToShop = class_tools.m_bGoShopLayer;
     callOn(ptr, fun, int_param, ptr_param);
     if (goesToShop) NotificationCenter.postNotification(MSG_SHOW_SHOP_LAYER);
   }

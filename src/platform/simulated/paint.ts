@@ -17,9 +17,9 @@ const STYLE = `
   color: #fff }
 .host-button button { position: absolute; inset: 0; width: 100%; color: transparent; border-radius: 12px }
 .host-button button:hover { background: #fff3 }
-.host-key { left: 50%; top: 0; translate: -50%; border-radius: 0 0 10px 10px; background: #0008; color: #fff;
-  font-size: 12px }
-.host-key button { padding: 2px 10px }`;
+.host-key { left: 0; top: 46%; translate: 0 -50%; border-radius: 0 8px 8px 0; background: #0008; color: #fff;
+  font-size: 11px; line-height: 1.15 }
+.host-key button { width: 18px; padding: 6px 0 }`;
 
 function element<Tag extends keyof HTMLElementTagNameMap>(tag: Tag, ...children: (Node | string)[]) {
   const made = document.createElement(tag);
