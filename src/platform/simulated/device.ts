@@ -99,6 +99,7 @@ export class Device {
     if (this.fails(method)) return;
     this.clipboard = text;
     copyOnPage(text);
+    this.screen.toast('已复制到剪贴板'); // the client leaves it to the host to say so
   }
 
   open(what: string) {
