@@ -13,7 +13,7 @@ export const mobile = { offline: false, latency: 50, downloadThroughput: 1_250_0
 
 export const desktop = { viewport: { width: 1138, height: 640 } };
 export const phone = { viewport: { width: 844, height: 390 }, deviceScaleFactor: 2 };
-/** The desktop with a sixteenth of its pixels, for counts: filling them is most of software GL's work. */
+/** The desktop with a sixteenth of its pixels: filling them is most of software GL's work. */
 export const coarse = { ...desktop, deviceScaleFactor: 0.25 };
 
 /** The client with handles on what no single player can do. */

@@ -17,7 +17,7 @@ function meantBy(word: string) {
 function print({ name, value, unit, limit, detail = '' }: Figure) {
   const within = value <= limit;
   const figure = `${value.toFixed(value < 100 ? 2 : 0)} ${unit}`.padStart(12);
-  console.log(`  ${within ? 'ok  ' : 'OVER'} ${name.padEnd(56)}${figure}  ${`limit ${limit}`.padEnd(12)} ${detail}`);
+  console.log(`  ${within ? 'ok  ' : 'OVER'} ${name.padEnd(60)}${figure}  ${`limit ${limit}`.padEnd(12)} ${detail}`);
   if (!within) process.exitCode = 1;
 }
 
