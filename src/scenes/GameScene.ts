@@ -24,7 +24,7 @@ import { missionPrefab } from '../mahjong/missions/prefab.ts';
 import { OwnTiles } from '../mahjong/OwnTiles.ts';
 import { claimPanel, declarationPanel, hintStrip } from '../mahjong/prefabs/choices.ts';
 import { animations, middle } from '../mahjong/prefabs/middle.ts';
-import { BUTTON_Y, OWN_VIEW, PLACES, SEATS } from '../mahjong/prefabs/plan.ts';
+import { BUTTON_Y, OWN_VIEW, PLACES, SEATS, togglePlace } from '../mahjong/prefabs/plan.ts';
 import { resultLayer } from '../mahjong/prefabs/result.ts';
 import { bindSeat, seatPlayer, seatSigns } from '../mahjong/prefabs/seat.ts';
 import { heldUpTile, seatTiles } from '../mahjong/prefabs/tiles.ts';
@@ -97,7 +97,7 @@ export function build() {
     claimPanel(table.actions),
     declarationPanel(table.actions),
     buttons((sender, data) => table.OnClickEvent(sender, data)),
-    toolbar(table, { rulesPage: KIND_ID, staysOpenAfter: ['set'] }),
+    toolbar(table, { rulesPage: KIND_ID, staysOpenAfter: ['set'] }, togglePlace()),
     cardTableOverlays(),
   ]);
   bind(tree, table.status, statusMembers);

@@ -9,6 +9,7 @@ import {
   figures,
   glass,
   glassPill,
+  hostCorner,
   label,
   PopIn,
   palette,
@@ -55,6 +56,10 @@ const felt = () =>
     sprite('Weave', { picture: 'table/weave', y: CLOCK_Y, scale: 0.72 }),
   ]);
 
+/** Beside the menu button; where the host's menu has pushed that in, beside the buttons on the left. */
+const statusPlace = () =>
+  hostCorner() ? ({ x: -290, y: 272, edge: 'top left' } as const) : ({ x: 342, y: 272, edge: 'top right' } as const);
+
 const signs = () => [
   glass('LeftCardsBg', { x: 328, y: HAND_Y, w: 136, h: 132, edge: 'bottom right' }, [
     Object.entries(COUNTS).map(([name, text], k) => [
@@ -62,7 +67,7 @@ const signs = () => [
       figures(name, { x: 54, y: 45 - 30 * k, align: 'right', size: 22, color: palette.gold }),
     ]),
   ]),
-  glass('Status', { x: 342, y: 272, w: 92, h: 54, edge: 'top right', isolated: true }, [
+  glass('Status', { ...statusPlace(), w: 92, h: 54, isolated: true }, [
     bind(figures('TextTime', { y: 11, size: type.body, color: SOFT_INK }), WallClock),
     bind(figures('TextDelay', { y: -12, size: type.small }), DelayLabel),
   ]),

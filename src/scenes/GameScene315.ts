@@ -2,7 +2,7 @@
 
 import { bind, bindLater, canvas, Figures, node, Sprite, times } from '../engine/index.ts';
 import { overlays } from '../Public/dialogs/overlays.ts';
-import { backdrop, tally } from '../Public/kit/index.ts';
+import { backdrop, tally, topRight } from '../Public/kit/index.ts';
 import { AimClock } from '../Public/table/AimClock.ts';
 import { backArrow } from '../Public/table/backArrow.ts';
 import { tableOverlayMembers, USUAL_PLACES } from '../Public/table/index.ts';
@@ -21,14 +21,16 @@ import { withTableWindows } from './windows.ts';
 export const sheets = ['common', 'heads', 'dress', 'figures', 'tiles', 'zodiac'];
 
 /** Where each face stands, and how far from it the gold of a kill shows. */
-const SEATS = [
-  { head: { x: 176, y: 274, edge: 'top right' }, scoreY: -62 },
-  { head: { x: -430, y: -276, edge: 'bottom left' }, scoreY: 62 },
-  { head: { x: -348, y: 274, edge: 'top left' }, scoreY: -62 },
-] as const;
+const seatPlans = () =>
+  [
+    { head: topRight(176, 274), scoreY: -62 },
+    { head: { x: -430, y: -276, edge: 'bottom left' }, scoreY: 62 },
+    { head: { x: -348, y: 274, edge: 'top left' }, scoreY: -62 },
+  ] as const;
 
 export function build() {
   const table = new GameScene315();
+  const seats = seatPlans();
   const { board, hitting, autoHit } = table;
   const onClick = (sender: unknown, data: string) => table.OnClickEvent(sender, data);
   const onHead = (seat: number) => () => {
@@ -38,14 +40,14 @@ export function build() {
   const tree = canvas([
     backdrop('Meadow', { picture: 'zodiac/meadow', w: 1400, h: 640 }),
     node('Panel_zodiac', { isolated: true }, [holes(), tray(onClick)]),
-    SEATS.map(({ head }, seat) => headPrefab(seat, head, onHead(seat))),
+    seats.map(({ head }, seat) => headPrefab(seat, head, onHead(seat))),
     malletChoice(onClick),
     autoHitCorner(onClick),
     backArrow('Leave', { data: '退出', onClick }),
     node(
       'Winnings',
       { order: 20, isolated: true },
-      SEATS.map(({ head, scoreY }, seat) =>
+      seats.map(({ head, scoreY }, seat) =>
         tally(`BfontScore${seat}`, {
           ...head,
           x: head.x + 70,
@@ -69,14 +71,14 @@ export function build() {
       table,
       m_pImageHammer: at('ImageHammer', Sprite),
       m_pTextFontHammer: at('TextFontHammer', Figures),
-      m_pBfontScore: SEATS.map((_, seat) => at(`BfontScore${seat}`, Figures)),
+      m_pBfontScore: seats.map((_, seat) => at(`BfontScore${seat}`, Figures)),
       m_pCoinPrefab: coinPrefab,
       m_pCoinPos: COIN_PLACES,
     });
     return {
       ...tableOverlayMembers(at),
       places: { ...USUAL_PLACES, blessing: { x: -428, y: 194, edge: 'top left' } as const },
-      headNode: SEATS.map((_, seat) => at(`HeadNode_${seat}`, HeadNodeUI315)),
+      headNode: seats.map((_, seat) => at(`HeadNode_${seat}`, HeadNodeUI315)),
       m_pToolbarLayer: at('ToolbarLayer', ToolbarLayer),
       m_pMulBg: at('MulBg'),
     };

@@ -8,7 +8,20 @@ import { CharmUserInfoLayer, userCardPrefab } from '../charmroom/CharmUserInfoLa
 import { GameScene318 } from '../charmroom/GameScene318.ts';
 import { ownHead, podiumHead, presentHead, rankHead } from '../charmroom/heads.ts';
 import { raisePage } from '../charmroom/raisePage.ts';
-import { act, type Button, bind, bindLater, canvas, ease, Label, row, sprite, times } from '../engine/index.ts';
+import {
+  act,
+  type Button,
+  bind,
+  bindLater,
+  canvas,
+  designSize,
+  ease,
+  Label,
+  row,
+  sprite,
+  times,
+  visibleSize,
+} from '../engine/index.ts';
 import { CharmHead } from '../Public/charm/CharmHead.ts';
 import { charmChatPrefab } from '../Public/chat/CharmChatLayer.ts';
 import { ChatLayer2 } from '../Public/chat/ChatLayer2.ts';
@@ -51,12 +64,14 @@ const topBar = (onClick: Button['onClick']) => [
     color: palette.gold,
     rim: material.plum.base,
     edge: 'top left',
+    // On a narrow screen the host's menu pushes the heads over it.
+    active: visibleSize.width - kit.hostCorner() >= designSize.width,
   }),
-  sprite('Present', { picture: 'gala/glass', x: 78, y: 276, w: 548, h: 68, edge: 'top right' }, [
+  sprite('Present', { picture: 'gala/glass', ...kit.topRight(78, 276), w: 548, h: 68 }, [
     times(3, (i) => presentHead(i + 1, { x: (i - 1) * 180 + 4 })),
   ]),
   kit.pressable(
-    kit.piece('OnLine', { look: 'plum', x: 415, y: 274, w: 110, h: 74, edge: 'top right' }, [
+    kit.piece('OnLine', { look: 'plum', ...kit.topRight(415, 274), w: 110, h: 74 }, [
       kit.label('Caption', { y: 19, text: '在线玩家', size: type.small, color: palette.ivory }),
       kit.figures('Count', { y: -7, color: palette.gold }),
     ]),

@@ -1,6 +1,6 @@
 /** The menu that slides down from the upper right corner: settings, trusteeship and the way out. */
 import { act, Button, bind, Component, ease, type Node, node } from '../engine/index.ts';
-import { roundButton, shade } from '../Public/kit/index.ts';
+import { roundButton, shade, topRight } from '../Public/kit/index.ts';
 import { menuPanel } from '../Public/table/menuPanel.ts';
 import type { GameScene107 } from './GameScene107.ts';
 
@@ -45,9 +45,9 @@ export function toolbarPrefab(table: GameScene107) {
   const layer = new ToolbarLayer107();
   const onClick: Button['onClick'] = (sender, data) => layer.onClickEvent(sender, data);
   const tree = node('ToolbarLayer', { order: 60 }, [
-    roundButton('Toggle', { mark: 'menu', x: 430, y: 272, edge: 'top right', data: 'ClickBase', onClick }),
+    roundButton('Toggle', { mark: 'menu', ...topRight(430, 272), data: 'ClickBase', onClick }),
     bind(shade('Back', { opacity: 1, block: false, active: false }), Button, { data: 'space', onClick }),
-    node('Corner', { x: 360, edge: 'top right' }, [menuPanel('Menu', ENTRIES, onClick, { y: UP_Y })]),
+    node('Corner', topRight(360, 0), [menuPanel('Menu', ENTRIES, onClick, { y: UP_Y })]),
   ]);
   return bind(tree, layer, (at) => ({
     table,

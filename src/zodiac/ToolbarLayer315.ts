@@ -1,6 +1,6 @@
 /** The pull-out menu of the zodiac table. */
 import { Button, bind, Component, type Node, node } from '../engine/index.ts';
-import { PopIn, roundButton, shade } from '../Public/kit/index.ts';
+import { PopIn, roundButton, shade, topRight } from '../Public/kit/index.ts';
 import { menuPanel } from '../Public/table/menuPanel.ts';
 import { AudioUtils } from './AudioUtils315.ts';
 import type { GameScene315 } from './GameScene315.ts';
@@ -52,7 +52,7 @@ export function toolbarPrefab(table: GameScene315) {
   const onClick = (sender: unknown, data: string) => layer.onClickEvent(sender, data);
   const tree = node('ToolbarLayer', { order: 60 }, [
     bind(shade('bg', { opacity: 70, block: false, active: false }), Button, { data: 'Arrow', onClick }),
-    roundButton('Button_arrow', { mark: 'menu', x: 436, y: 274, edge: 'top right', data: 'Arrow', onClick }),
+    roundButton('Button_arrow', { mark: 'menu', ...topRight(436, 274), data: 'Arrow', onClick }),
     bind(menuPanel('Tools', ENTRIES, onClick), PopIn),
   ]);
   return bind(tree, layer, (at) => ({ table, m_pToolsBg: at('Tools'), m_pBtnArrow: at('Button_arrow'), bg: at('bg') }));

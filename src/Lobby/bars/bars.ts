@@ -18,6 +18,7 @@ import {
   figures,
   glassPill,
   hintDot,
+  hostCorner,
   label,
   material,
   palette,
@@ -26,6 +27,7 @@ import {
   pressableWith,
   roundButton,
   smallButton,
+  topRight,
   type,
 } from '../../Public/kit/index.ts';
 import type { ButtonText } from '../buttons.ts';
@@ -66,7 +68,7 @@ const MONEY = { Gold: 'ui/coin', Diamond: 'ui/diamond', Charm: 'ui/charm' };
 
 /** A counter with a sign and figures for each money, of which one is shown, and the safe box beside it. */
 export const purse = (monies: (keyof typeof MONEY)[], onBuy: Click, onBank: Click) =>
-  node('Purse', { x: 228, y: TOP, edge: 'top right' }, [
+  node('Purse', topRight(228, TOP), [
     glassPill('Counter', { w: 184 }, [
       monies.map((money) => [
         sprite(`Image${money}Logo`, { picture: MONEY[money], x: -74, w: 46, h: 46 }),
@@ -89,19 +91,18 @@ export const settingsButton = (onClick: Click) =>
   roundButton('ButtonSet', {
     icon: 'lobby/thing/gear',
     size: 56,
-    x: 428,
-    y: TOP - 3,
-    edge: 'top right',
+    ...topRight(428, TOP - 3),
     data: '设置',
     onClick,
   });
 
 /** Between the player and the purse, as wide as the screen lets it be. */
 export function marquee(onClick: Click) {
-  const band = { x: -24, y: TOP, w: 280, h: 40, edge: 'top left right' } as const;
+  const lost = hostCorner();
+  const band = { x: -24 - lost / 2, y: TOP, w: 280 - lost, h: 40, edge: 'top left right' } as const;
   const tree = node('BroadcastNode', { active: false }, [
     glassPill('Glass', band),
-    node('Strip', { ...band, x: 102, w: 226, anchor: [1, 0.5], clip: true, isolated: true }, [
+    node('Strip', { ...band, x: 102 - lost, w: 226 - lost, anchor: [1, 0.5], clip: true, isolated: true }, [
       label('Item', { align: 'left', weight: 500, color: '#FFFFFF' }),
     ]),
     sprite('Horn', { picture: 'lobby/thing/news', x: -143, y: TOP + 1, w: 34, h: 34, edge: 'top left' }),

@@ -1,6 +1,7 @@
 /** The builders that give screens their look. Like the engine's, each takes a name, props and children. */
 export * from './buttons.ts';
 export * from './choices.ts';
+export * from './corner.ts';
 export * from './dialog.ts';
 export * from './emptyNote.ts';
 export * from './fades.ts';

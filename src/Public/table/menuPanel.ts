@@ -1,6 +1,6 @@
 /** The panel that opens under a table's menu button. */
 import { type Button, column, type NodeProps } from '../../engine/index.ts';
-import { button, panel } from '../kit/index.ts';
+import { button, panel, topRight } from '../kit/index.ts';
 
 interface Entry {
   /** Of its button; its data unless set. */
@@ -15,7 +15,7 @@ export function menuPanel(name: string, entries: Entry[], onClick: Button['onCli
   const buttons = entries.map(({ name, ...entry }) =>
     button(name ?? entry.data, { kind: 'secondary', w: 164, h: 64, size: 24, onClick, ...entry }),
   );
-  return panel(name, { w: 204, h, active: false, ...(place ?? { x: 360, y: 232 - h / 2, edge: 'top right' }) }, [
+  return panel(name, { w: 204, h, active: false, ...(place ?? topRight(360, 232 - h / 2)) }, [
     column('Entries', { y: 6, gap: 6 }, buttons),
   ]);
 }

@@ -1,5 +1,6 @@
 /** Where the shared buttons and bars stand at a table. A scene with another layout binds `places` of its own. */
 import type { NodeProps } from '../../engine/index.ts';
+import { topRight } from '../kit/index.ts';
 
 export type Place = Required<Pick<NodeProps, 'x' | 'y'>> & Pick<NodeProps, 'edge'>;
 
@@ -11,7 +12,9 @@ export const USUAL_PLACES = {
   friend: { x: -368, y: 274, edge: 'top left' },
   look: { x: -310, y: 274, edge: 'top left' },
   counterBadge: { x: -252, y: 274, edge: 'top left' },
-  blessing: { x: 368, y: 276, edge: 'top right' },
+  get blessing(): Place {
+    return topRight(368, 276);
+  },
   ranking: { x: 374, y: -12, edge: 'bottom right' },
   voice: { x: 432, y: -12, edge: 'bottom right' },
   chat: { x: 432, y: -74, edge: 'bottom right' },

@@ -1,9 +1,10 @@
 /** The two upper corners of a card table: the way out, and the menu. */
 import { state } from '../../base/global/state.ts';
 import { Button, bind, node } from '../../engine/index.ts';
-import { PopIn, roundButton, shade } from '../kit/index.ts';
+import { PopIn, roundButton, shade, topRight } from '../kit/index.ts';
 import { backArrow } from './backArrow.ts';
 import { menuPanel } from './menuPanel.ts';
+import type { Place } from './places.ts';
 import { TOOLBAR_ORDER, ToolbarLayer, type ToolbarTable } from './ToolbarLayer.ts';
 
 const ENTRIES = {
@@ -16,6 +17,7 @@ const ENTRIES = {
 export function toolbar(
   table: ToolbarTable,
   habits: Pick<ToolbarLayer, 'rulesPage'> & Partial<Pick<ToolbarLayer, 'staysOpenAfter'>>,
+  togglePlace: Place = topRight(430, 272),
 ) {
   const layer = new ToolbarLayer();
   const onClick: Button['onClick'] = (sender, tag) => layer.onClickEvent(sender, tag);
@@ -26,7 +28,7 @@ export function toolbar(
   const tree = node('ToolbarLayer', { order: TOOLBAR_ORDER, active: !state._bool_replay }, [
     backArrow('Leave', { data: 'left', onClick }),
     bind(shade('Back', { opacity: 70, block: false, active: false }), Button, { data: 'space', onClick }),
-    roundButton('Toggle', { mark: 'menu', x: 430, y: 272, edge: 'top right', data: 'toolBar', onClick }),
+    roundButton('Toggle', { mark: 'menu', ...togglePlace, data: 'toolBar', onClick }),
     menu('Menu', ['set', 'robot', 'left']),
     menu('Menu2', ['set', 'robot', 'disroom', 'left']),
   ]);

@@ -3,6 +3,7 @@
  * east head is free for the table's buttons, and the line above the own hand for claims.
  */
 import type { NodeProps, Point } from '../../engine/index.ts';
+import { hostCorner } from '../../Public/kit/index.ts';
 import { type TablePlaces, USUAL_PLACES } from '../../Public/table/index.ts';
 import type { Nook } from '../../Public/table/traits.ts';
 import { ViewDirection } from '../common/GameData.ts';
@@ -27,6 +28,9 @@ export const PLACES: TablePlaces = {
 
 /** The order of what the banner must not cross. */
 export const ABOVE_BANNER = 16;
+
+/** The north seat leaves the menu button no room beside the host's menu, so it stands below that. */
+export const togglePlace = () => (hostCorner() ? ({ x: 448, y: 226, edge: 'top right' } as const) : undefined);
 
 const COLUMN = { w: 140, h: 96 };
 

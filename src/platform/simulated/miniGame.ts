@@ -30,7 +30,7 @@ export class SimulatedMiniGame implements MiniGameRuntime {
   private withShareTicket = false;
 
   private readonly keys: Overlay = {
-    kind: 'key',
+    kind: 'menu',
     actions: { 转发: () => this.shareFromMenu(), 打开卡片: () => this.openCard(this.device.shared.at(-1)) },
   };
 

@@ -19,7 +19,9 @@ const STYLE = `
 .host-button button:hover { background: #fff3 }
 .host-key { left: 0; top: 46%; translate: 0 -50%; border-radius: 0 8px 8px 0; background: #0008; color: #fff;
   font-size: 11px; line-height: 1.15 }
-.host-key button { width: 18px; padding: 6px 0 }`;
+.host-key button { width: 18px; padding: 6px 0 }
+.host-menu { top: 6px; right: 6px; border-radius: 16px; background: #000a; color: #fff; font-size: 11px }
+.host-menu button { height: 32px; padding: 0 6px }`;
 
 function element<Tag extends keyof HTMLElementTagNameMap>(tag: Tag, ...children: (Node | string)[]) {
   const made = document.createElement(tag);

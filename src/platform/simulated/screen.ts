@@ -2,8 +2,8 @@
 import type { ScreenBox } from '../miniGame.ts';
 
 export interface Overlay {
-  /** A key belongs to the device itself, such as the back key. */
-  kind: 'dialog' | 'toast' | 'button' | 'key';
+  /** A key belongs to the device itself, such as the back key; a menu is the runtime's, in the upper right corner. */
+  kind: 'dialog' | 'toast' | 'button' | 'key' | 'menu';
   title?: string;
   text?: string;
   /** Where a button lies. */
