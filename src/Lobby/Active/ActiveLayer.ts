@@ -124,7 +124,8 @@ export function activePrefab(lobby: LobbyScene) {
     emptyNote('Tip', '暂时没有活动，敬请期待', { picture: 'promotion/quiet', active: true }),
   ]);
   // The mini-game runtime keeps the upper right corner for its own buttons.
-  if (isWeChatGame()) finder(tree)('Close').x *= -1;
+  const close = finder(tree)('Close');
+  if (isWeChatGame()) close.x = -Math.abs(close.x);
   const activities = tree.addComponent(Activities, { panel: layer });
   bind(tree, layer, (at) => ({
     activities,

@@ -14,7 +14,7 @@ import {
   visibleSize,
 } from '../../engine/index.ts';
 import { isWeChatGame } from '../../platform/index.ts';
-import { fadeIn, lettering, palette, roundButton, shade } from '../kit/index.ts';
+import { fadeIn, hostCorner, lettering, palette, roundButton, shade } from '../kit/index.ts';
 
 const SLIDE_SECONDS = 0.2;
 const HEADER = 88;
@@ -36,7 +36,14 @@ export class SlideLayer extends Component {
     this.m_pImgInfoBack = at('ImageInfoBack');
     at('ImageBack', Button).onClick = () => this.OnClickSpace();
     at('ImageInfoBack/Header/Return', Button).onClick = () => this.OnClickReturn();
-    if (this.takes('small')) this.m_pImgInfoBack.scale = MINI_GAME.scale;
+    if (this.takes('small')) {
+      this.m_pImgInfoBack.scale = MINI_GAME.scale;
+      at('ImageInfoBack/Ends').active = true;
+    }
+    if (!this.miniGameForm) {
+      const title = at('ImageInfoBack/Header/Title');
+      title.x = Math.min(0, (this.m_pImgInfoBack.width - title.width) / 2 - hostCorner() - 8);
+    }
     if (this.takes('left'))
       for (const rim of [at('ImageInfoBack/Shadow'), at('ImageInfoBack/Edge')])
         rim.x = -rim.x - this.m_pImgInfoBack.width;
@@ -123,6 +130,8 @@ export function slidePanel(name: string, { w = 440, title, order }: SlideProps, 
     node('ImageInfoBack', { w, h, anchor: [1, 0.5], edge: 'top bottom', block: true }, [
       solid('Shadow', { x: -w - 12, w: 8, h, edge: 'top bottom', color: palette.night, opacity: 90 }),
       solid('Edge', { x: -w - 4, w: 8, h, edge: 'top bottom', color: palette.sand }),
+      // Only a sheet that is drawn small shows its upper and lower end.
+      solid('Ends', { x: -w / 2 - 4, w: w + 8, h: h + 16, edge: 'top bottom', color: palette.sand, active: false }),
       solid('Sheet', { x: -w / 2, w, h, edge: 'top bottom', color: palette.ivory }),
       solid('Header', { x: -w / 2, y: (h - HEADER) / 2, w, h: HEADER, edge: 'top', color: palette.jade }, [
         solid('Base', { y: 3 - HEADER / 2, w, h: 6, color: palette.jadeDeep }),

@@ -11,6 +11,7 @@ import {
   sprite,
 } from '../../engine/index.ts';
 import { type PressProps, roundButton } from './buttons.ts';
+import { isUnderHostMenu } from './corner.ts';
 import { motion, palette } from './palette.ts';
 import { panel, shade } from './surfaces.ts';
 import { lettering } from './words.ts';
@@ -55,18 +56,19 @@ export interface TitledProps extends NodeProps {
   w: number;
   h: number;
   title?: string;
-  /** Gives it the button "Close" on its upper right corner. */
+  /** Gives it the button "Close" on its upper right corner, or on the left where the host's menu would cover it. */
   onClose?: PressProps['onClick'];
   closeName?: string;
 }
 
 /** A panel with "Ribbon/Title" and "Close". Content has room from `h / 2 - 48` down to `36 - h / 2`. */
 export function titledPanel(name: string, props: TitledProps, children: Children = []) {
-  const { w, h, title, onClose, closeName = 'Close' } = props;
+  const { y = 0, w, h, title, onClose, closeName = 'Close' } = props;
+  const side = isUnderHostMenu({ x: w / 2, y: y + h / 2 }) ? -1 : 1;
   return panel(name, props, [
     children,
     title !== undefined && ribbon('Ribbon', { text: title, y: h / 2 - 2 }),
-    onClose && closeButton(closeName, { x: w / 2 - 20, y: h / 2 - 14, onClick: onClose }),
+    onClose && closeButton(closeName, { x: side * (w / 2 - 20), y: h / 2 - 14, onClick: onClose }),
   ]);
 }
 
