@@ -40,6 +40,9 @@ test('a bubble fits a short text, wraps a long one, and shrinks again', () => {
     [115, 100],
     [55, 40],
   ]);
+  // A font that comes late widens the line, which must not break out of its bubble.
+  label.style = { spacing: 2 };
+  expect(label.node.height).toBe(30);
 });
 
 test('the web page copies, confirms only what it did copy, and opens the chat app', async () => {

@@ -10,7 +10,8 @@ import { settings } from '../../settings.ts';
 export function getLableRealSize(label: Label, maxWidth: number): Size {
   label.style = { wrap: undefined };
   const width = Math.min(label.node.width, maxWidth);
-  label.style = { wrap: width + 1 };
+  // A line that fits is left unwrapped: it may grow a little when the font of its rarer signs arrives.
+  if (label.node.width > maxWidth) label.style = { wrap: maxWidth + 1 };
   return { width: width + 15, height: label.node.height + 10 };
 }
 
