@@ -112,8 +112,14 @@ export function friendField(onClick: Click) {
     door('ButtonFJoin', 0, 'sea', '加入游戏', '好友已在牌桌等你', [
       sprite('ImageFJoinLogo', { picture: 'lobby/logo_join_game', y: 58 }),
     ]),
-    side('ButtonFBill', 1, 'jade', '查询账单', 'lobby/logo_bills'),
-    g_the_global_data.get_kind_id() !== DRUMLOW && side('ButtonFGold', -1, 'gold', '返回金币场', 'lobby/logo_gold'),
+    g_the_global_data.get_kind_id() === DRUMLOW
+      ? door('ButtonFBill', 1, 'jade', '查询账单', '查看战绩与回放', [
+          sprite('Logo', { picture: 'lobby/logo_bills', y: 58, scale: 1.25 }),
+        ])
+      : [
+          side('ButtonFBill', 1, 'jade', '查询账单', 'lobby/logo_bills'),
+          side('ButtonFGold', -1, 'gold', '返回金币场', 'lobby/logo_gold'),
+        ],
   ]);
 }
 
