@@ -15,6 +15,7 @@ export class PlayerUI extends Component {
   view = 0;
   m_pHeadNode!: HeadNodeUI;
   m_pMahNode!: PlayMahUI;
+  signs!: Node;
   m_pImgReady!: Node;
   m_pImgHu!: Sprite;
   gift!: GetGiftNode;
@@ -24,7 +25,7 @@ export class PlayerUI extends Component {
 
   /** Where the seat's animations play, in world space. */
   get animPos() {
-    return this.m_pImgReady.toWorld();
+    return this.signs.toWorld();
   }
 
   ShowHu(hu: number) {

@@ -1,5 +1,5 @@
 /** The mahjong table in each of its states. */
-import { type MahjongSitting, sitDown, slotOf, tiles } from '../../test/fixtures/mahjongTable.ts';
+import { type MahjongSitting, sitDown, slotOf, table, tiles } from '../../test/fixtures/mahjongTable.ts';
 import type { Looks } from '../../test/looks.ts';
 import { pass, tap } from '../../test/stage.ts';
 import { US_SIT } from '../base/messages/def/GlobalDef.ts';
@@ -119,6 +119,10 @@ export default {
     pass(0.1);
   },
   won: async () => void (await settled([800, 400, 12800, -14000])),
+  othersReady: async () => {
+    await settled([800, 400, 12800, -14000]);
+    for (const view of [0, 1, 3]) table().seatViews[view].m_pImgReady.active = true;
+  },
   lost: async () => void (await settled([800, 400, -1200, 0])),
   detail: async () => {
     const sitting = await settled([800, 400, 12800, -14000]);

@@ -39,7 +39,7 @@ import { cardTableOverlayMembers, cardTableOverlays } from '../Public/table/inde
 import { toolbar } from '../Public/table/toolbar.ts';
 import { withTableWindows } from './windows.ts';
 
-export const sheets = ['common', 'heads', 'dress', 'table', 'tiles', 'mahjong'];
+export const sheets = ['common', 'heads', 'dress', 'table', 'panels', 'tiles', 'mahjong'];
 
 function buttons(onClick: Button['onClick']) {
   const key = (text: string) => ({ text, data: text, onClick, active: false });

@@ -32,7 +32,7 @@ import { middleOf, OWN_Y, passMark, playRow, SEATS, seat } from '../staring/pref
 import { toolbarPrefab } from '../staring/ToolbarLayer107.ts';
 import { withTableWindows } from './windows.ts';
 
-export const sheets = ['common', 'heads', 'dress', 'cards', 'table', 'staring'];
+export const sheets = ['common', 'heads', 'dress', 'cards', 'table', 'panels', 'staring'];
 
 type Press = Button['onClick'];
 

@@ -18,7 +18,7 @@ import { multiplesPanel, tray, trayMembers } from '../zodiac/prefabs/tray.ts';
 import { ToolbarLayer, toolbarPrefab } from '../zodiac/ToolbarLayer315.ts';
 import { withTableWindows } from './windows.ts';
 
-export const sheets = ['common', 'heads', 'dress', 'figures', 'tiles', 'zodiac'];
+export const sheets = ['common', 'heads', 'dress', 'figures', 'panels', 'tiles', 'zodiac'];
 
 /** Where each face stands, and how far from it the gold of a kill shows. */
 const seatPlans = () =>

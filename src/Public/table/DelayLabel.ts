@@ -3,7 +3,8 @@ import { class_tools } from '../../base/host/class_tools.ts';
 import { Component, Label, rgb } from '../../engine/index.ts';
 
 const REFRESH_SECONDS = 10;
-const [GOOD, SLOW, BAD] = [rgb(255, 255, 255), rgb(255, 165, 0), rgb(255, 0, 0)];
+/** A full red cannot be read on the dark glass. */
+const [GOOD, SLOW, BAD] = [rgb(255, 255, 255), rgb(255, 165, 0), rgb(255, 110, 100)];
 
 export class DelayLabel extends Component {
   override onLoad() {

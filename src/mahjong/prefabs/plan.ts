@@ -62,6 +62,8 @@ export interface SeatPlan {
   /** Where its played tile, its calls and its scores are shown, and from there its great fan. */
   signs: NodeProps;
   fan: Point;
+  /** From the signs, where the result's banner would hide the word. */
+  ready?: Point;
 }
 
 /** `side` is 1 in the east and -1 in the west. */
@@ -78,7 +80,8 @@ function sideSeat(side: number): SeatPlan {
     arrow: { x: 0, y: 62 },
     badge: { x: side * -46, y: 38 },
     signs: { x: side * 216, y: MIDDLE_Y - 10 },
-    fan: { x: 0, y: -16 },
+    // Below the word for ready, which comes while the fan is still shown.
+    fan: { x: 0, y: -52 },
   };
 }
 
@@ -94,7 +97,8 @@ export const SEATS: SeatPlan[] = [
     arrow: { x: 0, y: -58 },
     badge: { x: 50, y: -34 },
     signs: { x: 0, y: 170, order: ABOVE_BANNER },
-    fan: { x: 200, y: 0 },
+    fan: { x: 208, y: 0 },
+    ready: { x: 106, y: 10 },
   },
   sideSeat(1),
   {

@@ -94,6 +94,7 @@ export const seatSigns = (view: number, plan: SeatPlan) =>
   node(`Signs${view}`, { ...plan.signs, isolated: true }, [
     bind(
       lettering('Ready', {
+        ...plan.ready,
         text: '准备',
         size: 40,
         color: material.leaf.scene[0],
@@ -117,6 +118,7 @@ export function bindSeat(at: Finder, view: number, table: CVLMJScene) {
     m_pHeadNode: player('Head', HeadNodeUI),
     m_pImgHu: player('ImageHu', Sprite),
     m_pMahNode: bindTiles(at, view, table.actions),
+    signs: signs(''),
     m_pImgReady: signs('Ready'),
     gift: signs('Gift', GetGiftNode),
     gain: signs('Gain', Label),
