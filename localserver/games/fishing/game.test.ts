@@ -77,17 +77,20 @@ test('the octopus pays at the 15th and the 50th hit, and the koi its gifts', () 
 test.each(['caught', 'gone'])('eighty catches bring the boss, and the next stage once he is %s', (end) => {
   const { world, staging, guest, bring } = emptySea();
   const strike = (id: number) => staging.rolls.push(0) && hit(fire(guest), id);
+  // Between two ticks of the sea.
+  world.clock.advance(0.1);
   for (let i = 0; i < 80; i++) strike(bring(1));
   expect(heard(guest).slice(-2)).toEqual([115, 112]);
   world.clock.advance(4.1);
   guest.game(M.SUB_C_BOSS_TRACE_FINISH, new M.CMD_C_BossTraceFinish({ fishType: 35 }));
   expect(heard(guest)).toEqual([108]);
-  if (end === 'caught') strike(81);
+  if (end === 'gone') world.clock.advance(39.95);
+  strike(81);
   world.clock.advance(45);
   expect(guest.all(MDM_GF_GAME, M.SUB_S_STAGE_INFO, M.CMD_S_StageInfo)).toMatchObject([
     { stage_id: 2, need_fish_num: 100 },
   ]);
-  expect(guest.account.gold).toBe(end === 'caught' ? 67_900 : 58_000);
+  expect(guest.account.gold).toBe(end === 'caught' ? 67_900 : 57_900);
 });
 
 test('a million hits return what they cost', () => {

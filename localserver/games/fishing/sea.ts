@@ -53,7 +53,9 @@ export class Sea {
   }
 
   release(path: PathInfo) {
-    this.announce(this.add(path, this.table.now()), this.table);
+    const fish = this.add(path, this.table.now());
+    this.announce(fish, this.table);
+    return fish;
   }
 
   announce(fish: Swimmer, audience: Audience) {

@@ -28,7 +28,7 @@ export class Stages {
   }
 
   count(fishType: number) {
-    const { table, need } = this;
+    const { table, sea, need } = this;
     if (fishType === FishType.FT_BOSS_JINCHAN) return this.next();
     const completes = this.catches === need - 1;
     this.catches = Math.min(need, this.catches + 1);
@@ -36,8 +36,12 @@ export class Stages {
     if (!completes) return;
     table.tell(M.SUB_S_HINT_BOSS_COMING, new M.CMD_S_HintBossComing({ boss_mul: bossMultiple(this.number) }));
     this.cancelBoss = table.after(WARNING_SECONDS, () => {
-      this.sea.release(this.sea.pathFor(FishType.FT_BOSS_JINCHAN));
-      this.cancelBoss = table.after(BOSS.seconds, () => this.next());
+      const boss = sea.release(sea.pathFor(FishType.FT_BOSS_JINCHAN));
+      this.cancelBoss = table.after(BOSS.seconds, () => {
+        // Left to the sea's next tick, he could still be caught, and end the next stage too.
+        sea.swimmers.delete(boss.id);
+        this.next();
+      });
     });
   }
 
