@@ -6,7 +6,7 @@ import type { Fish } from './Fish.ts';
 import { FishAudioUtils } from './FishAudioUtils.ts';
 import type { GameScene311 } from './GameScene311.ts';
 import { GameData } from './logic/GameData311.ts';
-import { isChair, PRESTRAIN_EACH_BULLET_CNT } from './logic/GameDefine311.ts';
+import { isChair, isLevel, PRESTRAIN_EACH_BULLET_CNT } from './logic/GameDefine311.ts';
 import * as M from './logic/GameMessage311.ts';
 import { HitTest } from './logic/HitTest.ts';
 import { type Shot, STEP_SECONDS } from './logic/shots.ts';
@@ -77,9 +77,9 @@ export class Battery extends Component {
   }
 
   private cannonOfOther({ chair_id, bulletLevel }: M.CMD_S_UserFire | M.CMD_S_UserFire_2) {
-    const isShown =
-      isChair(chair_id) && chair_id !== GameData.selfSeatId && bulletLevel === GameData.playerBulletLevel[chair_id];
-    return isShown ? this.table.cannons[chair_id] : undefined;
+    const isOther = isChair(chair_id) && chair_id !== GameData.selfSeatId;
+    const isHisLevel = isLevel(bulletLevel) && bulletLevel === GameData.playerBulletLevel[chair_id];
+    return isOther && isHisLevel ? this.table.cannons[chair_id] : undefined;
   }
 
   private draw(bullet: Bullet, dt: number) {

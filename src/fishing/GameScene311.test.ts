@@ -107,13 +107,14 @@ describe('firing', () => {
     if (fish) tap(placeOf(fish));
     pass(0.55);
     expect(sent.splice(0).filter((sub) => sub !== HIT)).toEqual([LOCK, AIMED, SHOT, AIMED, SHOT]);
+    const { bearing } = table().cannons[0];
     await sitting.catches(1);
     sent.length = 0;
     if (fish) tap(placeOf(fish));
     pass(27);
     expect([sent, isShown('AimFlag'), texts('AimClock')]).toEqual([[], false, ['1']]);
     pass(1.25);
-    expect(sent).toEqual([LOCK, SHOT]);
+    expect([sent, table().cannons[0].bearing]).toEqual([[LOCK, SHOT], bearing]);
   });
 
   test('an aimed bullet reports nothing of the fish that has taken over from its target', async () => {
@@ -135,7 +136,9 @@ describe('firing', () => {
     const sitting = await alone();
     const sent = sitting.overhear();
     await sitting.hear(M.SUB_S_BULLET_INFO, new M.CMD_S_BulletInfo({ chair_id: 1, bulletLevel: 2 }));
-    for (const shot of [{}, { bulletLevel: 1 }, { nFlag: 1 }, { chair_id: 0, bulletLevel: 1 }, { chair_id: 9 }])
+    table().onSeatVacated(2, 2);
+    const fromOddChairs = [{ chair_id: 0, bulletLevel: 1 }, { chair_id: 2, bulletLevel: 0 }, { chair_id: 9 }];
+    for (const shot of [{}, { bulletLevel: 1 }, { nFlag: 1 }, ...fromOddChairs])
       await sitting.hear(M.SUB_S_USER_FIRE, new M.CMD_S_UserFire({ chair_id: 1, bulletLevel: 2, angle: -36, ...shot }));
     expect(flying()).toEqual([0, 1, 0, 0]);
     await sitting.announce(1, 35, { nPointIndex: [32, 32], nRunTime: 14 });

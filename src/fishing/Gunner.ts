@@ -36,7 +36,7 @@ export class Gunner extends Component {
 
   /** The fish that the lock follows. */
   aimFish: Fish | undefined;
-  /** Where he has last touched, in the game layer. */
+  /** Where he has last touched, or the lock has last fired, in the game layer. */
   private locPoint: Point | undefined;
 
   private get isSeated() {
@@ -163,6 +163,7 @@ export class Gunner extends Component {
   private touchFire() {
     const { table, cannon, aimFish } = this;
     table.heads.seats[cannon.cannonId].anim_position.active = false;
+    if (aimFish) this.locPoint = aimFish.node.position;
     if (this.locPoint) cannon.setCannonByPoint(this.locPoint);
     if (!table.battery.fire(cannon, aimFish)) return;
     GameData.selfBulletCnt = cannon.runningBullet.length;
