@@ -63,6 +63,9 @@ const pageProbe = {
   isShown,
   texts,
   redraw,
+  /** For what no label says: these members of the last component of each active node at the path. */
+  members: (path: string, names: string[]): unknown[][] =>
+    activeAt(path).map(({ components }) => names.map((name) => Reflect.get(components[components.length - 1], name))),
   /** The scene that runs, unless another is on its way. */
   scene: () => (comingScene() ? undefined : sceneName()),
   /** In the page's pixels. */

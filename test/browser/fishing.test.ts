@@ -11,6 +11,23 @@ vi.hoisted(() => Object.assign(process.env, { LOCAL_SEED: '3', LOCAL_SPEED: '1' 
 const textOf = ({ page }: Player, path: string) => page.evaluate((path) => probe.texts(path).join(), path);
 const goldOf = (player: Player) => textOf(player, 'Seat0/Gold');
 
+async function fishOf({ page }: Player) {
+  const all = await page.evaluate(() => probe.members('Fishes/Fish', ['age', 'fishId', 'fishType', 'path']));
+  return all.map(([age, ...who]) => ({ age: Number(age), who: JSON.stringify(who) }));
+}
+
+/** Not by their places: a window that a busy machine holds up falls behind the other. */
+async function seesSameSea(newcomer: Player, other: Player) {
+  const met = new Set((await fishOf(newcomer)).map(({ who }) => who));
+  const spreadOfAges = async () => {
+    const ages = (await fishOf(newcomer)).filter(({ who }) => met.has(who)).map(({ age }) => age);
+    return Math.max(...ages) - Math.min(...ages);
+  };
+  await waitFor('fish in mid-swim', spreadOfAges, (seconds) => seconds > 5);
+  const inBoth = async () => (await fishOf(other)).filter(({ who }) => met.has(who)).length;
+  await waitFor('the same fish on the same paths', inBoth, (count) => count > met.size / 2);
+}
+
 /** Small windows, for two of them are drawn in software. */
 async function sitDown(account: string) {
   const visit = await openPage({
@@ -87,10 +104,12 @@ test('a player fires in all four ways, catches, changes table, survives a cut an
 test("a second window joins the first one's sea and sees its shots, its card and a gift; a dead server leaves a way out", async () => {
   const first = await sitDown('player3');
   const second = await sitDown('player1');
+  await seesSameSea(second, first);
   await second.reads('一壶龙井', 'Seat0');
   await first.tap('AutoFire');
   await seesShots(second, 3);
-  await second.sees('Bullets/Bullet');
+  const gunners = () => second.page.evaluate(() => probe.members('Bullets/Bullet', ['belongCannonId']).flat());
+  await waitFor("a bullet of the first one's cannon", gunners, (chairs) => chairs.includes(0));
   await Promise.all([first.shot('fishing-first'), second.shot('fishing-second')]);
   await second.tap('Seat0/Head');
   await second.reads('一壶龙井', 'PlayerInfoLayer');
