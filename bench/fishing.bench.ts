@@ -6,6 +6,7 @@ import type {} from './fishing/page.ts';
 import { allocated, countGraphics, dataHeld } from './memory.ts';
 
 const FRAMES = 120;
+const VISITS = 3;
 
 declare global {
   var drawCalls: number;
@@ -21,8 +22,27 @@ function countDraws() {
   };
 }
 
+/** A hitch that a species causes comes with every fresh page, and one of the machine does not. */
+async function firstEntries(page: Page, address: string): Promise<Figure> {
+  const visits: number[][] = [];
+  for (let i = 0; i < VISITS; i++) {
+    await page.goto(address);
+    await page.waitForFunction(() => globalThis.seaBench);
+    visits.push(await page.evaluate(() => seaBench.meetSpecies()));
+  }
+  const bySpecies = visits[0].map((_, i) => median(visits.map((times) => times[i])));
+  const detail = `medians of ${VISITS} pages, the worst of all ${Math.max(...visits.flat()).toFixed(1)} ms`;
+  return {
+    name: "the worst frame of a species' first entry",
+    value: Math.max(...bySpecies),
+    unit: 'ms',
+    limit: 16,
+    detail,
+  };
+}
+
 async function speed(page: Page): Promise<Figure[]> {
-  const first = await page.evaluate(() => seaBench.warmUp());
+  await page.evaluate(() => seaBench.warmUp());
   const { ours, bare } = await page.evaluate(() => seaBench.race(600));
   const mean = ours.reduce((a, b) => a + b) / ours.length;
   // Frame by frame, for what slows the machine for a while slows both sides of a pair.
@@ -32,8 +52,6 @@ async function speed(page: Page): Promise<Figure[]> {
     { name: 'script time a frame, mean', value: mean, unit: 'ms', limit: 3 },
     { name: '99 frames in 100 stay under', value: ours.toSorted((a, b) => a - b)[593], unit: 'ms', limit: 8 },
     { name: 'against plain PixiJS', value: ratio, unit: '×', limit: 2, detail },
-    // The very first frame brings the whole sea at once.
-    { name: 'the worst frame while the species first show', value: Math.max(...first.slice(1)), unit: 'ms', limit: 16 },
   ];
 }
 
@@ -82,7 +100,5 @@ export const measure = () =>
     page.on('pageerror', console.error);
     await page.addInitScript(countGraphics);
     await page.addInitScript(countDraws);
-    await page.goto(address);
-    await page.waitForFunction(() => globalThis.seaBench);
-    return [...(await speed(page)), ...(await memory(page))];
+    return [await firstEntries(page, address), ...(await speed(page)), ...(await memory(page))];
   });

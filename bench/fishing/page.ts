@@ -48,6 +48,8 @@ function arrive() {
 }
 
 let [lastId, shots] = [0, 0];
+/** While there is one, all fish that come are fresh ones of this type. */
+let onlyType: number | undefined;
 
 /** Fills every pool's last place, which takes many times the messages of a real table. */
 function feed() {
@@ -59,10 +61,8 @@ function feed() {
       nPointIndex: [(id * 7) % 65, (id * 11) % 49, (id * 17) % 49, (id * 23) % 65],
       nDirection: id % 2,
     };
-    hear(
-      M.SUB_S_FISH_INFO,
-      new M.CMD_S_FishInfo({ ...path, nFishID: id, fishType: 1 + (id % 36), nRunTime: id % 5, nbBoodPer: 60 }),
-    );
+    const [fishType, nRunTime] = onlyType ? [onlyType, 0] : [1 + (id % 36), id % 5];
+    hear(M.SUB_S_FISH_INFO, new M.CMD_S_FishInfo({ ...path, nFishID: id, fishType, nRunTime, nbBoodPer: 60 }));
   }
   for (let chair_id = 0; chair_id < cannons.length; chair_id++) {
     if (!cannons[chair_id].bulletPool.length) continue;
@@ -142,16 +142,31 @@ const sides = { ours, bare: () => {} };
 const nextFrame = () => new Promise(requestAnimationFrame);
 
 const fishBench = {
-  /** The empty table first, as while a scene and its pages arrive. Gives the times of the frames in which all species first enter. */
-  async warmUp() {
+  /**
+   * The empty table first, as while a scene and its pages arrive. Then a full sea of the first species, until the scripts
+   * are compiled, and the others one by one. Gives for each of those the worst of its first three frames.
+   */
+  async meetSpecies() {
     arrive();
     step();
     await loadSheets(LATE_SHEETS);
     for (let i = 0; i < 20 || uploads.size; i++) await nextFrame().then(render);
-    const first = await fishBench.race(400);
+    onlyType = 1;
+    await fishBench.race(90);
+    const worst: number[] = [];
+    for (onlyType = 2; onlyType <= SPECIES.length; onlyType++) {
+      table.sea.keepFishes[0].stopFishDirection();
+      worst.push(Math.max(...(await fishBench.race(3)).ours));
+    }
+    return worst;
+  },
+
+  async warmUp() {
+    onlyType = undefined;
+    table.sea.clear();
+    await fishBench.race(400);
     sides.bare = copyOfTable();
     await fishBench.race(200);
-    return first.ours;
   },
 
   async race(frames: number) {
