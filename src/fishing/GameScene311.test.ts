@@ -279,6 +279,22 @@ describe('the visit', () => {
     expect(sitting.me.gold).toBe(gold - roomInfo(311, 1).base);
   });
 
+  test("after ten minutes among bots every pool fills again, and the seat's gold is the server's", async () => {
+    const sitting = await new FishSitting().enter(1, { gold: 900_000 });
+    await sitting.press('AutoFire');
+    await sitting.wait(600);
+    await sitting.press('AutoFire');
+    sitting.staging.isEmpty = true;
+    await sitting.wait(50);
+    // Bullets bounce about an empty sea until something is in their way.
+    for (const id of [1e6, 1e6 + 1]) await sitting.announce(id, 35, { nPointIndex: [32, 32], nDirection: id % 2 });
+    await sitting.wait(45);
+    const { sea, stage } = table();
+    expect([...pools(), sea.keepCoins.length, isShown('Badge')]).toEqual([80, 40, 40, 40, 40, 0, false]);
+    expect(Number(stage.stage_id.text)).toBeGreaterThan(2);
+    expect(GameData.playerGold[0]).toBe(sitting.me.gold);
+  });
+
   test('a change of table that the gold does not allow ends in a box', async () => {
     const sitting = await alone();
     sitting.me.gold = 50;
