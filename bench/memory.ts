@@ -5,7 +5,7 @@ import type { Figure } from './figure.ts';
 import type { Place } from './places.ts';
 
 const [WARM_VISITS, VISITS] = [20, 50];
-const [SITTINGS, SPANS, SPAN_FRAMES] = [12, 20, 10];
+const [SITTINGS, SITTING_MS, SPAN_FRAMES] = [15, 3000, 10];
 
 export const devtoolsOf = (page: Page) => page.context().newCDPSession(page);
 
@@ -60,10 +60,12 @@ export async function idleFrame(name: string, player: Player, place: Place, wait
   for (let sitting = 0; sitting < SITTINGS && !spans.includes(0); sitting++) {
     await place.enter(player);
     for (const mark of waiting) await player.sees(mark);
-    for (let i = 0; i < SPANS; i++) spans.push((await allocatedIn(SPAN_FRAMES, player.page, devtools)) / SPAN_FRAMES);
+    const end = performance.now() + SITTING_MS;
+    while (performance.now() < end && !spans.includes(0))
+      spans.push((await allocatedIn(SPAN_FRAMES, player.page, devtools)) / SPAN_FRAMES);
     await place.leave(player);
   }
-  const detail = `nothing in ${spans.filter((bytes) => !bytes).length} of ${spans.length} spans of ${SPAN_FRAMES} frames`;
+  const detail = `the least of ${spans.length} spans of ${SPAN_FRAMES} frames`;
   return { name, value: Math.min(...spans), unit: 'B', limit: 0, detail };
 }
 
