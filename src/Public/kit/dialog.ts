@@ -4,6 +4,7 @@ import {
   bind,
   type Children,
   Component,
+  clamp,
   ease,
   type Node,
   type NodeProps,
@@ -27,12 +28,42 @@ export class PopIn extends Component {
   }
 }
 
+/** Two titles that stand closer than this read as one heap. */
+const CLEARANCE = 8;
+
 /** The titles that are on the screen, in the order of their coming. */
 export const shownRibbons = new Set<Node>();
 
+const lineage = (node: Node | undefined): Node[] => (node ? [...lineage(node.parent), node] : []);
+
+function isDrawnOver(upper: Node, lower: Node) {
+  const [up, low] = [lineage(upper), lineage(lower)];
+  const fork = up.findIndex((node, depth) => node !== low[depth]);
+  const siblings = up[fork]?.parent?.childrenInDrawOrder ?? [];
+  return siblings.indexOf(up[fork]) > siblings.indexOf(low[fork]);
+}
+
+function covers(upper: Node, lower: Node) {
+  const [a, b] = [upper.toWorld(), lower.toWorld()];
+  const meet = Math.abs(a.x - b.x) < (upper.width + lower.width) / 2 && Math.abs(a.y - b.y) < lower.height + CLEARANCE;
+  return meet && isDrawnOver(upper, lower);
+}
+
+const isCovered = (title: Node) => [...shownRibbons].some((other) => covers(other, title));
+
+/** Fades away under the title of a dialog that opens over its own, where half of it would peep out. */
 class Ribbon extends Component {
   override onEnable() {
     shownRibbons.add(this.node);
+    this.node.opacity = 255;
+  }
+
+  override update(dt: number) {
+    const { node } = this;
+    const goal = shownRibbons.size > 1 && isCovered(node) ? 0 : 255;
+    if (node.opacity === goal) return;
+    const step = (255 * dt) / motion.dialog;
+    node.opacity = clamp(goal, node.opacity - step, node.opacity + step);
   }
 
   override onDisable() {

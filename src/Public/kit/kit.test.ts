@@ -122,3 +122,14 @@ test.each([
   resize();
   expect(corners).not.toContain('#000000');
 });
+
+test('a title gives way to one that is drawn over it, whichever came first, and not to one that stands clear', async () => {
+  const titled = (name: string, h: number, order: number) => () => dialog(name, { w: 600, h, title: name, order });
+  const at = await stage(titled('Upper', 460, 2), titled('Lower', 520, 1), titled('Small', 200, 3));
+  const opacities = () => ['Lower', 'Upper', 'Small'].map((name) => at(`${name}/Panel/Ribbon`).opacity);
+  pass(0.5);
+  expect(opacities()).toEqual([0, 255, 255]);
+  at('Upper').active = false;
+  pass(0.5);
+  expect(opacities()).toEqual([255, 255, 255]);
+});
