@@ -36,13 +36,17 @@ const leastReach = 56;
 /** The face's middle lies above the picture's, which includes base and shadow. */
 const faceY = 5;
 
-/** What the engine's `Button` and `Toggle` take from the props. */
-export function pressMembers({ onClick, data = '', enabled = true, sound: audible }: PressProps): Partial<Button> {
-  const withSound: Button['onClick'] = (...press) => {
+/** A handler that plays the button sound first. */
+export function withSound(onClick: Button['onClick']): Button['onClick'] {
+  return (...press) => {
     playMusic('button');
     onClick?.(...press);
   };
-  return { data, enabled, onClick: audible ? withSound : onClick };
+}
+
+/** What the engine's `Button` and `Toggle` take from the props. */
+export function pressMembers({ onClick, data = '', enabled = true, sound: audible }: PressProps): Partial<Button> {
+  return { data, enabled, onClick: audible ? withSound(onClick) : onClick };
 }
 
 /** Lets a small control take touches from a little around it. */

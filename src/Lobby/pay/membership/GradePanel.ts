@@ -4,7 +4,18 @@ import type { Membership } from '../../../base/model/membership.ts';
 import { g_the_face_manager } from '../../../base/pictures/class_face_manager.ts';
 import { hasRedName, ownHead } from '../../../base/pictures/userLook.ts';
 import { bind, Component, Label, type Node, node, Sprite } from '../../../engine/index.ts';
-import { button, dialog, head, label, lineMark, listRow, note, palette, type } from '../../../Public/kit/index.ts';
+import {
+  button,
+  dialog,
+  head,
+  label,
+  lineMark,
+  listRow,
+  note,
+  palette,
+  type,
+  withSound,
+} from '../../../Public/kit/index.ts';
 import { ToolUtils } from '../../../Public/ToolUtils.ts';
 import { badge, letterBadge } from './terms.ts';
 
@@ -51,8 +62,8 @@ function milestone(level: Membership, i: number) {
 
 export function gradePrefab() {
   const panel = new GradePanel();
-  const close = () => panel.close();
-  const toOffers = (name: string, text: string) => button(name, { y: -164, w: 240, text, sound: true, onClick: close });
+  const close = withSound(() => panel.close());
+  const toOffers = (name: string, text: string) => button(name, { y: -164, w: 240, text, onClick: close });
   const tree = dialog('gradeNode', { w: 640, h: 480, title: '会员等级', active: false, onClose: close }, [
     head('Head', { x: -220, y: 132, size: 104 }),
     label('Nick', { x: -148, y: 156, size: type.button, align: 'left' }),

@@ -61,7 +61,7 @@ export function purchasePrefab(buyer: MembershipBuyer) {
   const buy = () => (panel.term === 'year' ? buyer.buyYear(panel.count) : buyer.buyMonth(panel.count));
   const dayButton = (name: string, x: number, money: 'diamond' | 'gold', icon: string, text: string) =>
     kit.button(name, { x, y: -174, w: 220, icon, text, ...press(() => buyer.buyDay(money)) });
-  const frame = { w: 700, h: 500, title: '购买会员', active: false, onClose: () => panel.close() };
+  const frame = { w: 700, h: 500, title: '购买会员', active: false, onClose: kit.withSound(() => panel.close()) };
   const tree = kit.dialog('charmBuyNode', frame, [
     kit.glow('Light', { x: -236, y: 122, w: 200, h: 180, color: palette.gold, opacity: 130 }),
     sprite('Emblem', { x: -236, y: 122, w: 140, h: 140 }),

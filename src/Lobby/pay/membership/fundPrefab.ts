@@ -60,7 +60,7 @@ export function fundPrefab(shop: ShopLayer) {
   const offer = { y: -168, w: 190, sound: true, onClick: () => panel.offerFund() };
   const heading = (name: string, x: number, text: string) =>
     kit.note(name, { x: 108 + x, y: 198, text, size: type.body });
-  const frame = { w: 912, h: 540, title: '会员基金', active: false, onClose: () => panel.close() };
+  const frame = { w: 912, h: 540, title: '会员基金', active: false, onClose: kit.withSound(() => panel.close()) };
   const tree = kit.dialog('giftNode', frame, [
     kit.listRow('Offer', { x: -327, y: -8, w: 214, h: 444 }, [
       kit.glow('Light', { y: 116, w: 214, h: 200, color: palette.gold }),
