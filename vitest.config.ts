@@ -1,6 +1,7 @@
 import { availableParallelism } from 'node:os';
+import { relative } from 'node:path';
 import { fileURLToPath } from 'node:url';
-import { defineConfig } from 'vitest/config';
+import { defineConfig, type Plugin } from 'vitest/config';
 import { BaseSequencer, type TestSpecification } from 'vitest/node';
 import { PATIENCE_MS } from './test/patience.ts';
 
@@ -19,7 +20,19 @@ class LongFirst extends BaseSequencer {
   }
 }
 
+/** In a test file's sandbox each use of a global is a call into Node, which costs loops a third of their time. */
+const globalsAtHand: Plugin = {
+  name: 'globals-at-hand',
+  enforce: 'post',
+  transform(code, id) {
+    if (!/^(src|localserver)\b.+(?<!\.test)\.ts$/.test(relative('.', id))) return undefined;
+    const names = 'Array, DataView, Infinity, Map, Math, Number, Object, Set, String, Symbol, Uint8Array, undefined';
+    return { code: `const { ${names} } = globalThis; ${code}`, map: null };
+  },
+};
+
 export default defineConfig({
+  plugins: [globalsAtHand],
   resolve: { alias: [{ find: /^pixi\.js(\/.+)?$/, replacement: pixi }] },
   test: {
     pool: 'vmThreads',
@@ -38,6 +51,7 @@ export default defineConfig({
           name: 'client',
           include: ['{src,test}/**/*.test.ts'],
           exclude: [...plain, ...browser],
+          globalSetup: ['test/remote/setup.ts'],
           setupFiles: ['test/headless.ts'],
         },
       },

@@ -21,7 +21,7 @@ test.for(GAMES)(
     const { host, world } = await useLocalServer({ seed: kind, speed: SPEED, bots: false });
     const accounts = names.flatMap((name) => world.accounts.byName(name) ?? []);
     for (const account of accounts) account.gold = GOLD;
-    const clients = names.map(() => spawnClient<typeof commands>('test/remote/landlord.ts', host));
+    const clients = names.map(() => spawnClient<typeof commands>('landlord', host));
     for (const [i, client] of clients.entries()) await client.sitDown(names[i], kind);
 
     const purses = names.map(() => GOLD);

@@ -34,7 +34,7 @@ test(`${HANDS} hands end, keep their tiles, and the gold adds up`, { timeout: 12
   const { host, world } = await useLocalServer({ seed: 298, speed: SPEED, patient: true, bots: false });
   const accounts = NAMES.flatMap((name) => world.accounts.byName(name) ?? []);
   for (const account of accounts) account.gold = GOLD;
-  const clients = NAMES.map(() => spawnClient<typeof commands>('test/remote/mahjong.ts', host));
+  const clients = NAMES.map(() => spawnClient<typeof commands>('mahjong', host));
   for (const [i, client] of clients.entries()) await client.sitDown(NAMES[i]);
 
   const purses = NAMES.map(() => GOLD);

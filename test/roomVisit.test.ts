@@ -12,7 +12,7 @@ const SLOW = 90_000;
 /** The server's clock stands still, so nothing happens that the clients do not cause. */
 async function visitors(...accounts: string[]) {
   const server = await useLocalServer({ speed: 0, bots: false });
-  const clients = accounts.map(() => spawnClient<typeof commands>('test/remote/visitor.ts', server.host));
+  const clients = accounts.map(() => spawnClient<typeof commands>('visitor', server.host));
   await Promise.all(clients.map((client, i) => client.logOn(accounts[i])));
   return { server, clients };
 }

@@ -4,6 +4,8 @@ import { rm } from 'node:fs/promises';
 import { resolve } from 'node:path';
 import { build, type InlineConfig } from 'vite';
 
+const output = { entryFileNames: 'main.mjs', codeSplitting: false, strictExecutionOrder: true };
+
 export async function bundle(script: string, settings: Pick<InlineConfig, 'mode' | 'envDir'>) {
   // Beside the packages, which it imports.
   const outDir = resolve('node_modules/.cache/bundles', randomUUID());
@@ -12,7 +14,9 @@ export async function bundle(script: string, settings: Pick<InlineConfig, 'mode'
     configFile: false,
     publicDir: false,
     logLevel: 'error',
-    build: { ssr: script, outDir, rolldownOptions: { output: { entryFileNames: 'main.mjs' } } },
+    // A package that stays outside runs first of all, and PixiJS needs the headless page before it.
+    ssr: { noExternal: ['pixi.js'] },
+    build: { ssr: script, outDir, rolldownOptions: { output } },
   });
   return { file: resolve(outDir, 'main.mjs'), discard: () => rm(outDir, { recursive: true, force: true }) };
 }

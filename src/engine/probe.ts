@@ -66,6 +66,18 @@ const pageProbe = {
   /** For what no label says: these members of the last component of each active node at the path. */
   members: (path: string, names: string[]): unknown[][] =>
     activeAt(path).map(({ components }) => names.map((name) => Reflect.get(components[components.length - 1], name))),
+  /** Asks in each frame, so that nothing brief slips by, until the answer is the wanted one or a second has passed. */
+  async soon<Answer>(ask: () => Answer, isWanted: (answer: Answer) => unknown = Boolean) {
+    for (const end = performance.now() + 1000; performance.now() < end; await new Promise(requestAnimationFrame)) {
+      try {
+        const answer = ask();
+        if (isWanted(answer)) return answer;
+      } catch {
+        // The last try throws it again.
+      }
+    }
+    return ask();
+  },
   /** The scene that runs, unless another is on its way. */
   scene: () => (comingScene() ? undefined : sceneName()),
   /** In the page's pixels. */

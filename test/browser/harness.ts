@@ -21,7 +21,10 @@ process.env.LOCAL_PATIENT ??= '1';
 /** A lost connection is the browser's own line, and the client's to deal with. */
 const LOST_CONNECTION = /^WebSocket|^Failed to load resource: net::ERR_(CONNECTION_|EMPTY_RESPONSE)/;
 
-const [firstServer, browser] = await Promise.all([serveSite(inject('site')), launchBrowser()]);
+/** Or the next free one. It lies below those that the system hands out, so that nobody takes it during a restart. */
+const FIRST_PORT = 20_000 + (process.pid % 10_000);
+
+const [firstServer, browser] = await Promise.all([serveSite(inject('site'), { port: FIRST_PORT }), launchBrowser()]);
 let server = firstServer;
 afterAll(() => Promise.all([browser.close(), server.close()]));
 

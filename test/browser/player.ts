@@ -34,7 +34,8 @@ export class Player {
 
   /** Waits until the scene runs and no other is on its way. */
   async reaches(scene: string) {
-    const running = () => this.page.evaluate(() => globalThis.probe?.scene());
+    const running = () =>
+      this.page.evaluate((scene) => globalThis.probe?.soon(probe.scene, (name) => name === scene), scene);
     await waitFor(scene, running, (name) => name === scene);
   }
 
@@ -48,13 +49,21 @@ export class Player {
 
   /** Waits for any of these nodes, and gives the path of the first that is shown. */
   seesAny(...paths: string[]) {
-    const first = () => this.page.evaluate((paths) => paths.find((path) => probe.isShown(path)) ?? '', paths);
+    const first = () => this.page.evaluate((paths) => probe.soon(() => paths.find(probe.isShown) ?? ''), paths);
     return waitFor(paths.join(' or '), first);
   }
 
   /** Waits until a label, anywhere or below a path, says something that holds this text. */
   async reads(text: string, path?: string) {
-    const texts = () => this.page.evaluate((path) => probe.texts(path).join('\n'), path);
+    const texts = () =>
+      this.page.evaluate(
+        ({ path, text }) =>
+          probe.soon(
+            () => probe.texts(path).join('\n'),
+            (all) => all.includes(text),
+          ),
+        { path, text },
+      );
     await waitFor(`"${text}"`, texts, (all) => all.includes(text));
   }
 
@@ -63,7 +72,7 @@ export class Player {
     let point = { x: 0, y: 0 };
     const rests = async () => {
       const [before, after] = await this.page.evaluate(async (path) => {
-        const first = probe.spot(path);
+        const first = await probe.soon(() => probe.spot(path));
         for (let i = 0; i < 2; i++) await new Promise(requestAnimationFrame);
         return [first, probe.spot(path)];
       }, path);

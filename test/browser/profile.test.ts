@@ -42,7 +42,7 @@ test('a member uploads the square that he has panned to, and a friend sees it at
   }
   await player.tap('Bar/Return');
   await player.spot('Player/Head/Press');
-  expect(await colorAt(player, inTopBar)).toBe('001');
+  await expect.poll(() => colorAt(player, inTopBar)).toBe('001');
 
   for (const path of ['CheckBoxDiamond', 'ButtonFCreate', 'TabDDZ', 'Sure']) await player.tap(path);
   await player.reaches('GameScene106');

@@ -25,9 +25,8 @@ test('from the bill list to each table and back', async () => {
     await player.tap('Button_fast');
     await player.reads('速度：X4');
     await player.page.waitForFunction(() => /进度：([3-9]\d|100)%|^$/.test(probe.texts('ReplayLayer').join()));
-    await player.tap('ImageTM');
     await player.shot(`replay-${scene}`);
-    await player.tap('Button_Close');
+    await player.tapAll('ImageTM', 'Button_Close');
     await player.reaches('LobbyScene');
   }
   expect(await purses()).toEqual(before);

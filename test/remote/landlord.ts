@@ -48,4 +48,4 @@ export const commands = {
   },
 };
 
-await obey(commands);
+obey(commands);

@@ -75,4 +75,4 @@ export const commands = {
   },
 };
 
-await obey(commands);
+obey(commands);

@@ -1,6 +1,5 @@
 /** The inside of a spawned client: the headless engine, the real client, real sockets. Import it first. */
 import '../stage.ts';
-import { once } from 'node:events';
 import { WebSocket } from 'ws';
 import { g_config } from '../../src/base/global/class_config.ts';
 import { g_the_global_data } from '../../src/base/global/class_global_data.ts';
@@ -23,7 +22,7 @@ export function cutLines() {
 
 /** On a page the room's failure box is an alert. Here it fails the command under way, or the next. */
 const alerts: string[] = [];
-const host = process.argv[3];
+const host = process.argv[2];
 Object.assign(globalThis, { WebSocket: Line });
 pointAtServer(host);
 usePlatform(
@@ -35,7 +34,7 @@ g_the_global_data.init();
 const answer = (message: Answer) => process.send?.(message);
 
 /** Carries out the test's commands until it lets go. Time passes only while a command steps it, as `until` does. */
-export async function obey(commands: Commands) {
+export function obey(commands: Commands) {
   process.on('message', async ({ id, name, args }: Order) => {
     try {
       const result = await Reflect.apply(commands[name], commands, args);
@@ -45,7 +44,5 @@ export async function obey(commands: Commands) {
     }
   });
   answer({ id: 0 });
-  // Scenes load lazily, and the module runner serves them only while the script is still running.
-  await once(process, 'disconnect');
-  process.exit();
+  process.on('disconnect', () => process.exit());
 }

@@ -1,7 +1,8 @@
 /** Starts clients in processes of their own, for the client's singletons allow only one in each. */
 import { fork } from 'node:child_process';
 import { once } from 'node:events';
-import { onTestFinished } from 'vitest';
+import { inject, onTestFinished } from 'vitest';
+import type { Script } from './setup.ts';
 
 export type Commands = Record<string, (...args: never[]) => unknown>;
 export type Order = { id: number; name: string; args: unknown[] };
@@ -13,11 +14,11 @@ type Remote<C extends Commands> = {
 };
 
 /**
- * Runs a script that ends in `await obey(commands)` against the local server at `host`, until the test is over:
- * `const client = spawnClient<typeof commands>('test/remote/visitor.ts', server.host); await client.logOn('player1')`.
+ * Runs a script of this folder that ends in `obey(commands)` against the local server at `host`, until the test is over:
+ * `const client = spawnClient<typeof commands>('visitor', server.host); await client.logOn('player1')`.
  */
-export function spawnClient<C extends Commands>(script: string, host: string): Remote<C> {
-  const child = fork('tools/run.mjs', [script, host], { execArgv: [], stdio: ['ignore', 'ignore', 'pipe', 'ipc'] });
+export function spawnClient<C extends Commands>(script: Script, host: string): Remote<C> {
+  const child = fork(inject('clients')[script], [host], { execArgv: [], stdio: ['ignore', 'ignore', 'pipe', 'ipc'] });
   const waiting = new Map<number, (answer: Omit<Answer, 'id'>) => void>();
   let complaints = '';
   let count = 0;

@@ -69,4 +69,4 @@ export const commands = {
   names: () => table.players().map(({ dwUserID }) => g_the_game_room._map_user_data_ex.find(dwUserID)?.utf8nick),
 };
 
-await obey(commands);
+obey(commands);
