@@ -26,7 +26,7 @@ const globalsAtHand: Plugin = {
   enforce: 'post',
   transform(code, id) {
     if (!/^(src|localserver)\b.+(?<!\.test)\.ts$/.test(relative('.', id))) return undefined;
-    const names = 'Array, DataView, Infinity, Map, Math, Number, Object, Set, String, Symbol, Uint8Array, undefined';
+    const names = 'Array, DataView, Infinity, Math, Number, Object, String, Symbol, Uint8Array, undefined';
     return { code: `const { ${names} } = globalThis; ${code}`, map: null };
   },
 };
