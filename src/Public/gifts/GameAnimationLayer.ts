@@ -15,6 +15,7 @@ import {
   sound,
   sprite,
   times,
+  visibleSize,
 } from '../../engine/index.ts';
 import { figures, palette } from '../kit/index.ts';
 import { CLIP_SPEED, IMPACT_SECONDS, PROP_CLIPS } from './propClips.ts';
@@ -24,6 +25,8 @@ const SOUNDS = 'sound/Prop';
 /** A number begins so far left of a head. */
 const NUMBER_LEFT = { flight: 50, usual: 40, lastSeat: 100 };
 const LAST_SEAT = 3;
+/** But never nearer to the screen's left edge. */
+const NUMBER_MARGIN = 20;
 
 export class CharmValueNode extends Component {
   m_pTextName!: Label;
@@ -76,7 +79,8 @@ export class GameAnimationLayer extends Component {
   }
 
   private showNumber(charm: number, at: Point) {
-    const number = this.node.add(charmValuePrefab(at));
+    const x = Math.max(at.x, NUMBER_MARGIN - visibleSize.width / 2);
+    const number = this.node.add(charmValuePrefab({ x, y: at.y }));
     number.need(CharmValueNode).SetValue(charm);
     number.run([act.moveBy(0.3, { y: 50 }), act.wait(0.5), act.fadeOut(0.8), act.remove()]);
   }
