@@ -126,12 +126,23 @@ export class Label extends View {
     this.#textWidth = Math.round(maxLineWidth * 100) / 100;
     this.node.setSize(limit ?? this.#textWidth, lines.length * lineHeightOf(this.#style));
     this.repaint();
-    // PixiJS never draws a text again because its font has come. A font that fails leaves the fallback.
-    fetchSigns(this.#font, this.#text)?.then(
-      this.alive(() => {
-        this.#currentLook().update();
-        this.#measure();
-      }),
+    const fetching = fetchSigns(this.#font, this.#text);
+    if (fetching) this.#measureAfter(fetching);
+  }
+
+  /** PixiJS never draws a text again because its font has come. A font that fails leaves the fallback. */
+  #measureAfter(fetching: Promise<void>) {
+    // The fallback's widths stay cached with this shared look, also if the label has changed colour or is gone by then.
+    const measuredWith = this.#currentLook();
+    const measureAgain = this.alive(() => {
+      this.#currentLook().update();
+      this.#measure();
+    });
+    fetching.then(
+      () => {
+        measuredWith.update();
+        measureAgain();
+      },
       () => {},
     );
   }
