@@ -3,7 +3,7 @@ import { asPlayer, coarse, desktop, WITH_HANDLES } from './browser.ts';
 import type {} from './client/page.ts';
 import { mean } from './figure.ts';
 import { framesOf, gaugeFrames, pace, scriptOf } from './gauge.ts';
-import { devtoolsOf } from './memory.ts';
+import { dataHeld, devtoolsOf } from './memory.ts';
 import { takeLandlordHand } from './places.ts';
 
 export const measure = () =>
@@ -27,8 +27,7 @@ export const count = () =>
     const devtools = await devtoolsOf(player.page);
     async function heldAfter(lines: number) {
       await player.page.evaluate((lines) => chatBench.say(lines), lines);
-      await devtools.send('HeapProfiler.collectGarbage');
-      return (await devtools.send('Runtime.getHeapUsage')).usedSize;
+      return dataHeld(devtools);
     }
     await takeLandlordHand(player);
     await player.tapAll('ChatBtn', 'CheckBoxChat');

@@ -97,7 +97,14 @@ function compare(name: string, ours: Job, bare: Job, calls: number): Figure[] {
   ];
 }
 
-const catalogue = ['GlobalDef', 'CMD_Gate', 'CMD_Plaza', 'CMD_Game', 'CMD_Match', 'GlobalFrame'];
+const catalogue = [
+  'def/GlobalDef',
+  'CMD_Gate',
+  'plaza/CMD_Plaza',
+  'game/CMD_Game',
+  'match/CMD_Match',
+  'frame/GlobalFrame',
+].map((name) => `messages/${name}`);
 
 /** The best of several cold loads: each has a page of its own and a text that no code cache has seen. */
 async function loadCatalogue(): Promise<Figure> {
@@ -129,7 +136,7 @@ function wearIn(codec: typeof Codec): void {
 }
 
 export async function measure(): Promise<Figure[]> {
-  const codec: typeof Codec = runInThisContext(await bundle('codec', ...catalogue));
+  const codec: typeof Codec = runInThisContext(await bundle('codec/index', ...catalogue));
   wearIn(codec);
   const figures = Object.entries(messages).flatMap(([name, list]) => {
     const { Message, read, write, view } = contenders(codec, list);

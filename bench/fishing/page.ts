@@ -1,14 +1,13 @@
-/** A full sea on the real table, fed with messages, and plain PixiJS drawing and moving the same pictures. */
-import { autoDetectRenderer, Container, NineSliceSprite, Sprite as PixiSprite, Text } from 'pixi.js';
+/** A full sea on the real table, fed with messages, and plain PixiJS moving as many sprites of the same pictures. */
+import { autoDetectRenderer, Container, Sprite as PixiSprite } from 'pixi.js';
 import { configOf, SECOND_CONFIG } from '../../localserver/games/fishing/odds.ts';
 import { HEAD_SIZE, type WireRecord } from '../../src/base/codec/index.ts';
 import { GS_PLAYING } from '../../src/base/messages/frame/GlobalFrame.ts';
-import { Label, loadFonts, loadSheets, type Node, Sprite } from '../../src/engine/index.ts';
+import { loadFonts, loadSheets, Sprite } from '../../src/engine/index.ts';
 import { uploads } from '../../src/engine/pages.ts';
 import { render, resizeFrame, startRenderer } from '../../src/engine/renderer.ts';
 import { replaceScene, sceneRoot } from '../../src/engine/scenes.ts';
 import { step } from '../../src/engine/steps.ts';
-import { lookOf } from '../../src/engine/textStyle.ts';
 import { GameScene311 } from '../../src/fishing/GameScene311.ts';
 import { MAX_COIN, MAX_FISH } from '../../src/fishing/logic/GameDefine311.ts';
 import * as M from '../../src/fishing/logic/GameMessage311.ts';
@@ -87,35 +86,16 @@ function ours() {
   render();
 }
 
-/** The node's picture or text, then those below it, as plain PixiJS objects side by side. */
-function copiesOf(node: Node, alphaAbove = 1): Container[] {
-  const { view, width, height, color } = node;
-  const alpha = alphaAbove * (node.opacity / 255);
-  if (!node.active || !alpha) return [];
-  const look = { ...node.toWorld(), anchor: 0.5, alpha };
-  const below = node.childrenInDrawOrder.flatMap((child) => copiesOf(child, alpha));
-  if (view instanceof Label && view.text)
-    return [new Text({ ...look, text: view.text, style: lookOf(view.style, color) }), ...below];
-  if (!(view instanceof Sprite && view.frame)) return below;
-  const picture = { ...look, texture: view.frame, tint: color };
-  return [
-    view.frame.defaultBorders ? new NineSliceSprite({ ...picture, width, height }) : new PixiSprite(picture),
-    ...below,
-  ];
-}
-
-/**
- * What the table shows now, in the same order, as one flat list. Plates and words stand still. The sprites move and turn,
- * creatures go through their poses, and all come and go as bullets do.
- */
+/** A sprite for each that the table shows now. Creatures go through their poses, and all come and go as bullets do. */
 function copyOfTable() {
-  const stage = new Container({ children: copiesOf(sceneRoot()) });
-  const things = stage.children
-    .filter((child) => child instanceof PixiSprite)
-    .map((sprite) => ({
-      sprite,
-      poses: SPECIES.map(strokeOf).find(({ frames }) => frames.includes(sprite.texture))?.frames,
-    }));
+  const shown = sceneRoot()
+    .getComponentsBelow(Sprite)
+    .filter(({ node, frame }) => frame && node.activeInTree);
+  const things = shown.map(({ frame, node }) => ({
+    sprite: new PixiSprite({ texture: frame ?? undefined, anchor: 0.5, ...node.toWorld() }),
+    poses: SPECIES.map(strokeOf).find(({ frames }) => frames.includes(frame))?.frames,
+  }));
+  const stage = new Container({ children: things.map(({ sprite }) => sprite) });
   let frame = 0;
   return () => {
     frame += 1;
