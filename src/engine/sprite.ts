@@ -1,5 +1,5 @@
 /** Views that show a picture or a plain colour. */
-import { Container, Graphics, NineSliceSprite, Sprite as PixiSprite } from 'pixi.js';
+import { Container, Graphics, NineSliceSprite, Sprite as PixiSprite, Rectangle, Texture } from 'pixi.js';
 import { type Frame, frameOf, loadFrame } from './assets.ts';
 import { type Picture, View } from './drawn.ts';
 import { clamp } from './numbers.ts';
@@ -13,6 +13,8 @@ interface SpritePicture extends Picture {
   readonly image: PixiSprite | NineSliceSprite;
   /** The part of the image that a fill lets through. */
   readonly cut: Graphics | undefined;
+  /** What a blind shows of its frame. */
+  top?: Texture;
   color: string | undefined;
 }
 
@@ -27,8 +29,8 @@ const degrees = (share: number) => Math.ceil(share * 360);
 export class Sprite extends View {
   /** How far the picture reaches beyond the node on every side: room for a shadow that takes no touch and no space. */
   bleed = 0;
-  /** Makes `fill` count: a bar grows from the left, a sector clockwise from the top. */
-  fillMode: 'bar' | 'sector' | undefined;
+  /** Makes `fill` count: a bar grows from the left, a sector clockwise from the top, a blind downwards. */
+  fillMode: 'bar' | 'sector' | 'blind' | undefined;
   #frame: Frame | null = null;
   #fill = 1;
   #requests = 0;
@@ -93,13 +95,14 @@ export class Sprite extends View {
     const borders = frame.defaultBorders;
     // A sliced bar is drawn shorter instead of being cut, so that it keeps its round end.
     const shortened = this.fillMode === 'bar' && !!borders;
-    const cut = !!this.fillMode && !shortened;
+    const isBlind = this.fillMode === 'blind';
+    const cut = !!this.fillMode && !shortened && !isBlind;
     const fits = last && last.image instanceof NineSliceSprite === !!borders && !!last.cut === cut;
     const picture = fits ? last : makePicture(frame, cut);
     const { image } = picture;
     const width = node.width * (shortened ? this.#fill : 1) + 2 * bleed;
     const height = node.height + 2 * bleed;
-    image.texture = frame;
+    image.texture = isBlind ? topOf(frame, this.#fill, picture) : frame;
     // PixiJS parses a colour's text each time that it is set, which a sprite would pay with every frame of a clip.
     if (picture.color !== node.color) image.tint = picture.color = node.color;
     if (borders && image instanceof NineSliceSprite) {
@@ -144,6 +147,24 @@ function makePicture(texture: Frame, withCut: boolean): SpritePicture {
   const object = cut ? new Container({ children: [image, cut] }) : image;
   if (cut) image.mask = cut;
   return { object, image, cut, color: undefined, stretchX: 1, stretchY: 1 };
+}
+
+/** A smaller window on the same page. A mask would break the batch, and cost three more draw calls. */
+function topOf(frame: Frame, share: number, picture: SpritePicture) {
+  if (!picture.top) {
+    const made = new Texture({ orig: new Rectangle(), trim: new Rectangle(), frame: new Rectangle(), dynamic: true });
+    picture.image.once('destroyed', () => made.destroy());
+    picture.top = made;
+  }
+  const { top } = picture;
+  const { source, orig, trim = orig } = frame;
+  if (top.source !== source) top.source = source;
+  top.orig.copyFrom(orig);
+  top.trim.copyFrom(trim);
+  top.frame.copyFrom(frame.frame);
+  top.frame.height = top.trim.height = clamp(share * orig.height - trim.y, 0, trim.height);
+  top.update();
+  return top;
 }
 
 /** Fills its node with the node's colour: shades, rules, dots. */

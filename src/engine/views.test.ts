@@ -86,6 +86,7 @@ describe('what is drawn', () => {
 
   test.each([
     ['bar', 0.25, [red, black, black, red]],
+    ['blind', 0.25, [red, red, black, black]],
     ['sector', 0.25, [black, red, black, black]],
     ['sector', 0.75, [black, red, red, red]],
     ['sector', 7, [red, red, red, red]],

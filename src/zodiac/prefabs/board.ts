@@ -66,6 +66,8 @@ const passing = (name: string, length: number, depth: (share: number) => number)
   length,
   pose(body, share) {
     body.y = -150 * Math.max(0, depth(share));
+    // What is below the floor is cut off.
+    body.need(Sprite).fill = 1 + body.y / FIGURE.h;
     // It stretches where it would overshoot, and so never leaves the ground.
     body.scaleY = 1 - Math.min(0, depth(share));
   },
@@ -110,10 +112,9 @@ function animalNode(animal: number, m_pHoleNum: number) {
   return bind(tree, AniNode, (at) => ({ ...player(at), animal, m_pHoleNum }));
 }
 
-/** Cut off at the floor. */
 function passage(name: string, kind: typeof AniNodeUp | typeof AniNodeDown, motion: Clip, m_pHoleNum: number) {
-  const tree = node(name, { y: FLOOR, w: 190, h: 200, anchor: [0.5, 0], clip: true, active: false }, [
-    animation('Animation', { ...FIGURE, clips: [motion] }),
+  const tree = node(name, { y: FLOOR, active: false }, [
+    animation('Animation', { ...FIGURE, fillMode: 'blind', clips: [motion] }),
   ]);
   return bind<AniNodeUp | AniNodeDown>(tree, kind, (at) => ({
     ...player(at),
