@@ -1,5 +1,6 @@
+import { setImmediate } from 'node:timers/promises';
 import { createCanvas } from '@napi-rs/canvas';
-import { AbstractTextSystem, Rectangle, Texture } from 'pixi.js';
+import { AbstractTextSystem, CanvasTextMetrics, Rectangle, Texture } from 'pixi.js';
 import { afterEach, describe, expect, test, vi } from 'vitest';
 import { colorAt, pass, resize, settle, show } from '../../test/stage.ts';
 import * as engine from './index.ts';
@@ -183,6 +184,26 @@ describe('labels', () => {
     expect([label.node.width, label.node.height]).toEqual([80, 60]);
     label.style = { wrap: 50 };
     expect([label.node.width, label.textWidth, label.node.height, label.text]).toEqual([50, 40, 90, '熊猫\n熊猫棋牌']);
+  });
+
+  test.each<[string, (label: engine.Label) => unknown]>([
+    ['is gone', (label) => label.node.destroy()],
+    ['has another colour', (label) => (label.color = red)],
+  ])("keep none of the fallback's widths for later ones, if the first %s when the font comes", async (name, change) => {
+    const write = () => text('name', { text: `熊猫 ${name}`, size: 23, color: green }).need(Label);
+    const { fonts } = document;
+    Object.assign(document, { fonts: { check: () => false, load: async () => [] } });
+    const fallback = vi.spyOn(CanvasTextMetrics._context, 'measureText');
+    fallback.mockReturnValue({ ...CanvasTextMetrics._context.measureText(''), width: 7 });
+    const first = write();
+    const narrow = first.textWidth;
+    fallback.mockRestore();
+    Object.assign(document, { fonts });
+
+    change(first);
+    await setImmediate();
+    expect(narrow).toBe(7);
+    expect(write().textWidth).toBeGreaterThan(46);
   });
 
   test.each([
