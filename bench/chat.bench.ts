@@ -6,6 +6,8 @@ import { framesOf, gaugeFrames, pace, scriptOf } from './gauge.ts';
 import { dataHeld, devtoolsOf } from './memory.ts';
 import { takeLandlordHand } from './places.ts';
 
+const THOUSANDS = 5;
+
 export const measure = () =>
   asPlayer({ page: WITH_HANDLES, screen: desktop, prepare: gaugeFrames }, async (player) => {
     const { page } = player;
@@ -33,6 +35,7 @@ export const count = () =>
     await player.tapAll('ChatBtn', 'CheckBoxChat');
     // PixiJS fills its own caches of texts first.
     const before = await heldAfter(4000);
-    const grown = ((await heldAfter(1000)) - before) / 1000;
+    // Those caches fill and empty by turns, by as much as the limit.
+    const grown = ((await heldAfter(THOUSANDS * 1000)) - before) / 1000 / THOUSANDS;
     return [{ name: 'memory grown by a thousand lines', value: grown, unit: 'kB', limit: 100 }];
   });
