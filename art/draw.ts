@@ -22,11 +22,17 @@ const faces = {
 export const fontFile = (family: string, face: string) =>
   `node_modules/@expo-google-fonts/${family.toLowerCase().replaceAll(' ', '-')}/${face}/${family.replaceAll(' ', '')}_${face}.ttf`;
 
-/** The renderer reads its fonts anew for each picture, so it gets only those that are named. */
-const fontsFor = (svg: string) =>
-  Object.entries(faces).flatMap(([family, list]) =>
-    svg.includes(family) ? list.map((face) => fontFile(family, face)) : [],
-  );
+/** The renderer reads its fonts anew for each picture, so it gets only the families and weights that are named. */
+function fontsFor(svg: string) {
+  const weights = [...svg.matchAll(/font-weight="(\w+)"/g)].map(([, weight]) => weight);
+  return Object.entries(faces).flatMap(([family, list]) => {
+    if (!svg.includes(family)) return [];
+    const named = weights.map((weight) => list.find((face) => face.startsWith(weight)));
+    // For a weight that it lacks, the renderer chooses the nearest.
+    const wanted = named.length && named.every(Boolean) ? list.filter((face) => named.includes(face)) : list;
+    return wanted.map((face) => fontFile(family, face));
+  });
+}
 
 function inkedBox(pixels: Uint8Array, width: number, height: number) {
   let [left, top, right, bottom] = [width, height, 0, 0];

@@ -3,12 +3,18 @@ import { RATE } from './recipe.ts';
 
 const { exp, PI, sin } = Math;
 const RING = 2.4 * RATE;
+/** A tone that has fallen by e to this power lies 120 dB down. */
+const DEAD = 14;
 
 type Tone = [pitch: number, loudness: number, fall: number];
 
 /** A struck thing whose tones each die at their own speed. */
-export const struck = (t: number, ...tones: Tone[]) =>
-  t < 0 ? 0 : tones.reduce((sum, [pitch, loud, fall]) => sum + loud * exp(-t * fall) * sin(2 * PI * pitch * t), 0);
+export function struck(t: number, ...tones: Tone[]) {
+  let sum = 0;
+  if (t < 0) return sum;
+  for (const [pitch, loud, fall] of tones) if (t * fall < DEAD) sum += loud * exp(-t * fall) * sin(2 * PI * pitch * t);
+  return sum;
+}
 
 /** Small bells, one after the other. */
 export const bells =
@@ -53,9 +59,17 @@ export const pitch = (step: number) => 146.83 * 2 ** ([0, 2, 4, 7, 9][step % 5] 
 export function pluck(out: Float32Array, from: number, f: number, loud: number) {
   for (let k = 1; k < 7; k += 1) {
     const fall = Math.exp(-(1.4 + k * 1.3) / RATE);
-    for (let i = 0, level = loud / k ** 1.4; i < RING; i += 1, level *= fall)
-      out[(from + i) % out.length] +=
-        level * Math.sin((2 * Math.PI * f * k * i) / RATE) * Math.min(1, i / 80, (RING - i) / 4000);
+    // Each sample of a sine follows from the two before it, at a fraction of the cost.
+    const turn = (2 * PI * f * k) / RATE;
+    const twice = 2 * Math.cos(turn);
+    let before = -sin(turn);
+    let wave = 0;
+    for (let i = 0, level = loud / k ** 1.4; i < RING; i += 1, level *= fall) {
+      out[(from + i) % out.length] += level * wave * Math.min(1, i / 80, (RING - i) / 4000);
+      const next = twice * wave - before;
+      before = wave;
+      wave = next;
+    }
   }
 }
 

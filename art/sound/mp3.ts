@@ -21,7 +21,7 @@ function level(samples: Float32Array, loudness: number) {
 }
 
 const withOverlap = (samples: Float32Array, rate: Rate) =>
-  Float32Array.from({ length: samples.length + 2 * LOOP_LEAD * rate }, (_, i) => samples[i % samples.length]);
+  new Float32Array(samples.length + 2 * LOOP_LEAD * rate).map((_, i) => samples[i % samples.length]);
 
 export function mp3(samples: Float32Array, rate: Rate, loudness: number, loops = false): BankClip {
   const ready = level(loops ? withOverlap(samples, rate) : trim(samples, rate), loudness);

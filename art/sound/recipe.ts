@@ -20,7 +20,7 @@ export type Bank = Record<string, Speech | Synthesis>;
 
 /** A sound given as a function of the time in seconds. */
 export const effect = (seconds: number, at: (t: number) => number, loudness = -20): Synthesis => ({
-  samples: () => Float32Array.from({ length: seconds * RATE }, (_, i) => at(i / RATE)),
+  samples: () => new Float32Array(seconds * RATE).map((_, i) => at(i / RATE)),
   loudness,
 });
 
