@@ -18,6 +18,7 @@ async function bytesOf(address: string) {
 Object.assign(assetSource, {
   json: async (address: string) => JSON.parse(String(await bytesOf(address))),
   image: async (address: string) => loadImage(await bytesOf(address)),
+  prefetch: bytesOf,
 });
 
 const clipsOf = new Map<string, Set<string>>();

@@ -1,7 +1,18 @@
 /** From the finished logon to the lobby, behind a progress bar. */
 import { g_the_global_data } from '../base/global/class_global_data.ts';
 import { isGateUp } from '../base/logon/logOnAgain.ts';
-import { bind, Component, loadScene, type Node, node, now, preloadScene, Sprite, sprite } from '../engine/index.ts';
+import {
+  bind,
+  Component,
+  loadScene,
+  type Node,
+  node,
+  now,
+  prefetchScene,
+  preloadScene,
+  Sprite,
+  sprite,
+} from '../engine/index.ts';
 import type { TipNode } from '../Public/dialogs/TipScript.ts';
 import { DRUMLOW } from '../Public/edition.ts';
 import { glass, glassPill, label, palette, pressable, progress, type } from '../Public/kit/index.ts';
@@ -11,11 +22,8 @@ const LOBBY = 'LobbyScene';
 const CHECK_SECONDS = 0.1;
 const GATE_PATIENCE_MS = 5000;
 
-/** Whoever loads the scene in earnest will meet the failure again, and tell it. */
-const prefetch = (scene: string) => preloadScene(scene, undefined, () => {});
-
-/** Lets the lobby travel while the player types. */
-export const prefetchLobby = () => prefetch(LOBBY);
+/** Lets the lobby travel while the player types. The hand-over will meet a failure again, and tell it. */
+export const prefetchLobby = () => preloadScene(LOBBY, undefined, () => {});
 
 export class HandOver extends Component {
   m_pLBLoad!: Sprite;
@@ -42,7 +50,7 @@ export class HandOver extends Component {
       this.schedule(this.check, CHECK_SECONDS);
     };
     preloadScene(LOBBY, this.alive(advance), this.alive(loaded));
-    prefetch(g_the_global_data.get_kind_id() === DRUMLOW ? 'GameScene108' : 'GameScene');
+    prefetchScene(g_the_global_data.get_kind_id() === DRUMLOW ? 'GameScene108' : 'GameScene');
   }
 
   skip() {

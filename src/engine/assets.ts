@@ -60,6 +60,8 @@ export const assetSource = {
     await image.decode();
     return image;
   },
+  /** Brings a file into the browser's cache. */
+  prefetch: async (address: string): Promise<unknown> => (await fetchFile(address)).blob(),
 };
 
 const frames = new Map<string, Frame>();
@@ -73,6 +75,7 @@ const loadCatalogue = () =>
   once(loads, 'catalogue', async () => {
     const catalogue = (await assetSource.json(`${FOLDER}catalogue.json`)) as Catalogue;
     for (const [sheet, pages] of Object.entries(catalogue)) sheets.set(sheet, pages.map(layOut));
+    return catalogue;
   });
 
 const fetchPixels = (address: string) =>
@@ -120,6 +123,12 @@ export async function loadSheets(names: readonly string[], progress?: (completed
       progress?.(completed, pages.length);
     }),
   );
+}
+
+/** Lets the files of sheets travel, and decodes none. */
+export async function prefetchSheets(names: readonly string[]) {
+  const catalogue = await loadCatalogue();
+  await Promise.all(names.flatMap((name) => catalogue[name]).map(({ file }) => assetSource.prefetch(FOLDER + file)));
 }
 
 /** For pictures that replace others in plain sight: waits until they are whole on the graphics card, too. */

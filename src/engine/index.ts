@@ -22,7 +22,16 @@ export { clamp, mix, times } from './numbers.ts';
 export { screenBoxOf } from './overlay.ts';
 export { capture, captureScreen, type Snapshot } from './renderer.ts';
 export type { Scene, SceneTable } from './scenes.ts';
-export { comingScene, find, hasScene, loadScene, preloadScene, registerScenes, sceneName } from './scenes.ts';
+export {
+  comingScene,
+  find,
+  hasScene,
+  loadScene,
+  prefetchScene,
+  preloadScene,
+  registerScenes,
+  sceneName,
+} from './scenes.ts';
 export { ScrollView } from './scrollView.ts';
 export { sound } from './sound.ts';
 export { type PictureSource, Solid, Sprite } from './sprite.ts';

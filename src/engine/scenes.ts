@@ -1,6 +1,6 @@
 /** The running scene, and the change to another. */
 import { onApp, visibleSize } from './app.ts';
-import { fontsArrived, keepOnlySheets, loadSheets, spareSheets } from './assets.ts';
+import { fontsArrived, keepOnlySheets, loadSheets, prefetchSheets, spareSheets } from './assets.ts';
 import { Node } from './node.ts';
 import { uploads } from './pages.ts';
 import { guarded, report } from './world.ts';
@@ -60,6 +60,17 @@ export function preloadScene(name: string, progress?: Progress, done?: Done) {
     },
     (error) => (done ? guarded(done, undefined, error) : report(error)),
   );
+}
+
+/**
+ * For the scene after the next, whose pixels would be freed on the way: only lets its code and files travel.
+ * Whoever loads it in earnest will meet a failure again, and tell it.
+ */
+export function prefetchScene(name: string) {
+  table
+    .get(name)?.()
+    .then(({ sheets = [] }) => prefetchSheets(sheets))
+    .catch(() => {});
 }
 
 /**
