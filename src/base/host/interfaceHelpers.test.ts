@@ -83,6 +83,7 @@ test('native builds save the screen or a square of it, the right way up', async 
   expect(saved(square)).toBeNull();
   await simulate('android', device);
   expect(await describePicture(saved())).toBe('960×640 red over blue');
+  expect(device.screen.overlays.map(({ text }) => text)).toContain('已保存截图');
   expect(await describePicture(saved(square))).toBe('200×100 red over blue');
   device.plan('capture', 'fail');
   expect(saved()).toBeNull();

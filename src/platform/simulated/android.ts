@@ -118,7 +118,8 @@ export class SimulatedAndroid extends SimulatedHost<AndroidEvents> {
     isConnected: (id) => this.sockets.isConnected(id),
     execSQL: (...call) => (this.device.fails('execSQL') ? '' : this.database.execute(...call)),
     capture: (path) => {
-      if (!this.device.fails('capture')) this.files.write(path, screenshot());
+      if (this.device.fails('capture') || !this.files.write(path, screenshot())) return;
+      this.device.screen.toast('已保存截图'); // the client leaves it to the host to say so
     },
     queryPurchases: () => this.purchases.query(),
     consumeOwnedPurchase: (orderId) => this.purchases.consume(orderId),
