@@ -178,7 +178,7 @@ function notices() {
       words('房号', -96),
       figures('Digits', { x: 36, size: 44, color: palette.gold }),
     ]),
-    note('tip', { text: '菜单中可解散', x: 372, y: 230, color: palette.ivory, edge: 'top right', active: false }),
+    note('tip', { text: '菜单中可解散', x: 372, y: 243, color: palette.ivory, edge: 'top right', active: false }),
     glassPill('guanzhanzhong', { x: 266, y: OWN_Y + 50, w: 144, edge: 'bottom right', active: false }, [
       sprite('Icon', { picture: 'table/icon/eyes', x: -42, w: 32, h: 32 }),
       words('观战中', 18, type.body),
