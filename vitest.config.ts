@@ -11,11 +11,14 @@ const plain = ['src/*/{common,logic}/**/*.test.ts', '{art,localserver}/**/*.test
 const browser = ['test/browser/**/*.test.ts'];
 
 /** These play whole hands against running clocks. Started late, they would keep the run waiting. */
-const LONG = /\/(\w+Hands|randomPlay|replay|staring|friendRoom|mahjongSeries)\.test\.ts$/;
+const LONGEST = /\/(\w+Hands|staring|friendRoom|mahjongSeries|browser\/replay)\.test\.ts$/;
+/** So would these, whose files are small and so come last. Beside the browsers they would hardly get on. */
+const LONG = /\/(randomPlay|looks|editions|hostMenu|replay|replay\/\w+|mahjong\/(bot|series))\.test\.ts$/;
 
 class LongFirst extends BaseSequencer {
   override async sort(files: TestSpecification[]) {
-    const rank = ({ moduleId }: TestSpecification) => (LONG.test(moduleId) ? 0 : 1);
+    const rank = ({ moduleId }: TestSpecification) =>
+      [LONGEST, /\/test\/browser\//, LONG, /./].findIndex((kind) => kind.test(moduleId));
     return (await super.sort(files)).sort((a, b) => rank(a) - rank(b));
   }
 }

@@ -2,7 +2,7 @@
 
 import { g_the_global_data } from '../base/global/class_global_data.ts';
 import { wholeOf } from '../base/text/json.ts';
-import { preloadScene } from '../engine/index.ts';
+import { prefetchScene } from '../engine/index.ts';
 import { CORVALE, DRUMLOW } from '../Public/edition.ts';
 import { isWeChatGame } from '../platform/index.ts';
 import { Broadcast } from './bars/Broadcast.ts';
@@ -50,5 +50,5 @@ export function promptForUpdate(windows: LobbyWindows) {
 /** A failure is told when the player asks for that table. */
 export function preloadMainTable() {
   const scene = tableSceneOf(MAIN_GAMES[g_the_global_data.get_kind_id()] ?? 0);
-  if (scene) preloadScene(scene, undefined, () => {});
+  if (scene) prefetchScene(scene);
 }

@@ -63,7 +63,7 @@ export function preloadScene(name: string, progress?: Progress, done?: Done) {
 }
 
 /**
- * For the scene after the next, whose pixels would be freed on the way: only lets its code and files travel.
+ * For a scene that may come some time: lets its code and files travel, but spends no time or memory on pixels.
  * Whoever loads it in earnest will meet a failure again, and tell it.
  */
 export function prefetchScene(name: string) {
