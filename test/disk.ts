@@ -3,7 +3,6 @@ import { existsSync, readFileSync } from 'node:fs';
 import { readFile } from 'node:fs/promises';
 import { basename, dirname } from 'node:path';
 import { Image, loadImage } from '@napi-rs/canvas';
-import { canvasUtils } from 'pixi.js';
 import { assetSource } from '../src/engine/assets.ts';
 import { sound } from '../src/engine/sound.ts';
 import { isBankPath, unpackBank } from '../src/engine/soundBank.ts';
@@ -16,24 +15,18 @@ async function bytesOf(address: string) {
   return Buffer.from(await reply.arrayBuffer());
 }
 
-/** Decoding takes longer than most tests, and few of them draw. So a page is decoded when it is first drawn. */
-const undecoded = new WeakMap<object, Buffer>();
-
+/** Decoding takes longer than most tests, and few of them draw. So a page waits until PixiJS measures it to draw it. */
 async function imageOf(address: string) {
   const bytes = await bytesOf(address);
   if (!address.startsWith('art/')) return loadImage(bytes);
   const page = new Image();
-  undecoded.set(page, bytes);
-  return page;
+  const decodeAndMeasure = () => {
+    Reflect.deleteProperty(page, 'naturalWidth');
+    page.src = bytes;
+    return page.naturalWidth;
+  };
+  return Object.defineProperty(page, 'naturalWidth', { get: decodeAndMeasure, configurable: true });
 }
-
-const { getCanvasSource } = canvasUtils;
-canvasUtils.getCanvasSource = (texture) => {
-  const { resource } = texture.source;
-  const bytes = undecoded.get(resource);
-  if (undecoded.delete(resource)) resource.src = bytes;
-  return getCanvasSource(texture);
-};
 
 Object.assign(assetSource, {
   json: async (address: string) => JSON.parse(String(await bytesOf(address))),

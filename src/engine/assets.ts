@@ -128,7 +128,11 @@ export async function loadSheets(names: readonly string[], progress?: (completed
 /** Lets the files of sheets travel, and decodes none. */
 export async function prefetchSheets(names: readonly string[]) {
   const catalogue = await loadCatalogue();
-  await Promise.all(names.flatMap((name) => catalogue[name]).map(({ file }) => assetSource.prefetch(FOLDER + file)));
+  const missing = names.filter((name) => !sheets.get(name)?.every((page) => page.bytesHeld));
+  const files = missing.flatMap((name) => catalogue[name].map(({ file }) => FOLDER + file));
+  await Promise.all(
+    files.map((file) => once(loads, `file ${file}`, async () => void (await assetSource.prefetch(file)))),
+  );
 }
 
 /** For pictures that replace others in plain sight: waits until they are whole on the graphics card, too. */
