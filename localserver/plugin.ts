@@ -1,12 +1,28 @@
 /** Runs the local servers on the page's port, in development and in preview. */
+import { randomUUID } from 'node:crypto';
 import type { Server } from 'node:http';
 import { pathToFileURL } from 'node:url';
-import type { Plugin, PreviewServer, ViteDevServer } from 'vite';
+import type { Plugin, PreviewServer, ResolvedConfig, ViteDevServer } from 'vite';
 import { bundle } from '../tools/bundle.ts';
 
 // Loaded through Vite, never imported: the client's modules that it shares read `import.meta.env`.
 const ENTRY = './localserver/hosted.ts';
 type Hosted = typeof import('./hosted.ts');
+
+/** For previews in many processes: those that this one starts will use its bundle. Gives the function to discard it. */
+export async function shareServers(mode: string) {
+  const { file, discard } = await bundle(ENTRY, { mode });
+  process.env.LOCAL_BUNDLE = file;
+  return discard;
+}
+
+async function loadBundled({ mode, envDir }: ResolvedConfig): Promise<Hosted> {
+  const shared = process.env.LOCAL_BUNDLE;
+  // Under a name of its own, so that servers that start anew remember nothing.
+  if (shared) return import(`${pathToFileURL(shared).href}?${randomUUID()}`);
+  const { file, discard } = await bundle(ENTRY, { mode, envDir });
+  return import(pathToFileURL(file).href).finally(discard);
+}
 
 export function localServer(): Plugin {
   let servers: ReturnType<Hosted['host']> | undefined;
@@ -38,9 +54,7 @@ export function localServer(): Plugin {
       if (vite.httpServer) attach(vite, await load(vite));
     },
     async configurePreviewServer(vite) {
-      const { mode, envDir } = vite.config;
-      const { file, discard } = await bundle(ENTRY, { mode, envDir });
-      attach(vite, await import(pathToFileURL(file).href).finally(discard));
+      attach(vite, await loadBundled(vite.config));
     },
     async hotUpdate({ modules, server }) {
       if (!servers || this.environment.name !== 'ssr' || !modules.length) return;

@@ -1,5 +1,6 @@
 /** Makes the one build that all browser tests of a run share. */
 import type { TestProject } from 'vitest/node';
+import { shareServers } from '../../localserver/plugin.ts';
 import { buildSite, chromiumPath } from './site.ts';
 
 declare module 'vitest' {
@@ -10,7 +11,7 @@ declare module 'vitest' {
 
 export default async function setup(project: TestProject) {
   // The browser is unpacked at its first use, which several test files must not try at once.
-  const [site] = await Promise.all([
+  const [site, discardServers] = await Promise.all([
     buildSite(
       [
         'index.html',
@@ -21,8 +22,9 @@ export default async function setup(project: TestProject) {
       ],
       'test',
     ),
+    shareServers('test'),
     chromiumPath(),
   ]);
   project.provide('site', site.folder);
-  return site.discard;
+  return () => Promise.all([site.discard(), discardServers()]);
 }
