@@ -21,7 +21,9 @@ form { display: flex; gap: 16px }
 button { flex: 1; padding: 12px; border: 0; border-radius: 18px; font: inherit; font-size: 22px; font-weight: 700;
   cursor: pointer; color: ${jade.ink}; background: ${jade.face}; box-shadow: 0 5px ${jade.base} }
 button[value=pay] { color: ${gold.ink}; background: ${gold.face}; box-shadow: 0 5px ${gold.base} }
-button:active { translate: 0 4px; box-shadow: none }`;
+button:active { translate: 0 4px; box-shadow: none }
+@media (max-height: 480px) { header { padding: 4px } main { margin: 40px 0 20px; padding-bottom: 24px }
+  h1, dl { margin-bottom: 16px } dl { gap: 4px 20px; padding: 12px 24px } }`;
 
 /** The game's own fonts, for a machine that has no Chinese one. The page works without them. */
 const FONTS = `

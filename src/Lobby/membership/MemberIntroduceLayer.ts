@@ -6,10 +6,10 @@ import { type Button, bind, Component, grid, Label, type Node, node, sprite } fr
 import {
   button,
   dialog,
-  glass,
   label,
   note,
   palette,
+  patch,
   pressable,
   roundButton,
   type,
@@ -86,7 +86,9 @@ export function memberIntroducePrefab(lobby: LobbyScene) {
       buy('续费会员'),
     ]),
     grid('Privileges', { y: -8, w: 828, gap: 12 }, PRIVILEGES.map(card)),
-    glass('Tip', { y: 160, w: 760, h: 96 }, [label('Help', { size: type.label, color: palette.ivory })]),
+    patch('Tip', { y: 160, w: 760, h: 96, color: palette.jadeDeep }, [
+      label('Help', { size: type.label, color: palette.ivory }),
+    ]),
   ]);
   return bind(tree, layer, (at) => ({
     lobby,
