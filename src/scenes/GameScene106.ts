@@ -36,6 +36,7 @@ const sideSeat = (side: number): SeatPlan => ({
   multiple: [side * 72, 62],
   clock: [side * 236, 108],
   word: [side * 226, 110],
+  bid: [side * 136, 110],
   // On the portrait: the cards left from the last hand lie beside it.
   ready: [side * 366, 126],
 });

@@ -26,6 +26,8 @@ type At = readonly [x: number, y: number];
  */
 export interface SeatPlan
   extends Record<'head' | 'plate' | 'pile' | 'badge' | 'multiple' | 'clock' | 'word' | 'ready', At> {
+  /** Where `word` is the clock's place too: a bidder's clock may run again while his bid still stands. */
+  bid?: At;
   /** What the whole seat keeps to, and what its head keeps to besides. */
   edge: NodeProps['edge'];
   headEdge?: NodeProps['edge'];
@@ -106,7 +108,7 @@ export function seat(view: number, plan: SeatPlan, bids: Words, onClick: Button[
       { text: '准备', size: type.title, color: material.leaf.scene[0], rim: material.leaf.base },
       plan.ready,
     ),
-    Object.entries(words).map(([name, look]) => word(name, look)),
+    Object.entries(words).map(([name, look]) => word(name, look, name in bids ? plan.bid : plan.word)),
     clockFace(xy(plan.clock)),
   ]);
   return bind(tree, SeatMarks, (at) => {
