@@ -3,7 +3,7 @@ import type { Page } from 'playwright-core';
 import { type Figure, mean, median } from './figure.ts';
 
 /** Sixty frames a second, of which one may be late. */
-export const FRAME_MS = 17;
+const FRAME_MS = 17;
 /** Until slides and fades have ended. */
 const AFTERMATH_MS = 700;
 
@@ -42,7 +42,7 @@ export function gaugeFrames() {
 }
 
 /** The frames since the last call, each as its moment and its milliseconds of script. */
-export const takeFrames = (page: Page): Promise<Frames> =>
+const takeFrames = (page: Page): Promise<Frames> =>
   page.evaluate(() => {
     const frames = [...scriptTimes];
     scriptTimes.clear();
@@ -55,6 +55,29 @@ export async function framesOf(page: Page, deed: () => unknown, milliseconds = A
   await deed();
   await page.waitForTimeout(milliseconds);
   return takeFrames(page);
+}
+
+/** In microseconds: when it began, how long it lasted, and for how much of that its thread ran. */
+type Traced = { name: string; ts: number; dur: number; tdur?: number };
+
+/**
+ * The frames of some time, each with the processor time of its script. Where every frame is drawn, software GL takes
+ * the script's core in mid-frame in one run and not in the next, which doubles the slowest frames by the wall's clock.
+ */
+export async function processorFrames(page: Page, milliseconds: number) {
+  const browser = page.context().browser();
+  await browser?.startTracing(page, { categories: ['devtools.timeline'] });
+  await page.waitForTimeout(milliseconds);
+  const events: Traced[] = JSON.parse(String(await browser?.stopTracing())).traceEvents;
+  const frames: Frames = [];
+  let spent = 0;
+  for (const { name, ts, tdur = 0 } of events.filter(({ dur }) => dur).sort((a, b) => a.ts + a.dur - b.ts - b.dur)) {
+    if (name === 'FunctionCall') spent += tdur;
+    if (name !== 'FireAnimationFrame') continue;
+    frames.push([ts / 1000, spent / 1000]);
+    spent = 0;
+  }
+  return frames;
 }
 
 export const scriptOf = (frames: Frames) => frames.map(([, script]) => script);

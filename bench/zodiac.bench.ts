@@ -2,27 +2,24 @@
 import { MALLET_COUNT } from '../src/zodiac/logic/GameMessage315.ts';
 import { type Player, waitFor } from '../test/browser/player.ts';
 import { startAutoHit, whack } from '../test/browser/zodiacPlay.ts';
-import { asPlayer, coarse, desktop, type Setting } from './browser.ts';
-import { framesOf, gaugeFrames, pace, scriptTime } from './gauge.ts';
+import { asPlayer, coarse, desktop } from './browser.ts';
+import { framesOf, gaugeFrames, pace, processorFrames, scriptTime } from './gauge.ts';
 import { countGraphics, keptByVisits } from './memory.ts';
 import { places } from './places.ts';
 
 const [WARM_MS, PLAY_MS] = [5000, 20_000];
 
-const autoHitOn = (screen: Setting['screen']) =>
-  asPlayer({ screen, prepare: gaugeFrames }, async (player) => {
+export const measure = () =>
+  asPlayer({ screen: desktop, prepare: gaugeFrames }, async (player) => {
     const { page } = player;
     await places.zodiac.enter(player);
     await startAutoHit(player);
     await page.waitForTimeout(WARM_MS);
-    return framesOf(page, () => page.waitForTimeout(PLAY_MS), 0);
+    return [
+      pace('on auto-hit', await framesOf(page, () => page.waitForTimeout(PLAY_MS), 0)),
+      ...scriptTime('on auto-hit, by the processor', await processorFrames(page, PLAY_MS)),
+    ];
   });
-
-/** Every frame is drawn here, and software GL, with all cores at a full screen, would stop the script in mid-frame. */
-export const measure = async () => [
-  pace('on auto-hit', await autoHitOn(desktop)),
-  ...scriptTime('on auto-hit', await autoHitOn(coarse)),
-];
 
 /** The sound player keeps what it has decoded, and a neighbour's first kill could come at any visit. */
 async function hearAllSounds(player: Player) {

@@ -4,7 +4,7 @@ import { palette, type } from './palette.ts';
 import { lineMark, type Mark } from './surfaces.ts';
 import { note } from './words.ts';
 
-export interface EmptyProps extends NodeProps {
+interface EmptyProps extends NodeProps {
   /** Above the words; without one, a faint `mark`. */
   picture?: string;
   mark?: Mark;
