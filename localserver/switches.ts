@@ -18,6 +18,8 @@ const READERS = {
   notice: Number,
   /** Turn clocks and votes run in real seconds, whatever the speed. */
   patient: isOn,
+  /** The ready accounts' old bills are played at the start, and not while a client's first request for them waits. */
+  past: isOn,
   /** The charm contest's: "first" has no past, and "settling" is between two. */
   season: String,
   /** The activity panel opens by itself: 1 once a day, 2 after every logon. */

@@ -44,11 +44,16 @@ function entryOf({ players, ...bill }: Bill) {
 
 export const service: Service = (world) => {
   const awaitingPast = new Set(['player1', 'player2']);
+  function givePast(name: string) {
+    const account = awaitingPast.delete(name) && world.accounts.byName(name);
+    if (account) playPast(world, account);
+  }
+  if (world.switches.past) awaitingPast.forEach(givePast);
   return {
     gate: {
       frecordlistNew(request, session) {
         const { account } = session;
-        if (awaitingPast.delete(account.name)) playPast(world, account);
+        givePast(account.name);
         const [gameType, kind] = [wholeOf(request.gameType) || 1, wholeOf(request.gameKindId)];
         const [first, last] = RANGES[wholeOf(request.dateType)] ?? RANGES[1];
         const [from, to] = [first, last - 1].map((daysAgo) => midnight(world.clock.now(), daysAgo));

@@ -5,9 +5,14 @@ import { openPage, shapes } from './harness.ts';
 import { takeTurn } from './landlordHand.ts';
 import { logOn } from './logOn.ts';
 import type {} from './packetStore.ts';
-import { waitFor } from './player.ts';
+import { type Player, waitFor } from './player.ts';
 
-vi.hoisted(() => Object.assign(process.env, { LOCAL_SEED: '3', LOCAL_SPEED: '5' }));
+vi.hoisted(() => Object.assign(process.env, { LOCAL_SEED: '3', LOCAL_SPEED: '5', LOCAL_PAST: '1' }));
+
+/** The bar fades five seconds after the last touch, which a busy machine can outlast. A touch brings it back. */
+async function press(player: Player, ...keys: string[]) {
+  for (const key of keys) await waitFor(key, () => player.tap('ImageTM').then(() => player.tapIfThere(key)));
+}
 
 test('from the bill list to each table and back', async () => {
   const player = await logOn(await openPage({ viewport: shapes[1] }));
@@ -21,12 +26,12 @@ test('from the bill list to each table and back', async () => {
     await player.shot('bills');
     await player.tap(`Row${row}/Button_record`);
     await player.reaches(scene);
-    await player.tap('Button_fast');
-    await player.tap('Button_fast');
-    await player.reads('速度：X4');
+    await press(player, 'Button_fast', 'Button_fast');
+    const tip = () => player.tap('ImageTM').then(() => player.page.evaluate(() => probe.texts('ReplayLayer').join()));
+    await waitFor('the highest speed', tip, (text) => text.includes('速度：X4'));
     await player.page.waitForFunction(() => /进度：([3-9]\d|100)%|^$/.test(probe.texts('ReplayLayer').join()));
     await player.shot(`replay-${scene}`);
-    await player.tapAll('ImageTM', 'Button_Close');
+    await press(player, 'Button_Close');
     await player.reaches('LobbyScene');
   }
   expect(await purses()).toEqual(before);
@@ -54,12 +59,12 @@ test('a gold hand that he has played is on his bill, ends the same in its replay
   expect(await textsOf('Row0')).toEqual(expect.arrayContaining(played));
   await player.tap('Row0/Button_record');
   await player.reaches('GameScene106');
-  await player.tapAll('Button_fast', 'Button_fast');
+  await press(player, 'Button_fast', 'Button_fast');
   await player.sees('SettlementLayer');
   await player.reads('进度：100%');
   await player.shot('replay-own-hand');
   expect(await results()).toEqual(played);
-  await player.tapAll('ImageTM', 'Button_Close');
+  await press(player, 'Button_Close');
   await player.reaches('LobbyScene');
   await player.tap('CheckBoxGold');
   await enterRoom(player);
