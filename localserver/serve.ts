@@ -10,12 +10,16 @@ import { createWorld, type Options, type World } from './world.ts';
 
 const MAX_MESSAGE = 65_536;
 
-function open(socket: WebSocket, accept: Accept, world: World) {
-  const channel = new Channel(socket, world.clock, world.report);
+function open(socket: WebSocket, accept: Accept, { clock, report, travel }: World) {
+  const line = {
+    send: (bytes: Uint8Array) => travel(() => socket.send(bytes)),
+    close: () => travel(() => socket.close()),
+  };
+  const channel = new Channel(line, clock, report);
   // Unheard, one broken frame would end the whole process.
   socket.on('error', () => socket.terminate());
-  socket.on('close', () => channel.close());
-  socket.on('message', (bytes: Buffer, isBinary) => isBinary && channel.receive(bytes));
+  socket.on('close', () => travel(() => channel.close()));
+  socket.on('message', (bytes: Buffer, isBinary) => isBinary && travel(() => channel.receive(bytes)));
   accept(channel);
 }
 

@@ -15,12 +15,13 @@ import { CHAT_PLATFORM, GUEST, PHONE } from './passes.ts';
 import { READY_PASSWORD } from './readyAccounts.ts';
 import { ROOMS } from './room/rooms.ts';
 import { type LocalServer, startLocalServer } from './start.ts';
+import type { Options } from './world.ts';
 
 const digest = digestOf(READY_PASSWORD);
 const PLAYER = 100_001;
 
-async function started() {
-  const server = await startLocalServer({ broadcasts: false, speed: 0, log() {}, report: failOnFaults() });
+async function started(options: Options = {}) {
+  const server = await startLocalServer({ broadcasts: false, speed: 0, log() {}, report: failOnFaults(), ...options });
   onTestFinished(() => server.stop());
   return server;
 }
@@ -105,6 +106,23 @@ describe('the aux server', () => {
     expect(await aux.take(7, 132, Plaza.CMD_GP_TranGameGoldR)).toMatchObject({ lGold1: 800_000, lGold2: 2_080_000 });
     aux.send(4, 116, new Plaza.CMD_GP_AskGold({ dwUserID: PLAYER, wKindID: 0 }));
     expect((await aux.take(7, 116, Plaza.CMD_GP_AskGold)).lGold).toBe(2_080_000);
+  });
+
+  test('on a slow line gets everything in its order, also what a client sends before it hangs up', async () => {
+    const { host, world } = await started({ delay: 0.3 });
+    const [account, aux] = [world.accounts.ready('player1'), await wireClient(host, 'aux')];
+    const sentAt = world.clock.now();
+    aux.send(4, 132, transfer({}));
+    await poll(() => world.clock.advance(0.05) ?? aux.packets.length);
+    expect(world.clock.now() - sentAt).toBeGreaterThanOrEqual(0.6);
+
+    aux.send(4, 132, transfer({ lGold: 800_000 }));
+    aux.send(4, 132, transfer({ wKindID: 0, wToKindID: 1, lGold: 2_880_000 }));
+    aux.send(4, 132, transfer({ lGold: 2_879_995 }));
+    aux.socket.close();
+    await aux.closed();
+    expect(account.gold).toBe(800_000);
+    await poll(() => world.clock.advance(0.05) ?? account.gold === 5);
   });
 
   test('lists the items in pages, and lets a player wear only what is owned and not run out', async () => {

@@ -12,6 +12,8 @@ const READERS = {
   bots: isOn,
   /** Deals each game's staged hands in turn. */
   deals: isOn,
+  /** The real seconds that a message is on its way, in either direction. */
+  delay: Number,
   /** The key of the staged mahjong hand to begin with. */
   firstdeal: String,
   /** 2 publishes a newer announcement, which opens by itself. */

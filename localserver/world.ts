@@ -48,6 +48,11 @@ export function createWorld(options: Options = {}) {
     clock,
     /** The clock's seconds to each one that a person is given for an answer. */
     patience: options.patient ? Math.max(speed, 1) : 1,
+    /** Calls `arrive` when what now leaves one end of a line has reached the other. Nothing overtakes. */
+    travel(arrive: () => void) {
+      if (options.delay) clock.after(options.delay * (speed || 1), arrive);
+      else arrive();
+    },
     /** The rooms draw their deals from this. Everybody else takes `chanceOf`, and so leaves them as they are. */
     random: seeded(seed),
     chanceOf: streams(seed),
