@@ -34,8 +34,16 @@ const globalsAtHand: Plugin = {
   },
 };
 
+/** A module that finds others by their files is transformed anew: its kept form would not know a file that was added. */
+const globsStayFresh: Plugin = {
+  name: 'globs-stay-fresh',
+  configureVitest({ experimental_defineCacheKeyGenerator: keyFor }) {
+    keyFor(({ sourceCode }) => (sourceCode.includes('import.meta.glob') ? false : undefined));
+  },
+};
+
 export default defineConfig({
-  plugins: [globalsAtHand],
+  plugins: [globalsAtHand, globsStayFresh],
   resolve: { alias: [{ find: /^pixi\.js(\/.+)?$/, replacement: pixi }] },
   test: {
     pool: 'vmThreads',
@@ -43,6 +51,7 @@ export default defineConfig({
     maxWorkers: Math.floor(availableParallelism() * 1.25),
     sequence: { sequencer: LongFirst },
     silent: 'passed-only',
+    experimental: { fsModuleCache: true },
     testTimeout: 5 * PATIENCE_MS,
     hookTimeout: PATIENCE_MS,
     expect: { poll: { timeout: PATIENCE_MS, interval: 10 } },
