@@ -2,7 +2,7 @@
 import { pixelsPerUnit, visibleSize } from './app.ts';
 import type { Node } from './node.ts';
 
-/** In the window's pixels, from its upper left corner. */
+/** In the page's pixels, from its upper left corner. */
 export interface ScreenBox {
   left: number;
   top: number;

@@ -3,6 +3,7 @@ import { type Point, pixelsPerUnit, setBackground, visibleSize } from './app.ts'
 import { Blocker, Button, Slider } from './controls.ts';
 import { isEcho } from './doubleTap.ts';
 import { EditBox } from './editBox.ts';
+import { layPage, onPage } from './lying.ts';
 import type { Node } from './node.ts';
 import { redraw, render, resizeFrame, startRenderer } from './renderer.ts';
 import { sceneRoot } from './scenes.ts';
@@ -14,25 +15,25 @@ export async function startEngine(background: string) {
   const canvas = await startRenderer(['webgl', 'canvas'], background);
   canvas.style.cssText = 'position:fixed;inset:0;width:100%;height:100%;touch-action:none';
   document.body.prepend(canvas);
-  followSize(canvas);
+  followSize();
   followPointer(canvas);
   followVisibility();
   runFrames();
 }
 
-function followSize(canvas: HTMLCanvasElement) {
+function followSize() {
   const fit = () => {
-    const { clientWidth, clientHeight } = canvas;
-    if (clientWidth && clientHeight) resizeFrame(clientWidth, clientHeight, devicePixelRatio);
+    const { width, height } = layPage();
+    if (width && height) resizeFrame(width, height, devicePixelRatio);
   };
   addEventListener('resize', fit);
   fit();
 }
 
-export const toWorld = ({ clientX, clientY }: MouseEvent): Point => ({
-  x: clientX / pixelsPerUnit(),
-  y: visibleSize.height - clientY / pixelsPerUnit(),
-});
+export function toWorld({ clientX, clientY }: MouseEvent): Point {
+  const { x, y } = onPage({ x: clientX, y: clientY });
+  return { x: x / pixelsPerUnit(), y: visibleSize.height - y / pixelsPerUnit() };
+}
 
 function cursorOver(node: Node | undefined) {
   // The node may be only a part of the control that its touches bubble to.

@@ -4,6 +4,7 @@ import { matches } from './bind.ts';
 import { isEcho } from './doubleTap.ts';
 import { Figures } from './figures.ts';
 import { Label } from './label.ts';
+import { inWindow } from './lying.ts';
 import type { Node } from './node.ts';
 import { toWorld } from './page.ts';
 import { redraw } from './renderer.ts';
@@ -80,11 +81,11 @@ const pageProbe = {
   },
   /** The scene that runs, unless another is on its way. */
   scene: () => (comingScene() ? undefined : sceneName()),
-  /** In the page's pixels. */
+  /** In the window's pixels. */
   spot(path: string) {
     const { x, y } = spot(path);
     if (isEcho(sceneRoot(), { x, y })) throw new Error(`A touch on "${path}" so soon counts as a double tap`);
-    return { x: x * pixelsPerUnit(), y: (visibleSize.height - y) * pixelsPerUnit() };
+    return inWindow({ x: x * pixelsPerUnit(), y: (visibleSize.height - y) * pixelsPerUnit() });
   },
   aimAt(path: string) {
     aim = { path };

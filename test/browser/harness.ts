@@ -70,5 +70,5 @@ export async function openPage({ path = '', prepare, args, drawsAll, ...options 
   if (!drawsAll) await page.addInitScript(thriftyDrawing);
   await prepare?.(page);
   await page.goto(server.address + path);
-  return new Player(page, errors);
+  return new Player(page, errors, options.hasTouch);
 }

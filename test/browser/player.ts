@@ -30,6 +30,7 @@ export class Player {
     readonly page: Page,
     /** What the page has thrown or logged as an error. A test that expects some takes them out. */
     readonly errors: string[],
+    private readonly hasFingers = false,
   ) {}
 
   /** Waits until the scene runs and no other is on its way. */
@@ -96,7 +97,7 @@ export class Player {
   /** False if the node has moved off or been covered meanwhile. Then nothing has been touched. */
   private async click(path: string, { x, y }: Point) {
     await this.page.evaluate((path) => probe.aimAt(path), path);
-    await this.page.mouse.click(x, y);
+    await (this.hasFingers ? this.page.touchscreen.tap(x, y) : this.page.mouse.click(x, y));
     // The click may have ended the page.
     return !(await this.page.evaluate(() => probe.endAim()).catch(() => false));
   }
