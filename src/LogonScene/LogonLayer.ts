@@ -71,7 +71,6 @@ export class LogonLayer extends class_game_logon_callback {
   private readonly startGate = new StartGate();
   /** A visit starts once: the gate repeats its event for as long as it is down. */
   private hasStarted = false;
-  private isWaiting = false;
 
   private readonly observers = {
     [MSG_GET_CONFIG_FINISH]: this.OnGetConfigFinish,
@@ -84,6 +83,7 @@ export class LogonLayer extends class_game_logon_callback {
   }
 
   override onLoad() {
+    this.scene.m_pLoadingLayer.onTimeout = () => this.giveUp();
     this.hotUpdate.checkUpdate();
     if (!platform.miniGame) return;
     const { m_pLoadingLayer, m_pTIpNodeComponent, m_pSwitchLayer } = this.scene;
@@ -120,8 +120,6 @@ export class LogonLayer extends class_game_logon_callback {
     g_the_game_lobby.update();
     g_the_web_socket.update(dt);
     if (this.startGate.opens(dt, this.hotUpdate.getUpdateInfoFinished)) this.begin();
-    // The overlay has run out and said so.
-    if (this.isWaiting && !this.scene.m_pLoadingLayer.node.active) this.giveUp();
     this.profileButton?.update();
   }
 
@@ -369,12 +367,10 @@ export class LogonLayer extends class_game_logon_callback {
   /** Shows the busy overlay. If it runs out, the player is left with the logon kinds. */
   wait(seconds?: number) {
     this.endWait();
-    this.isWaiting = true;
     this.scene.m_pLoadingLayer.ShowLoading(true, seconds);
   }
 
   private endWait() {
-    this.isWaiting = false;
     this.scene.m_pLoadingLayer.ShowLoading(false);
   }
 

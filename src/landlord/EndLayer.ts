@@ -8,11 +8,11 @@ import { type ClipPlayer, Component, type Label, type Node, now, rgb, type Sprit
 import { billText, signed } from '../Public/bill/billText.ts';
 import { keepResult } from '../Public/bill/keepResult.ts';
 import { palette } from '../Public/kit/index.ts';
-import { type CardTable, dressOf, isWatching } from '../Public/table/index.ts';
+import { ToolUtils } from '../Public/ToolUtils.ts';
+import { dressOf, isWatching } from '../Public/table/index.ts';
 import { showMembership } from '../Public/table/memberLook.ts';
 import { isIOS } from '../platform/index.ts';
-
-export type BilledTable = CardTable & { headNode: { m_pTextNick: Label }[] };
+import type { LandlordScene } from './LandlordScene.ts';
 
 /** One chair's part of the bill. */
 export interface EndPanel {
@@ -29,6 +29,7 @@ export interface EndPanel {
 }
 
 const NAME_COLOR = rgb(255, 255, 0);
+const NAME_WIDTH = 210;
 const MEDALS = ['textures/lobby/rank/first', 'textures/lobby/rank/second', 'textures/lobby/rank/third'];
 /** More digits than these are set smaller. */
 const WIDEST_TOTAL = 7;
@@ -44,7 +45,7 @@ function marksOf(totals: number[]) {
 }
 
 export class EndLayer extends Component {
-  table!: BilledTable;
+  table!: LandlordScene;
   /** By chair. */
   endPanel!: EndPanel[];
   panel!: Node;
@@ -62,11 +63,11 @@ export class EndLayer extends Component {
     const isForThree = endPanel.length === 3;
     const gameName = state.m_MapGameName.find(table.traits.kind) ?? (isForThree ? '三人斗地主' : '二人斗地主');
     const totals = nWinLoseScore.slice(0, endPanel.length);
-    const names = totals.map((_, chair) => table.headNode[table.switch_to_view_id(chair)]?.m_pTextNick.text ?? '');
+    const names = totals.map((_, chair) => table.client.m_strNickName[chair] ?? '');
     const marks = marksOf(totals);
     this.node.active = true;
     for (const [chair, part] of endPanel.entries()) {
-      part.name.text = names[chair];
+      ToolUtils.nameToShort(names[chair], part.name, NAME_WIDTH);
       showTotal(part, totals[chair], marks[chair], totals[chair] > 0 && totals[chair] === Math.max(...totals));
       this.showUser(part, chair);
     }

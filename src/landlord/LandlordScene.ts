@@ -60,7 +60,7 @@ export abstract class LandlordScene extends CardTable {
   protected abstract readonly scenes: Scenes;
 
   /** What joins a friend room's rule and its number. */
-  abstract beforeRoomNumber(): string;
+  abstract readonly beforeRoomNumber: string;
   /** A seat is being drawn whose player is ready. */
   onSeatReady() {}
   /** A button that only this game has. */

@@ -149,7 +149,7 @@ export class PlayTurn<Table extends LandlordScene = LandlordScene> extends Compo
   guardHand() {
     const { table } = this;
     const isTrusted = table.client.m_bIsTuoGuan && !table.isWatching && !state._bool_replay;
-    const isLocked = isTrusted || table.m_noCardBig.active;
+    const isLocked = isTrusted || table.gameData.isStuck;
     table.m_pBtnTuo.active = isTrusted;
     table.cardMgr.setGray(isLocked);
     table.cardMgr.setSelfHandCardCanTouch(!isLocked && table.isPlaying() && !table.isWatching);
@@ -163,7 +163,7 @@ export class PlayTurn<Table extends LandlordScene = LandlordScene> extends Compo
 
   /** Cards that were raised while waiting stay up, and are judged against the play to beat. */
   protected offerTurn() {
-    const { buttons, cardMgr, gameLogic, gameData, m_noCardBig } = this.table;
+    const { buttons, cardMgr, gameLogic, gameData } = this.table;
     const leads = !!this.table.client.m_bIsNewTrunOutCard;
     this.table.hints.init(
       leads ? [] : gameLogic.playableHints(cardMgr.gethanddata().filter(Boolean), gameData.preCombo),
@@ -171,12 +171,12 @@ export class PlayTurn<Table extends LandlordScene = LandlordScene> extends Compo
     buttons.offer('pass', 'hint', 'out');
     buttons.enable('pass', !leads);
     buttons.enable('hint', !leads);
-    m_noCardBig.active = !leads && !this.table.hints.combos.length;
+    this.showStuck(!leads && !this.table.hints.combos.length);
     this.guardHand();
     // A locked hand cannot be cut down to a line.
-    cardMgr.canJumpLine = m_noCardBig.active;
+    cardMgr.canJumpLine = gameData.isStuck;
     this.seleceCard();
-    if (m_noCardBig.active) this.scheduleOnce(this.onShowNocard_ClearCard, LOWER_SECONDS);
+    if (gameData.isStuck) this.scheduleOnce(this.onShowNocard_ClearCard, LOWER_SECONDS);
     if (!leads && this.isHopeless()) this.scheduleOnce(this.OnBtnPassCardClick, AUTO_PASS_SECONDS);
   }
 
@@ -198,13 +198,17 @@ export class PlayTurn<Table extends LandlordScene = LandlordScene> extends Compo
   }
 
   protected endOwnTurn() {
-    const { buttons, cardMgr, m_noCardBig } = this.table;
+    const { buttons, cardMgr } = this.table;
     this.unschedule(this.OnBtnPassCardClick);
     this.unschedule(this.onShowNocard_ClearCard);
     buttons.withdraw();
     cardMgr.lowerAll(0);
-    m_noCardBig.active = false;
+    this.showStuck(false);
     this.guardHand();
+  }
+
+  private showStuck(isStuck: boolean) {
+    this.table.gameData.isStuck = this.table.m_noCardBig.active = isStuck;
   }
 
   /** A replay is told the hand after every play, and must not deal it again each time. */

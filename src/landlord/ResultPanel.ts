@@ -5,6 +5,7 @@ import { CopyAndOpenWX } from '../base/host/interfaceHelpers.ts';
 import { showWornFrame } from '../base/pictures/userLook.ts';
 import type { baseHeadNodeImgUI } from '../baseHeadImg/baseHeadNodeImgUI.ts';
 import { type ClipPlayer, Component, type Label, type Node, rgb, type Sprite } from '../engine/index.ts';
+import { ToolUtils } from '../Public/ToolUtils.ts';
 import { dressOf, isFriendRoom, isWatching } from '../Public/table/index.ts';
 import { showMembership } from '../Public/table/memberLook.ts';
 import { isWeChatGame } from '../platform/index.ts';
@@ -14,6 +15,8 @@ import { starsOf } from './logic/result.ts';
 import type { ClockFace } from './TableClock.ts';
 
 const [GAIN, LOSS, NAME_COLOR] = [rgb(250, 216, 0), rgb(166, 252, 155), rgb(255, 255, 255)];
+/** For a name and the badge behind it. */
+const [WHO_WIDTH, BADGE_WIDTH] = [184, 54];
 
 /** One player's line. */
 export interface ResultRow {
@@ -99,9 +102,10 @@ export class ResultPanel extends Component {
   }
 
   private showPlayer(row: ResultRow, view: number, scene: LandlordScene) {
-    const { m_nUserID, m_pTextNick } = scene.headNode[view];
+    const { m_nUserID } = scene.headNode[view];
+    const name = scene.client.m_strNickName[scene.switch_to_chair_id(view)] ?? '';
     const result = (isFriendRoom() ? scene.client.m_nWinLoseScore : scene.client.m_nWinLoseGold)[view];
-    row.nickName.text = m_pTextNick.text;
+    ToolUtils.nameToShort(name, row.nickName, WHO_WIDTH);
     row.score.text = result;
     row.score.color = result > 0 ? GAIN : LOSS;
     row.scoreIcon.active = isFriendRoom();
@@ -113,6 +117,7 @@ export class ResultPanel extends Component {
     if (!isWatching(user)) row.baseHeadNodeUI.SetUserData(user);
     showWornFrame(dressOf(m_nUserID), row.m_pImgTKX, row.m_pTKXAni);
     showMembership(m_nUserID, row.m_pVipInfoBg, row.m_pTxtVipLevel, row.nickName, NAME_COLOR);
+    if (row.m_pVipInfoBg.node.active) ToolUtils.nameToShort(name, row.nickName, WHO_WIDTH - BADGE_WIDTH);
   }
 
   private showBreakdown(lines: string[][], scene: LandlordScene) {

@@ -8,7 +8,8 @@ import { g_the_game_room } from '../base/room/class_game_room.ts';
 import { gbkText } from '../base/text/textCodings.ts';
 import { Component, type Label, type Node } from '../engine/index.ts';
 import { HN_MODE_INVITE, HN_MODE_NORMAL, HN_MODE_SIT } from '../Public/Constant.ts';
-import { handsPlayed, isFriendRoom, isMatchRoom, isNoCheatRoom } from '../Public/table/index.ts';
+import { handsPlayed, isFriendRoom, isMatchRoom, isNoCheatRoom, nicknameOf } from '../Public/table/index.ts';
+import { purseText } from '../Public/table/SeatHead.ts';
 import { isWeChatGame } from '../platform/index.ts';
 import { COUNTER } from './counter/JPQInfo.ts';
 import type { LandlordScene } from './LandlordScene.ts';
@@ -28,6 +29,7 @@ export class TableStatus extends Component {
   watchingSign!: Node;
   /** The base score. */
   m_Mutiple!: Label;
+  isBaseKnown = false;
   m_RuleBack!: Node;
   rule!: Label;
   /** Until the first deal a friend room's number stands large, to be read out. */
@@ -88,7 +90,8 @@ export class TableStatus extends Component {
 
   /** The result panel repeats the own purse. */
   showAssets() {
-    this.table.m_pSettlementLayer.shengNum.text = this.table.headNode[SELFVIEWSEAT].m_pTextGold.text;
+    const player = this.table.seats.playerAt(SELFVIEWSEAT);
+    if (player) this.table.m_pSettlementLayer.shengNum.text = purseText(player);
   }
 
   /** A hand is under way, newly dealt or restored. */
@@ -100,6 +103,7 @@ export class TableStatus extends Component {
   }
 
   showBase(score: number | string) {
+    this.isBaseKnown = true;
     this.m_Mutiple.text = `底分：${score}`;
   }
 
@@ -111,8 +115,9 @@ export class TableStatus extends Component {
   OnSubGameRule({ szMessage }: CMD_S_Message) {
     const { m_pGameRankLayer, m_pJPQInfo } = this.table;
     const text = gbkText(szMessage);
+    this.table.rule = text;
     this.rule.text = isFriendRoom()
-      ? `${text}${this.table.beforeRoomNumber()}房号${g_the_game_room._the_table_info2.pass}`
+      ? `${this.table.sharedRule()}${this.table.beforeRoomNumber}房号${g_the_game_room._the_table_info2.pass}`
       : text;
     this.m_RuleBack.width = this.rule.textWidth + RULE_MARGIN;
     this.m_RuleBack.active = true;
@@ -132,6 +137,7 @@ export class TableStatus extends Component {
     const head = this.table.headNode[view];
     head.SetMode(HN_MODE_NORMAL);
     head.SetUserData(player);
+    this.table.client.m_strNickName[player.wChairID] = nicknameOf(player.dwUserID);
     if (view !== SELFVIEWSEAT) this.showWaiting(false);
     if (player.cbUserStatus === US_READY) this.table.onSeatReady();
     if (player.cbUserStatus === US_OFFLINE && !(player.dwUserRight & USER_RIGHT_ROBOT)) head.SetOffline();

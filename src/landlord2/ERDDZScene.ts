@@ -43,6 +43,7 @@ export class ERDDZScene extends LandlordScene {
   /** Leads to the bill when no result panel is open to do so. */
   billButton!: Node;
 
+  readonly beforeRoomNumber = ',';
   readonly client = g_GameData;
   readonly hints = HintData;
   readonly gameLogic = new GameLogic();
@@ -96,12 +97,8 @@ export class ERDDZScene extends LandlordScene {
     return this.get_game_status() >= M.GS_WK_CONFIRMLAND;
   }
 
-  beforeRoomNumber() {
-    return `/第${handsPlayed()}局,`;
-  }
-
   override sharedRule() {
-    return this.status.rule.text.split(',房号')[0];
+    return `${this.rule}/第${handsPlayed()}局`;
   }
 
   protected onOwnButton(name: string) {

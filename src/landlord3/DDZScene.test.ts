@@ -190,6 +190,22 @@ test('a friend room counts score, has no clock between hands, and its end does n
   expect(betweenHands()).toBe('FreeButtons/ReadyBtn ChangeTableBtn Player_1/Clock');
 });
 
+test('a name that the seat cuts stands whole on the result and on the bill, also when its player has left', async () => {
+  const nickname = '七个字的名字呀';
+  const sitting = await sitDown(FRIEND_ROOM, { nickname }, SUB_GR_USER_REQ_NEW_TABLE);
+  await sitting.becomeLandlord(MIGHTY);
+  expect(texts('Player_1/Chair')[0]).toMatch(/\.\.$/);
+  await sitting.playUntil(() => isShown('SettlementLayer'));
+  expect(texts('ImageBack/Player1')[0]).toBe(nickname);
+
+  const [left, gone] = [table().get_user_data(1), g_GameData.m_strNickName[1]];
+  g_the_game_room._map_user_data_ex.remove(left?.dwUserID ?? 0);
+  await sitting.hear(M.SUB_S_GAMEEND2, new M.CMD_S_GameEnd2({ nWinLoseScore: [1, -1, 0] }));
+  expect([0, 1].map((chair) => texts(`Players/Player${chair}`)[0])).toEqual([nickname, gone]);
+  expect(table().m_pEndLayer.m_strBill).toContain(`[${nickname}]: +1\n[${gone}]: -1`);
+  expect(table().sharedRule()).not.toContain('房号');
+});
+
 test('a no-cheat room shows the others only during a hand, and finds new company for the next', async () => {
   const sitting = await sitDown(NO_CHEAT_ROOM);
   const company = () => allShown('Player_0', 'ImageMatchTableHint');

@@ -35,6 +35,7 @@ export class DDZScene extends LandlordScene {
   declare buttons: ButtonBar<Bid | Move>;
   declare m_pSettlementLayer: SettlementLayer;
 
+  readonly beforeRoomNumber = '|';
   readonly client = g_GameData;
   readonly hints = HintData;
   readonly gameLogic = new GameLogic();
@@ -74,14 +75,6 @@ export class DDZScene extends LandlordScene {
 
   isInHand() {
     return this.isPlaying();
-  }
-
-  beforeRoomNumber() {
-    return '|';
-  }
-
-  override sharedRule() {
-    return this.status.rule.text.split('|')[0];
   }
 
   protected onOwnButton(name: string) {

@@ -32,7 +32,7 @@ export class HandCycle106 extends HandCycle<DDZScene> {
     status.preOfCheating_HeadNode_visable(true);
     g_GameData.m_nBasePoint = lBasePoint;
     // A friend room keeps the figure of its free table, which is not told to who comes in mid-hand.
-    if (!isFriendRoom() || !status.m_Mutiple.text) status.showBase(lBasePoint);
+    if (!isFriendRoom() || !status.isBaseKnown) status.showBase(lBasePoint);
   }
 
   /** A multiple of 0 changes nothing. */

@@ -201,7 +201,7 @@ export class CVLMJScene extends CardTable {
 
   /** A clock has run out. In a series it stays in view. */
   OnClock() {
-    const isIdle = this.m_pClockNode._int_id === M.IDC_START && this.status.readyButton.active;
+    const isIdle = this.m_pClockNode._int_id === M.IDC_START && this.status.isOwnIdle;
     if (isIdle && !state._bool_replay) this.closeUnready();
     else this.m_pClockNode.node.active = isFriendRoom() || isMatchRoom();
   }
@@ -265,10 +265,6 @@ export class CVLMJScene extends CardTable {
     wearCloth(this.bg_sprite_298);
   }
 
-  override sharedRule() {
-    return this.status.rule.text;
-  }
-
   override shareCard(title: string, query: string) {
     this.m_pWXShareLayer.wxShareFriend(title, query).catch(console.warn);
   }
@@ -294,7 +290,7 @@ export class CVLMJScene extends CardTable {
   private getReady() {
     const isGuest = g_the_game_room._the_table_info2.dwTableOwner !== this._int_user_id;
     if (!(isFriendRoom() || isMatchRoom()) || handsPlayed() > 0 || !isGuest) return this.on_btn_ready_ok();
-    const question = `${this.status.rule.text}，是否确定继续游戏`;
+    const question = `${this.rule}，是否确定继续游戏`;
     this.m_pDialogLayer.ask(question, ['继续游戏', this.on_btn_ready_ok], ['退出游戏', this.vote.on_btn_diss_ok]);
   }
 

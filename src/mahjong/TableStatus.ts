@@ -30,6 +30,12 @@ export class TableStatus extends Component {
     super();
   }
 
+  /** The table waits for the own player to get ready. */
+  get isOwnIdle() {
+    const own = this.table.get_self_user_data();
+    return !!own && own.cbUserStatus < US_READY && !this.table.isSeriesOver();
+  }
+
   UpdateButton() {
     const { table } = this;
     const own = table.get_self_user_data();
@@ -38,7 +44,7 @@ export class TableStatus extends Component {
     const isTrustee = !!g_GameData.m_bTuoGuan[g_GameData.GetMyChair()];
     const isSeries = isFriendRoom() || (isMatchRoom() && handsPlayed() > 0);
     const plays = !isWatching(own);
-    this.readyButton.active = own.cbUserStatus < US_READY && !table.isSeriesOver();
+    this.readyButton.active = this.isOwnIdle;
     this.changeButton.active = table.get_game_status() === GS_FREE && !isSeries;
     this.changeButton.need(Button).enabled = !isMatchRoom();
     this.detailButton.active = (g_GameData.m_bEnd || g_GameData.m_bEnd2) && !isSeries;
@@ -100,7 +106,7 @@ export class TableStatus extends Component {
   }
 
   showRule(text: string) {
-    this.rule.text = text;
+    this.table.rule = this.rule.text = text;
     this.ruleBack.width = this.rule.textWidth + RULE_MARGIN;
     this.ruleBack.active = !!text;
     if (isFriendRoom()) this.table.m_pGameRankLayer?.showRankBtnNode(text.includes('金币') && !state._bool_replay);

@@ -244,7 +244,7 @@ export class GameScene107 extends CardTable {
   }
 
   private OnClock() {
-    if (this.m_pBtnStart.active) this.closeUnready();
+    if ((this.get_self_user_data()?.cbUserStatus ?? US_READY) < US_READY) this.closeUnready();
   }
 
   private OnTrust({ chair, btrust }: M.CMD_S_Trust) {

@@ -19,6 +19,8 @@ export class LoadingLayer extends Component {
   m_pLoading!: Node;
   m_iMode = TINY_MODE;
   tempParentCom: BoxHost | null = null;
+  /** For a screen that must do more than tell of it. */
+  onTimeout = () => {};
 
   override onEnable() {
     this.node.stopActions();
@@ -53,6 +55,7 @@ export class LoadingLayer extends Component {
     this.ShowLoading(false);
     console.debug(TIMED_OUT);
     this.tempParentCom?.m_pTIpNodeComponent.notice(TIMED_OUT);
+    this.onTimeout();
   }
 }
 

@@ -29,6 +29,9 @@ export abstract class CardTable extends TableScene {
   declare headNode: SeatWidget[];
   m_pImgReady: Node[] = [];
 
+  /** The table's rule, as the server has told it. */
+  rule = '';
+
   /** The chair that an invitation offers: that of the empty seat pressed last. */
   m_nInviteChair = 0;
 
@@ -44,7 +47,7 @@ export abstract class CardTable extends TableScene {
 
   /** A friend room's rule, as a shared invitation tells it. */
   sharedRule() {
-    return '';
+    return this.rule;
   }
 
   /** Passes an invitation on in the mini-game runtime, with the kind's picture. */

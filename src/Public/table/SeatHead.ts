@@ -36,6 +36,10 @@ const BUTTON_PICTURES: Partial<Record<number, string>> = {
 const playsForScore = () =>
   (isFriendRoom() || isMatchRoom()) && g_the_game_room._the_table_info2.nFeeType === FEE_SCORE;
 
+/** What the player has at this table. */
+export const purseText = ({ lGold, lScore }: tagUserData) =>
+  playsForScore() ? `${lScore}` : convert_gold_tostring2(lGold);
+
 export class SeatHead extends Component {
   viewChair = 0;
   /** Stands beside this node, which an empty seat hides. */
@@ -116,11 +120,11 @@ export class SeatHead extends Component {
     this.m_pTextNick.node.x = badge.active && !isOwnUser(userId) ? -Math.sign(badge.x) * NAME_GIVES_WAY : 0;
   }
 
-  private showPurse({ lGold, lScore, wChairID }: tagUserData) {
+  private showPurse(user: tagUserData) {
     const isScore = playsForScore();
-    this.m_pTextGold.text = isScore ? lScore : convert_gold_tostring2(lGold);
+    this.m_pTextGold.text = purseText(user);
     this.purseIcon.load(isScore ? 'table/score' : 'ui/coin');
-    if (isScore) this.SetRoomMaster(wChairID === 0 && handsPlayed() === 0);
+    if (isScore) this.SetRoomMaster(user.wChairID === 0 && handsPlayed() === 0);
   }
 
   private OnFaceUrl(userId: number, address: string) {

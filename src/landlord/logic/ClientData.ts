@@ -7,6 +7,8 @@ export abstract class ClientData {
   m_wGameStatus = 0;
   /** 2 when the last hand was a spring. */
   m_bSpringMul = 0;
+  /** By chair: who sits there or sat there last. A result also names who has left by then. */
+  m_strNickName: string[] = [];
 
   // All that follows belongs to one hand.
 
@@ -49,8 +51,8 @@ export abstract class ClientData {
 
   /** Before a hand, not after it: the result panel reads what the last one left. */
   Reset() {
-    const { m_bMyChair, m_wGameStatus, m_bSpringMul } = this;
-    Object.assign(this, this.blank(), { m_bMyChair, m_wGameStatus, m_bSpringMul });
+    const { m_bMyChair, m_wGameStatus, m_bSpringMul, m_strNickName } = this;
+    Object.assign(this, this.blank(), { m_bMyChair, m_wGameStatus, m_bSpringMul, m_strNickName });
   }
 
   SetMyChair(chair: number) {

@@ -5,7 +5,8 @@ import { baseHeadNodeImgUI } from '../../baseHeadImg/baseHeadNodeImgUI.ts';
 import { type Button, bind, finder, Label, type Node, node, row, Sprite, sprite, times } from '../../engine/index.ts';
 import { button, dialog, figures, label, note, piece, type, well } from '../../Public/kit/index.ts';
 import { dressMembers, memberBadge, portrait } from '../../Public/table/headParts.ts';
-import { type BilledTable, EndLayer, type EndPanel } from '../EndLayer.ts';
+import { EndLayer, type EndPanel } from '../EndLayer.ts';
+import type { LandlordScene } from '../LandlordScene.ts';
 
 const card = (chair: number) =>
   well(`Player${chair}`, { w: 236, h: 304 }, [
@@ -31,7 +32,7 @@ function panelOf(made: Node): EndPanel {
   };
 }
 
-export function billPrefab(table: BilledTable, chairs: number) {
+export function billPrefab(table: LandlordScene, chairs: number) {
   const bill = new EndLayer();
   const onClick: Button['onClick'] = (event, tag) => bill.OnClickEvent(event, tag);
   const cards = times(chairs, card);
