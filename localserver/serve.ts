@@ -6,7 +6,7 @@ import { Channel } from './channel.ts';
 import { answerDirect } from './direct.ts';
 import { type Accept, socketServers } from './servers.ts';
 import { allServices } from './services/index.ts';
-import { createWorld, type Options, type World } from './world.ts';
+import { createWorld, type Options, WAYS_TO_OPEN, type World } from './world.ts';
 
 const MAX_MESSAGE = 65_536;
 
@@ -28,6 +28,7 @@ export function serve(http: Server, options?: Options) {
   const services = allServices(world);
   const servers = socketServers(world, services);
   const sockets = new WebSocketServer({ noServer: true, maxPayload: MAX_MESSAGE });
+  const opening = new Set<Duplex>();
 
   function upgrade(request: IncomingMessage, socket: Duplex, head: Buffer) {
     // Node no longer watches a socket that asks for an upgrade: unheard, its reset would end the process.
@@ -35,8 +36,12 @@ export function serve(http: Server, options?: Options) {
     const isVites = http.listenerCount('upgrade') > 1 && request.headers['sec-websocket-protocol']?.startsWith('vite-');
     if (isVites) return;
     const accept = servers.get(request.url?.slice(1).split('?')[0] ?? '');
-    if (accept) sockets.handleUpgrade(request, socket, head, (client) => open(client, accept, world));
-    else socket.destroy();
+    if (!accept) return socket.destroy();
+    opening.add(socket);
+    world.travel(() => {
+      opening.delete(socket);
+      sockets.handleUpgrade(request, socket, head, (client) => open(client, accept, world));
+    }, WAYS_TO_OPEN);
   }
   http.on('upgrade', upgrade);
 
@@ -54,6 +59,7 @@ export function serve(http: Server, options?: Options) {
       http.off('upgrade', upgrade);
       world.clock.stop();
       for (const client of sockets.clients) client.terminate();
+      for (const socket of opening) socket.destroy();
       world.accounts.close();
     },
   };

@@ -110,7 +110,9 @@ describe('the aux server', () => {
 
   test('on a slow line gets everything in its order, also what a client sends before it hangs up', async () => {
     const { host, world } = await started({ delay: 0.3 });
-    const [account, aux] = [world.accounts.ready('player1'), await wireClient(host, 'aux')];
+    const account = world.accounts.ready('player1');
+    const passing = setInterval(() => world.clock.advance(0.05));
+    const aux = await wireClient(host, 'aux').finally(() => clearInterval(passing));
     const sentAt = world.clock.now();
     aux.send(4, 132, transfer({}));
     await poll(() => world.clock.advance(0.05) ?? aux.packets.length);

@@ -12,6 +12,9 @@ import type { User } from './room/user.ts';
 import type { Switches } from './switches.ts';
 import { TextCodes } from './textCodes.ts';
 
+/** How often a line is crossed until a web socket is open: TCP's question and answer, then HTTP's. */
+export const WAYS_TO_OPEN = 4;
+
 export interface Options extends Switches {
   /** False keeps the lobby's marquee quiet. */
   broadcasts?: boolean;
@@ -49,8 +52,8 @@ export function createWorld(options: Options = {}) {
     /** The clock's seconds to each one that a person is given for an answer. */
     patience: options.patient ? Math.max(speed, 1) : 1,
     /** Calls `arrive` when what now leaves one end of a line has reached the other. Nothing overtakes. */
-    travel(arrive: () => void) {
-      if (options.delay) clock.after(options.delay * (speed || 1), arrive);
+    travel(arrive: () => void, ways = 1) {
+      if (options.delay) clock.after(ways * options.delay * (speed || 1), arrive);
       else arrive();
     },
     /** The rooms draw their deals from this. Everybody else takes `chanceOf`, and so leaves them as they are. */

@@ -48,7 +48,7 @@ test.for(RUNS)(
   { timeout: 300_000 + MOVES * 500 },
   async ({ host, scene, road, edition, seed }) => {
     const account = dice(seed).pick(road.length ? ACCOUNTS : [...ACCOUNTS, ...PENNILESS]);
-    const visit = useSteadyVisit(host, { seed, edition, signed: road.length > 0 });
+    const visit = useSteadyVisit(host, { delay: 0.3, seed, edition, signed: road.length > 0 });
     const monkey = new Monkey(visit, seed);
 
     /** A game that he has left in mid-hand may call him back on the way: then he plays there. */
