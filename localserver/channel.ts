@@ -97,6 +97,7 @@ export class Channel {
       this.send(MDM_KN_COMMAND, SUB_KN_DETECT_SOCKET, ticks);
     };
     this.onClose(this.clock.every(HEARTBEAT_SECONDS, beat));
+    beat();
   }
 
   private guarded(fn: () => void) {

@@ -1,5 +1,5 @@
 /** The real client at a table of the local room server, among people who do whatever they like. */
-import { expect, test } from 'vitest';
+import { expect, onTestFinished, test, vi } from 'vitest';
 import { NotificationCenter } from '../src/base/events/NotificationCenter.ts';
 import { g_the_global_data } from '../src/base/global/class_global_data.ts';
 import { tagUserInfoHead, US_SIT } from '../src/base/messages/def/GlobalDef.ts';
@@ -95,8 +95,11 @@ test.each(['android', 'minigame', 'ios', 'ios, in the lobby'] as const)(
       g_the_global_data.set_curr_scene(SCENE_ROOM);
       NotificationCenter.addAutoObserver(HINTKICKUSERMESSAGE, inLobby, (text: string) => inLobby.push(text));
     }
+    const reentry = vi.spyOn(g_the_game_room, 'init_game_room2').mockReturnValue(true);
+    onTestFinished(() => reentry.mockRestore());
     line().send(...arrival(9, [9999, 0]));
     await flow();
+    expect(reentry).toHaveBeenCalledOnce();
     const boxes = [
       ...device.screen.overlays.filter(({ kind }) => kind === 'dialog').map(({ text }) => text),
       ...inLobby,

@@ -144,7 +144,6 @@ export class class_game_frame extends FrameRequests {
     this.on_game_close(text);
   }
 
-  /** Comes with every pump until the room is closed or entered again. */
   on_socket_timeout(text: string): void {
     this.on_game_close(text);
   }

@@ -158,15 +158,16 @@ describe('the connection', () => {
     expect(sent()).toEqual([OPEN, OPEN, LOGIN]);
   });
 
-  test('an overdue heartbeat renews the log-on once, on the same connection', () => {
+  test('an overdue heartbeat leads to a new connection', () => {
     const { gate, lines, line, act, push, sent } = confirmed();
     line().answer(0, 1, new Uint8Array(8));
     setClock(() => Date.now() + 30_000);
-    push({ cmd: 'anything' });
-    expect(gate.m_bIsAuthSuccess).toBe(false);
+    for (let frame = 0; frame < 120; frame += 1) gate._the_game_socket.update();
+    expect([lines.length, gate.m_bIsAuthSuccess]).toEqual([2, false]);
+    line().open();
     act(Gate.AT_CONNECT);
     push(USER_DATA);
-    expect([sent(), lines.length, gate.m_bIsAuthSuccess]).toEqual([[OPEN, LOGIN], 1, true]);
+    expect([sent(), lines.length, gate.m_bIsAuthSuccess]).toEqual([[OPEN, LOGIN], 2, true]);
   });
 });
 

@@ -131,7 +131,6 @@ export class class_web_socket extends class_game_socket_callback {
   }
 
   override on_socket_timeout() {
-    // The report repeats with every packet until a heartbeat comes, and must not undo the log-on that it began.
     if (this.m_bIsAuthSuccess) this.on_btn_relogin();
   }
 

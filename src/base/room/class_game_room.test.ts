@@ -155,11 +155,11 @@ describe('the guard', () => {
     ['series', [4, 103, zeros(47)]],
     ['second table status', [4, 104, zeros(7)]],
     ['system message', systemMessage(Game.SMT_CLOSE_ROOM, 5, 8)],
-  ])('a short %s closes the connection without a word', (_, message) => {
+  ])('a short %s ends the connection, and the table is told', (_, message) => {
     const { sitDown, send, line, witness } = useFakeRoom();
     sitDown();
     send(message);
-    expect([line().isClosed, witness.news()]).toEqual([true, []]);
+    expect([line().isClosed, witness.news()]).toEqual([true, ['closed 网络连接已断开，请尝试重新进入房间。']]);
   });
 
   test('a failing handler shows the packet in one box and closes; a skipped packet has no effect', () => {

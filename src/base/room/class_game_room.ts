@@ -199,24 +199,31 @@ export class class_game_room extends class_game_socket_callback {
       logoninfo: logonInfo(),
       dwClientIP: g_the_global_data._dw_real_ip,
     });
-    this.send_data_to_server2(Game.MDM_GR_LOGON, Game.SUB_GR_LOGON_USERID2, logon);
+    this.link.socket.send_opening(Game.MDM_GR_LOGON, Game.SUB_GR_LOGON_USERID2, logon);
   }
 
-  /** Every packet, live or replayed. One that is malformed, or that a handler fails on, closes the connection. */
+  /** Every packet, live or replayed. One that is malformed, or that a handler fails on, ends the connection. */
   override on_socket_receive(main: number, sub: number, data: DataView, size: number) {
+    // A handler may close the room and enter another, whose connection has no fault.
+    const { socket } = this.link;
     if (this.callback?.on_socket_receive_before(main, sub, data, size) === false) return;
     const accepted = this.handle(main, sub, data, size);
     this.callback?.on_socket_receive_after(main, sub, data, size);
-    if (!accepted) this.link.socket.socket_close();
+    if (!accepted) socket.socket_fail();
   }
 
   override on_socket_close(code: unknown) {
-    if (this.channel.sendEnd(IPC_SUB_SOCKET_CLOSE, '网络连接已断开，请尝试重新进入房间。')) return;
-    this.failEntry(CODE_CONNECT_CLOSE, '与服务器断开连接', typeof code === 'number' ? code : 0);
+    this.tellLoss(IPC_SUB_SOCKET_CLOSE, '网络连接已断开，请尝试重新进入房间。', code);
   }
 
-  override on_socket_timeout() {
-    this.channel.sendEnd(IPC_SUB_SOCKET_TIMEOUT, '网络连接已超时，请尝试重新进入房间。');
+  override on_socket_timeout(code = 0) {
+    this.tellLoss(IPC_SUB_SOCKET_TIMEOUT, '网络连接已超时，请尝试重新进入房间。', code);
+  }
+
+  /** To the table's frame, or to whoever is entering. */
+  private tellLoss(sub: number, text: string, code: unknown) {
+    if (this.channel.sendEnd(sub, text)) return;
+    this.failEntry(CODE_CONNECT_CLOSE, '与服务器断开连接', typeof code === 'number' ? code : 0);
   }
 
   private handle(main: number, sub: number, data: DataView, size: number) {

@@ -131,7 +131,7 @@ export class class_record extends class_game_socket_callback {
   }
 
   override on_socket_timeout(code: number) {
-    this._bool_is_connected = false;
+    this.becomeIdle();
     living(this._ptr_callback)?.on_notice_socket_timeout?.(code);
   }
 

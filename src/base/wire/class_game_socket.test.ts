@@ -72,28 +72,6 @@ describe('receiving', () => {
     expect(bodies.map(String)).toEqual(sent.map(String));
   });
 
-  test.each([
-    ['another version', [8, 0, 0, 67]],
-    ['a length of nothing', [0, 0, 0, 68]],
-    ['a length under the head', [7, 0, 0, 68]],
-    ['a length over the limit', [9, 8, 0, 68]],
-  ])('%s stops the parsing for good, however much follows', (_, head) => {
-    const { socket, line, heard } = connected();
-    line.deliver(line.pack(1, 1), Uint8Array.from(head), line.pack(2, 2), new Uint8Array(100_000));
-    line.answer(3, 3);
-    expect(heard).toEqual(['1/1']);
-    expect(socket.get_connect_status()).toBe(true);
-  });
-
-  test('a wrong check code closes the connection without a report', () => {
-    const { socket, line, heard } = connected();
-    const packet = line.pack(1, 1, bytes(5));
-    packet[2] ^= 1;
-    line.deliver(packet, line.pack(2, 2));
-    line.fail();
-    expect([heard, line.isClosed, socket.get_connect_status()]).toEqual([[], true, false]);
-  });
-
   test('a close inside a report ends the chunk, and the old transport cannot touch the next connection', () => {
     const { socket, line, lines, owner, heard } = connected();
     socket.set_socket_callback({ on_socket_receive: () => heard.push('first') && socket.socket_close() });
@@ -107,25 +85,99 @@ describe('receiving', () => {
     expect(lines[1].packets).toMatchObject([{ main: 7, sub: 7 }]);
   });
 
+  test('a heartbeat is echoed', () => {
+    const { line } = connected();
+    line.answer(0, 1, bytes(4));
+    line.answer(0, 1, bytes(8));
+    expect(line.packets.slice(1).map((packet) => [packet.main, ...bodyOf(packet)])).toEqual([[0, ...bytes(8)]]);
+  });
+});
+
+describe('the end of a line', () => {
+  type Visit = ReturnType<typeof connected>;
+  const head =
+    (...of: number[]) =>
+    ({ line }: Visit) =>
+      line.deliver(line.pack(1, 1), Uint8Array.from(of), line.pack(2, 2), new Uint8Array(100_000));
+
+  test.each<[string, (visit: Visit) => void, string[]]>([
+    ['a close of the other side', ({ line }) => line.fail(), ['close']],
+    ['another version', head(8, 0, 0, 67), ['1/1', 'close']],
+    ['a length of nothing', head(0, 0, 0, 68), ['1/1', 'close']],
+    ['a length under the head', head(7, 0, 0, 68), ['1/1', 'close']],
+    ['a length over the limit', head(9, 8, 0, 68), ['1/1', 'close']],
+    [
+      'a wrong check code',
+      ({ line }) => {
+        const packet = line.pack(1, 1, bytes(5));
+        packet[2] ^= 1;
+        line.deliver(packet, line.pack(2, 2));
+      },
+      ['close'],
+    ],
+    ['a fault that the owner finds', ({ socket }) => socket.socket_fail(), ['close']],
+    ['a close of our own', ({ socket }) => socket.socket_close(), []],
+  ])('%s is told once, and the socket is free for the next connection', (_, end, reports) => {
+    const visit = connected();
+    const { socket, lines, line, owner, heard } = visit;
+    const { on_socket_close: told } = owner;
+    owner.on_socket_close = (code) => {
+      told?.(code);
+      socket.set_socket_callback(owner);
+      socket.connect('host/', 9002);
+    };
+    end(visit);
+    line.answer(3, 3);
+    line.fail();
+    expect([heard, socket.get_connect_status()]).toEqual([reports, false]);
+    if (!reports.length) return;
+    lines[1].open();
+    socket.socket_fail();
+    expect(heard).toEqual([...reports, 'connect 0', 'close']);
+  });
+
+  /** A second of frames, beginning so many seconds after the start of the visit. */
+  function looksAt(socket: Visit['socket'], seconds: number) {
+    setClock(() => (5000 + seconds) * 1000);
+    for (let i = 0; i < 60; i++) socket.update();
+  }
+
   test.each([
     ['web', 20],
     ['minigame', 10],
-  ] as const)('on %s a heartbeat is echoed, and missed after %i seconds', (kind, limit) => {
+  ] as const)('on %s a heartbeat is missed after %i seconds', (kind, limit) => {
     const { socket, line, heard } = connected(kind);
-    const updateAt = (seconds: number) => {
-      setClock(() => seconds * 1000);
-      for (let i = 0; i < 60 && !heard.length; i++) socket.update();
-    };
-    line.answer(0, 1, bytes(4));
-    updateAt(5000);
+    looksAt(socket, 0);
     line.answer(0, 1, bytes(8));
-    expect(line.packets.slice(1).map((packet) => [packet.main, ...bodyOf(packet)])).toEqual([[0, ...bytes(8)]]);
-    updateAt(5000 + limit);
+    for (let i = 0; i < 3; i++) looksAt(socket, limit);
+    looksAt(socket, limit + 1);
     expect(heard).toEqual([]);
-    updateAt(5001 + limit);
+    for (let i = 0; i < 3; i++) looksAt(socket, limit + 2);
+    expect([heard, line.isClosed]).toEqual([['timeout'], true]);
+  });
+
+  test('heartbeats that came while the page slept are still heard', () => {
+    const { socket, line, heard } = connected();
+    looksAt(socket, 0);
     line.answer(0, 1, bytes(8));
-    socket.update();
-    expect(heard).toEqual(['timeout', 'timeout']);
+    looksAt(socket, 300);
+    line.answer(0, 1, bytes(8));
+    looksAt(socket, 301);
+    looksAt(socket, 302);
+    expect(heard).toEqual([]);
+  });
+
+  test.each([
+    ['no answer', [], 'timeout'],
+    ['an answer', [7, 7], '7/7'],
+  ])('the question that opens the line, and %s within 10 seconds', (_, answer, heardAtLast) => {
+    const { socket, line, heard } = connected();
+    looksAt(socket, 0);
+    socket.send_opening(1, 3);
+    line.answer(0, 1, bytes(8));
+    if (answer.length) line.answer(answer[0], answer[1]);
+    for (const seconds of [10, 11, 12]) looksAt(socket, seconds);
+    expect(heard).toEqual([heardAtLast]);
   });
 });
 

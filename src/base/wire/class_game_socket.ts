@@ -6,23 +6,29 @@ import { gettimestamp } from '../util/time.ts';
 import { GameWebSocket, transportAddress } from './GameWebSocket.ts';
 import { type Body, bodyOf, type Packet, PacketStream } from './packetStream.ts';
 
-/** The base of a socket's owners. */
+/**
+ * The base of a socket's owners. A line that ends by anything but the owner's own `socket_close` is always told to the
+ * owner, and once: as a failed connect, a close or a time-out. The socket is idle by then and has forgotten its owner,
+ * who may connect anew within the report.
+ */
 export class class_game_socket_callback extends Component {
   /** 0 is connected. Only the Android host reports a failure here; web sockets report it as a close. */
   on_socket_connect?(code: number): unknown;
   /** `data` holds the packet with its head, `size` is the length of the body. */
   on_socket_receive?(main: number, sub: number, data: DataView, size: number): unknown;
-  /** Never for a close of our own, but maybe twice for one of the other side. */
+  /** The other side has closed, or has sent what makes no sense, or the owner has called `socket_fail`. */
   on_socket_close?(code: unknown): unknown;
-  /** At every `update`, until a heartbeat comes or the owner closes. */
+  /** No heartbeat has come for too long, or no answer to `send_opening`. */
   on_socket_timeout(_code: number): void {}
 }
 
 export type SocketOwner = Partial<Pick<class_game_socket_callback, keyof class_game_socket_callback & `on_${string}`>>;
 
-/** The limit is in whole seconds, and each look at the wall clock leaves garbage. */
-const UPDATES_PER_LOOK = 60;
+// In whole seconds
 const heartbeatLimit = () => (isWeChatGame() ? 10 : 20);
+const ANSWER_LIMIT = 10;
+/** Each look at the wall clock leaves garbage. */
+const UPDATES_PER_LOOK = 60;
 
 export class class_game_socket {
   /** From `connect` until the attempt is answered or given up. */
@@ -30,7 +36,10 @@ export class class_game_socket {
   private m_isConnected = false;
   /** When the last heartbeat came, in seconds; 0 until the first. */
   private m_nHeartTick = 0;
+  /** When the question was sent that opens the line, in seconds; 0 once anything has answered it. */
+  private askedAt = 0;
   private updatesToLook = 0;
+  private wasOverdue = false;
   private _ptr_socket_callback: SocketOwner | undefined;
   private websock: GameWebSocket | undefined;
   private stream = new PacketStream('client');
@@ -65,6 +74,11 @@ export class class_game_socket {
     transport?.close();
   }
 
+  /** Ends a line on which its owner has found a fault, as if the other side had closed it. */
+  socket_fail() {
+    this.end('on_socket_close', 0);
+  }
+
   send_data(main: number, sub: number) {
     return this.send_data2(main, sub);
   }
@@ -77,59 +91,78 @@ export class class_game_socket {
     return Boolean(packet);
   }
 
+  /** Sends what the other side must answer before anything else can happen. No answer within 10 s is a time-out. */
+  send_opening(main: number, sub: number, body?: Body, size?: number) {
+    const isSent = this.send_data2(main, sub, body, size);
+    if (isSent) this.askedAt = gettimestamp();
+    return isSent;
+  }
+
   package_data(main: number, sub: number, body?: Body, size?: number) {
     return this.stream.pack(main, sub, body, size);
   }
 
-  /** Reports an overdue heartbeat, then every whole packet. */
+  /** Once a frame: notices a line that has gone silent. Packets are reported as they come. */
   update() {
-    if (this.isOverdue()) {
-      const owner = this._ptr_socket_callback;
-      guarded(owner?.on_socket_timeout, owner, 0);
-    }
-    // An owner that closes meanwhile leaves a new, empty stream, which ends the loop.
-    let packet = this.stream.next();
-    for (; typeof packet !== 'string'; packet = this.stream.next()) this.handle(packet);
-    if (packet === 'corrupt') this.socket_close();
+    if (this.isOverdue()) this.end('on_socket_timeout', 0);
   }
 
   on_socket_connect(event: unknown) {
     const code = typeof event === 'number' ? event : 0;
+    if (code !== 0) return this.end('on_socket_connect', code);
     this.isConnecting = false;
-    this.m_isConnected = code === 0;
+    this.m_isConnected = true;
     const owner = this._ptr_socket_callback;
     guarded(owner?.on_socket_connect, owner, code);
   }
 
-  /** Takes a chunk in parts where it is larger than the free buffer; what parsing makes no room for is dropped. */
+  /** Takes a chunk in parts where it is larger than the free buffer. */
   on_socket_receive(bytes: Uint8Array) {
     const { stream } = this;
     let rest = bytes;
-    this.updatesToLook = 0;
     do {
       rest = stream.append(rest);
-      this.update();
-    } while (rest.length && this.stream === stream && !stream.isFull);
+      this.handleAll(stream);
+    } while (rest.length && this.stream === stream);
   }
 
   on_socket_close(code: unknown) {
-    this.isConnecting = this.m_isConnected = false;
-    const owner = this._ptr_socket_callback;
-    guarded(owner?.on_socket_close, owner, code);
+    this.end('on_socket_close', code);
   }
 
+  private end(report: 'on_socket_connect' | 'on_socket_close' | 'on_socket_timeout', code: unknown) {
+    const owner = this._ptr_socket_callback;
+    this.socket_close();
+    guarded(owner?.[report], owner, code as never);
+  }
+
+  /** Only at the second look in a row: what came while the page slept is handed out after the first frame. */
   private isOverdue() {
     if (--this.updatesToLook > 0) return false;
-    const overdue = this.m_nHeartTick !== 0 && gettimestamp() - this.m_nHeartTick > heartbeatLimit();
-    this.updatesToLook = overdue ? 0 : UPDATES_PER_LOOK;
-    return overdue;
+    this.updatesToLook = UPDATES_PER_LOOK;
+    const isPast = (since: number, limit: number) => since !== 0 && gettimestamp() - since > limit;
+    const before = this.wasOverdue;
+    this.wasOverdue = isPast(this.m_nHeartTick, heartbeatLimit()) || isPast(this.askedAt, ANSWER_LIMIT);
+    return before && this.wasOverdue;
+  }
+
+  /** An owner that ends the line meanwhile leaves a new stream. */
+  private handleAll(stream: PacketStream) {
+    while (this.stream === stream) {
+      const packet = stream.next();
+      if (packet === 'incomplete') return;
+      if (typeof packet === 'string') return this.socket_fail();
+      this.handle(packet);
+    }
   }
 
   private handle(packet: Packet) {
     const { main, sub, data, size } = packet;
     const owner = this._ptr_socket_callback;
-    if (main !== MDM_KN_COMMAND) guarded(owner?.on_socket_receive, owner, main, sub, data, size);
-    else if (sub === SUB_KN_DETECT_SOCKET && size === CMD_KN_DetectSocket.fieldSize) {
+    if (main !== MDM_KN_COMMAND) {
+      this.askedAt = 0;
+      guarded(owner?.on_socket_receive, owner, main, sub, data, size);
+    } else if (sub === SUB_KN_DETECT_SOCKET && size === CMD_KN_DetectSocket.fieldSize) {
       this.m_nHeartTick = gettimestamp();
       this.send_data2(main, sub, bodyOf(packet));
     }
@@ -137,7 +170,8 @@ export class class_game_socket {
 
   private ResetData() {
     this.stream = new PacketStream('client');
-    this.m_nHeartTick = 0;
+    this.m_nHeartTick = this.askedAt = this.updatesToLook = 0;
+    this.wasOverdue = false;
     this._ptr_socket_callback = this.websock = undefined;
     this.isConnecting = this.m_isConnected = false;
   }

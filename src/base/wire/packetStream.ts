@@ -58,15 +58,11 @@ export class PacketStream {
     return chunk.subarray(taken);
   }
 
-  get isFull() {
-    return this.held === MAX_BUFFERSIZE;
-  }
-
   private get held() {
     return this.end - this.front;
   }
 
-  /** Takes out the next packet. A broken head stays in front, and stops every later call too. */
+  /** Takes out the next packet. After a broken head or a wrong check code the rest of the stream means nothing. */
   next(): Packet | NoPacket {
     if (this.held < HEAD_SIZE) return 'incomplete';
     const { m_receive_buffer: buffer, front } = this;
