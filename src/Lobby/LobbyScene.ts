@@ -148,7 +148,7 @@ export class LobbyScene extends LobbyWindows {
 
   override update(dt: number) {
     g_the_game_room.update();
-    g_the_game_aux.update();
+    g_the_game_aux.update(dt);
     g_the_web_socket.update(dt);
     g_the_face_manager.update(dt);
   }

@@ -1,6 +1,5 @@
 /** The referral promotion: a player passes on his code, binds a friend's, and claims membership for both. */
 
-import { auxFor } from '../../base/auxServer/class_game_aux.ts';
 import { g_config } from '../../base/global/class_config.ts';
 import { g_the_global_data as data } from '../../base/global/class_global_data.ts';
 import { CopyAndOpenWX } from '../../base/host/interfaceHelpers.ts';
@@ -50,7 +49,7 @@ export class PromoteLayer2 extends MembershipBuyer {
       ok: () => this.checkTuiGunagNode.showPad(false),
       reinput: () => this.checkTuiGunagNode.setCode(''),
       check: () => this.checkCode(),
-      lingquAward: () => this.doConnectAux().add_invitee_award(),
+      lingquAward: () => this.ask().add_invitee_award(),
       close: () => (this.node.active = false),
       ...Object.fromEntries([...'0123456789'].map((digit) => [digit, () => this.typeDigit(digit)])),
       ...Object.fromEntries(MILESTONES.map(({ count }) => [`getReward${count}`, () => this.claim(count)])),
@@ -62,7 +61,7 @@ export class PromoteLayer2 extends MembershipBuyer {
     this.charmToggle.setSilently(true);
     this.showPage('go');
     this.myNumberID.text = `${ownId()}`;
-    this.doConnectAux().get_promotion_info();
+    this.ask().get_promotion_info();
   }
 
   onClick(_event: Button | null, action: string) {
@@ -81,7 +80,7 @@ export class PromoteLayer2 extends MembershipBuyer {
 
   listInvitees(page: number) {
     this.promoteXQNode.node.active = true;
-    const aux = this.doConnectAux();
+    const aux = this.ask();
     aux._promote_inviter_list_page = page;
     aux.add_inviter_list();
   }
@@ -105,7 +104,7 @@ export class PromoteLayer2 extends MembershipBuyer {
   override on_notice_add_inviter(result: number) {
     if (result !== 0) return this.on_notice_error('绑定失败，请重试');
     this.answered();
-    this.doConnectAux().get_invitee_info();
+    this.ask().get_invitee_info();
   }
 
   override on_notice_inviter_list(list: Plaza.CMD_AUXI_InviterListResp) {
@@ -132,7 +131,7 @@ export class PromoteLayer2 extends MembershipBuyer {
     this.goTuiGuangNode.active = page === 'go';
     this.checkTuiGunagNode.node.active = page === 'check';
     this.checkTuiGunagNode.showPad(false);
-    if (page === 'check') this.doConnectAux().get_invitee_info();
+    if (page === 'check') this.ask().get_invitee_info();
   }
 
   private typeDigit(digit: string) {
@@ -144,26 +143,16 @@ export class PromoteLayer2 extends MembershipBuyer {
     if (code === '') return this.tell('推广码不能为空，请重新输入');
     if (Number(code) === ownId()) return this.tell('不能输入自己的推广码，请重新输入');
     this.host.m_pTIpNodeComponent.confirm(`您输入的推广码为:${code},确认后就不能再修改了！`, () => {
-      const aux = this.doConnectAux();
+      const aux = this.ask();
       aux._promote_inviter_id = Number(code);
       aux.add_invitee();
     });
   }
 
   private claim(count: number) {
-    const aux = this.doConnectAux();
+    const aux = this.ask();
     aux._promote_inviter_count = count;
     aux.add_inviter_award();
-  }
-
-  /** Gives the aux client for one request, during which the lobby is busy. */
-  private doConnectAux() {
-    this.host.m_pLoadingLayer.ShowLoading(true);
-    return auxFor(this);
-  }
-
-  private answered() {
-    this.host.m_pLoadingLayer.ShowLoading(false);
   }
 
   private tell(text: string) {

@@ -1,16 +1,12 @@
 /** Red packets, in the mini-game runtime only: sending one as a chat card, opening another's, and who took what. */
-import {
-  g_the_game_aux as aux,
-  auxFor,
-  class_game_aux_callback,
-  type PacketReply,
-} from '../../base/auxServer/class_game_aux.ts';
+import { g_the_game_aux as aux, auxFor, type PacketReply } from '../../base/auxServer/class_game_aux.ts';
 import { g_the_global_data as data } from '../../base/global/class_global_data.ts';
 import { CopyAndOpenWX } from '../../base/host/interfaceHelpers.ts';
 import * as Plaza from '../../base/messages/plaza/CMD_Plaza.ts';
 import { g_the_face_manager } from '../../base/pictures/class_face_manager.ts';
 import { PACKET_STATE, PACKET_TYPE } from '../../base/vocabulary/promotion.ts';
 import type { Button, Node } from '../../engine/index.ts';
+import { AuxPanel } from '../../Public/dialogs/AuxPanel.ts';
 import type { SuccessCard } from '../../Public/rewards/SuccessCard.ts';
 import { isWeChatGame } from '../../platform/index.ts';
 import { editionSettings, isEditionKind } from '../../settings.ts';
@@ -32,10 +28,10 @@ const REQUESTS: Partial<Record<number, () => unknown>> = {
 
 type Page = 'send' | 'open' | 'claims';
 
-export class RedBagLayer extends class_game_aux_callback {
+export class RedBagLayer extends AuxPanel {
   static override id = 'RedBagLayer';
 
-  lobby!: LobbyScene;
+  host!: LobbyScene;
   sendNode!: Node;
   openNode!: Node;
   cardSender!: Sender;
@@ -90,8 +86,8 @@ export class RedBagLayer extends class_game_aux_callback {
   }
 
   doConnectAux(request: number) {
-    if (request !== Plaza.SUB_AUXI_PACKET_DATA) this.lobby.m_pLoadingLayer.ShowLoading(true);
-    auxFor(this);
+    if (request === Plaza.SUB_AUXI_PACKET_DATA) auxFor(this);
+    else this.ask();
     REQUESTS[request]?.();
   }
 
@@ -106,7 +102,7 @@ export class RedBagLayer extends class_game_aux_callback {
   }
 
   override on_notice_packet_info(reply: PacketReply) {
-    this.lobby.m_pLoadingLayer.ShowLoading(false);
+    this.answered();
     if (reply instanceof Plaza.CMD_AUXI_PacketDataResp) this.takeState(reply);
     else if (reply instanceof Plaza.CMD_AUXI_SendPacketInfoResp) this.takeClaims(reply);
     else if (reply instanceof Plaza.CMD_AUXI_PacketSendResp) this.shareToWX(reply.packetId);
@@ -115,9 +111,9 @@ export class RedBagLayer extends class_game_aux_callback {
     else this.recordNode.setRecordInfo(reply, this.historyRecvGold, this.packetState);
   }
 
+  /** Nobody waits for the state that a new lobby asks for. */
   override on_notice_error(text: string) {
-    this.lobby.m_pLoadingLayer.ShowLoading(false);
-    this.lobby.m_pTIpNodeComponent.notice(text);
+    if (this.host.m_pLoadingLayer.node.active) super.on_notice_error(text);
   }
 
   /** Without a page the window closes. */
@@ -130,7 +126,7 @@ export class RedBagLayer extends class_game_aux_callback {
   }
 
   private share() {
-    if (data.isVisitorPlayer()) this.lobby.m_pTIpNodeComponent.notice('游客用户不能分享红包');
+    if (data.isVisitorPlayer()) this.host.m_pTIpNodeComponent.notice('游客用户不能分享红包');
     else if (aux._my_packet_id === 0) this.doConnectAux(Plaza.SUB_AUXI_PACKET_SEND);
     else this.shareToWX(aux._my_packet_id);
   }
@@ -153,9 +149,9 @@ export class RedBagLayer extends class_game_aux_callback {
       state.leftSecond,
     ];
     aux._my_packet_id = state.packetId;
-    this.lobby.setRedBagAni(state.rewardState !== PACKET_STATE.rewarded);
+    this.host.setRedBagAni(state.rewardState !== PACKET_STATE.rewarded);
     if (state.otherPacketId === 0) return;
-    if (state.isRecved) this.lobby.m_pToastLayer.ShowMsg('您已经领取过该红包');
+    if (state.isRecved) this.host.m_pToastLayer.ShowMsg('您已经领取过该红包');
     else this.showNode(true, PACKET_TYPE.card);
   }
 

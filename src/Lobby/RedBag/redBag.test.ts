@@ -84,7 +84,7 @@ test('one device sends a packet under a crafty name, another claims once, and th
 
 test('forged cards give nothing and lend no face; five true ones fill two pages of records', async () => {
   const { account, isTold } = await inLobbyAs('player4', 'minigame');
-  const asks = vi.spyOn(g_the_game_aux, 'connect');
+  const asks = vi.spyOn(g_the_game_aux, 'begin');
   for (const ids of ['userid=904001&packetid=1.5', 'userid=x&packetid=1', 'userid=904001&packetid=4294967297'])
     openCard(`type=3&${ids}`);
   expect(asks).not.toHaveBeenCalled();

@@ -82,7 +82,7 @@ export function redBagPrefab(lobby: LobbyScene) {
     successCardPrefab(),
   ]);
   return bind(tree, layer, (at) => ({
-    lobby,
+    host: lobby,
     sendNode: at('Send'),
     openNode: at('Open'),
     cardSender: at('Open/Sender', Sender),

@@ -1,10 +1,11 @@
 /** The contest's awards and rules, and the player's own past seasons. */
-import { auxFor, class_game_aux_callback, g_the_game_aux } from '../../base/auxServer/class_game_aux.ts';
+import { g_the_game_aux } from '../../base/auxServer/class_game_aux.ts';
 import type { CMD_Auxi_MatchLogResp } from '../../base/messages/plaza/CMD_Plaza.ts';
 import { convert_gold_tostring2 } from '../../base/text/moneyText.ts';
 import { CONTEST_AWARDS, LAST_AWARDED_RANK, LAST_RANK } from '../../base/vocabulary/index.ts';
 import { bind, column, type Node, node, sprite } from '../../engine/index.ts';
 import { closingDialog } from '../../Public/charm/surfaces.ts';
+import { AuxPanel } from '../../Public/dialogs/AuxPanel.ts';
 import * as kit from '../../Public/kit/index.ts';
 import { LobbyAudioUtils } from '../LobbyAudioUtils.ts';
 import type { LobbyScene } from '../LobbyScene.ts';
@@ -31,8 +32,8 @@ function seasonRow(season: number, charm: number, rank: number) {
   ]);
 }
 
-export class CharmDetaiLayer extends class_game_aux_callback {
-  lobby!: LobbyScene;
+export class CharmDetaiLayer extends AuxPanel {
+  host!: LobbyScene;
   /** By tab. */
   pages: Node[] = [];
   rows!: Node;
@@ -58,12 +59,11 @@ export class CharmDetaiLayer extends class_game_aux_callback {
   askFor(page: number) {
     LobbyAudioUtils.playMusic('button');
     g_the_game_aux._cur_log_page = page;
-    auxFor(this).get_match_log();
-    this.lobby.m_pLoadingLayer.ShowLoading(true);
+    this.ask().get_match_log();
   }
 
   override on_notice_match_log({ size, session, charm, rank, pageNum, totalPage }: CMD_Auxi_MatchLogResp) {
-    this.lobby.m_pLoadingLayer.ShowLoading(false);
+    this.answered();
     if (size > 0) {
       this.rows.destroyChildren();
       for (const [i, season] of session.slice(0, size).entries()) this.rows.add(seasonRow(season, charm[i], rank[i]));
@@ -124,7 +124,7 @@ export function detailPrefab(lobby: LobbyScene) {
     pages,
   ]);
   return bind(tree, window, (at) => ({
-    lobby,
+    host: lobby,
     pages,
     rows: at('Rows'),
     empty: at('Empty'),

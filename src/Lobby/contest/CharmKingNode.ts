@@ -1,11 +1,12 @@
 /** The contest tab's panel: the season, the past kings, and the last season's award. */
-import { auxFor, class_game_aux_callback } from '../../base/auxServer/class_game_aux.ts';
+import { auxFor } from '../../base/auxServer/class_game_aux.ts';
 import { g_the_global_data } from '../../base/global/class_global_data.ts';
 import type * as Plaza from '../../base/messages/plaza/CMD_Plaza.ts';
 import { act, bind, finder, Label, type Node, node, row, ScrollView, sprite } from '../../engine/index.ts';
 import { CharmHead, nameLine, portrait, withCharmHead } from '../../Public/charm/CharmHead.ts';
 import { charmUser, type SentUser } from '../../Public/charm/charmUser.ts';
 import { BROWN, GAIN } from '../../Public/charm/inks.ts';
+import { AuxPanel } from '../../Public/dialogs/AuxPanel.ts';
 import * as kit from '../../Public/kit/index.ts';
 import { fadeIn } from '../../Public/kit/index.ts';
 import { LobbyAudioUtils } from '../LobbyAudioUtils.ts';
@@ -36,8 +37,8 @@ function kingRow(season: number, king: SentUser) {
 }
 
 /** Its own node holds the pop-up; the rest lies on the tab's field. */
-export class CharmKingNode extends class_game_aux_callback {
-  lobby!: LobbyScene;
+export class CharmKingNode extends AuxPanel {
+  host!: LobbyScene;
   board!: Node;
   m_pCharmcroll!: ScrollView;
   season!: Node;
@@ -50,21 +51,23 @@ export class CharmKingNode extends class_game_aux_callback {
   /** The aux client goes on by itself from the season to the first page of kings, and from each page to the award. */
   setVisible(visible: boolean) {
     this.node.active = this.board.active = visible;
-    this.lobby.m_pLoadingLayer.ShowLoading(visible);
-    if (!visible) return;
+    if (!visible) return this.answered();
     fadeIn(this.board, 0.15, 0.03);
     this.m_pCharmcroll.content.stopActions();
     this.m_pCharmcroll.content.destroyChildren();
     this.m_pCharmcroll.scrollToStart();
     this.m_svRecodListData = { curpage: 0, allpage: 0, isprocessing: false };
-    this.asking(1).get_match_info();
+    this.ask()._cur_charm_king_page = 1;
+    auxFor(this).get_match_info();
   }
 
   OnScrollowEvent() {
     const paging = this.m_svRecodListData;
     if (!this.m_pCharmcroll.atEnd || paging.curpage >= paging.allpage || paging.isprocessing) return;
     paging.isprocessing = true;
-    this.asking(paging.curpage + 1).get_match_list();
+    const aux = auxFor(this);
+    aux._cur_charm_king_page = paging.curpage + 1;
+    aux.get_match_list();
   }
 
   override on_notice_match_info({ session, state, endTime, charm }: Plaza.CMD_Auxi_MatchInfoResp) {
@@ -76,7 +79,7 @@ export class CharmKingNode extends class_game_aux_callback {
     }
     this.m_pKingTxt.active = session === 1;
     g_the_global_data.set_self_charm(charm);
-    this.lobby.m_pLoadingLayer.ShowLoading(false);
+    this.answered();
   }
 
   override on_notice_match_kinglist(page: Plaza.CMD_Auxi_KingListResp) {
@@ -107,12 +110,6 @@ export class CharmKingNode extends class_game_aux_callback {
     this.node.destroyChildren();
     auxFor(this).sure_match_awardinfo();
   }
-
-  private asking(kingsPage: number) {
-    const aux = auxFor(this);
-    aux._cur_charm_king_page = kingsPage;
-    return aux;
-  }
 }
 
 export function kingPanelPrefab(lobby: LobbyScene) {
@@ -139,7 +136,7 @@ export function kingPanelPrefab(lobby: LobbyScene) {
   ]);
   const at = finder(lobby.plaza.matchFieldNode.add(board));
   return bind(node('CharmKingNode', { order: 75 }), panel, {
-    lobby,
+    host: lobby,
     board,
     m_pCharmcroll: at('Kings', ScrollView),
     season: at('Season'),

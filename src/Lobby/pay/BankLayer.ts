@@ -1,15 +1,15 @@
 /** The safe box. The player plans one transfer; every total that it shows after a reply is the server's. */
-import { auxFor, class_game_aux_callback } from '../../base/auxServer/class_game_aux.ts';
+import { auxFor } from '../../base/auxServer/class_game_aux.ts';
 import { g_the_global_data } from '../../base/global/class_global_data.ts';
 import { type Button, clamp, type EditBox, type Label, type Node, type Slider } from '../../engine/index.ts';
-import type { BusyHost } from '../../Public/membership/MembershipBuyer.ts';
+import { AuxPanel, type BusyHost } from '../../Public/dialogs/AuxPanel.ts';
 import { LobbyAudioUtils } from '../LobbyAudioUtils.ts';
 
 const STEP = 10_000;
 /** The slider leaves a multiple of this in the safe box. */
 const NOTCH = 100;
 
-export class BankLayer extends class_game_aux_callback {
+export class BankLayer extends AuxPanel {
   host!: BusyHost;
   m_pBankSlider!: Slider;
   m_pTxtBody!: EditBox;
@@ -46,11 +46,9 @@ export class BankLayer extends class_game_aux_callback {
 
   setVisible(show: boolean) {
     this.node.active = show;
-    this.host.m_pLoadingLayer.ShowLoading(show);
-    if (!show) return;
-    this.sent = 0;
+    if (!show) return this.answered();
     this.UpdateGold();
-    auxFor(this).ask_body_gold();
+    this.ask().ask_body_gold();
   }
 
   OnClickEvent(_event: Button | null, data: string) {
@@ -84,7 +82,7 @@ export class BankLayer extends class_game_aux_callback {
 
   override on_notice_bank_gold(bank: number) {
     this._long_bank_gold = g_the_global_data.m_nSelfBankGold = bank;
-    this.host.m_pLoadingLayer.ShowLoading(false);
+    this.answered();
     this.TranGold(0);
   }
 
@@ -101,8 +99,12 @@ export class BankLayer extends class_game_aux_callback {
   override on_notice_error(text: string) {
     this.sent = 0;
     this.UpdateGold();
-    this.host.m_pLoadingLayer.ShowLoading(false);
-    this.host.m_pTIpNodeComponent.notice(text);
+    super.on_notice_error(text);
+  }
+
+  protected override review() {
+    this.plan(0);
+    this.ask().ask_body_gold();
   }
 
   private plan(transfer: number) {

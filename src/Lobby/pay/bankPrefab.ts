@@ -1,7 +1,7 @@
 /** The safe box's tree: the purse on the left, the safe on the right, and between them the way that the gold will go. */
 import { Button, bind, EditBox, finder, Label, Slider, sprite } from '../../engine/index.ts';
+import type { BusyHost } from '../../Public/dialogs/AuxPanel.ts';
 import * as kit from '../../Public/kit/index.ts';
-import type { BusyHost } from '../../Public/membership/MembershipBuyer.ts';
 import { BankLayer } from './BankLayer.ts';
 
 const { palette, type } = kit;

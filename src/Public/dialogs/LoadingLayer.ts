@@ -1,10 +1,12 @@
 /** The busy overlay: shown while a screen waits for a server, and given up after a time-out. */
+import { TIMED_OUT } from '../../base/wire/listeners.ts';
 import { act, Blocker, bind, Component, type Node, node } from '../../engine/index.ts';
 import { INTERCEPT_MODE, TINY_MODE } from '../Constant.ts';
 import { label, motion, palette, pill, shade, spinner, type } from '../kit/index.ts';
 import type { TipNode } from './TipScript.ts';
 
-export const TIMED_OUT = '网络超时，请重试';
+export { TIMED_OUT };
+
 /** Most answers come sooner than this, and the screen should not flash for them. */
 const UNSEEN_SECONDS = 0.15;
 

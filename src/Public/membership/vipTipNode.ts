@@ -3,10 +3,11 @@ import { g_config } from '../../base/global/class_config.ts';
 import type { Term } from '../../base/model/membership.ts';
 import { VIP_DAY_DIAMOND } from '../../base/vocabulary/index.ts';
 import { type Button, bind, Label, type Node, row, sprite } from '../../engine/index.ts';
+import type { BusyHost } from '../dialogs/AuxPanel.ts';
 import { button, chip, dialog, label, type, well } from '../kit/index.ts';
 import { postClick } from '../table/clicks.ts';
 import { isFriendRoom } from '../table/index.ts';
-import { type BusyHost, DAY_GOLD_TEXT, MembershipBuyer } from './MembershipBuyer.ts';
+import { DAY_GOLD_TEXT, MembershipBuyer } from './MembershipBuyer.ts';
 
 const GO_TO_SHOP = '钻石不足，请前往商城充值';
 

@@ -1,6 +1,6 @@
 import { bindLater, type Component } from '../../engine/index.ts';
+import type { BusyHost } from '../dialogs/AuxPanel.ts';
 import type { TableScene } from '../table/index.ts';
-import type { BusyHost } from './MembershipBuyer.ts';
 import { vipTipNode, vipTipPrefab } from './vipTipNode.ts';
 
 export function inLobby(host: Component & BusyHost & { m_pVipTipNode: vipTipNode | null }) {

@@ -2,7 +2,7 @@
 import { PAY_CHANNEL } from '../../base/lobby_define.ts';
 import type { Product } from '../../base/vocabulary/products.ts';
 import { isAndroid } from '../../platform/index.ts';
-import type { BusyHost } from '../membership/MembershipBuyer.ts';
+import type { BusyHost } from '../dialogs/AuxPanel.ts';
 import { class_payment, class_payment_callback } from './class_payment.ts';
 import type { PayTypeNode } from './PayTypeNode.ts';
 

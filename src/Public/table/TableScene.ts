@@ -143,7 +143,7 @@ export abstract class TableScene extends TableWindows {
   override update(dt: number) {
     g_the_game_room.update();
     g_the_web_socket.update(dt);
-    g_the_game_aux.update();
+    g_the_game_aux.update(dt);
     g_the_face_manager.update(dt);
   }
 

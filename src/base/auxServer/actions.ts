@@ -35,12 +35,21 @@ export const ID_ACTION_PACKET_RECV_OR_NOT = 26;
 export const ID_ACTION_PACKET_REWARD = 27;
 export const ID_ACTION_PACKET_RECV_LIST = 28;
 
+/** Those that spend, move or hand out something, or put it on. All others only ask. */
+const DEEDS = new Set([
+  ...[ID_ACTION_SAVE_GOLD, ID_ACTION_TAKE_GOLD, ID_ACTION_BUY_PROP, ID_ACTION_USE_DRESS],
+  ...[ID_ACTION_BUY_VIP_YEAR, ID_ACTION_BUY_VIP_MONTH, ID_ACTION_BUY_VIP_DAY, ID_ACTION_MATCH_RANK_ID],
+  ...[ID_ADD_INVITEE, ID_INVITEE_AWARD, ID_INVITER_AWARD],
+  ...[ID_ACTION_SEND_PACKET, ID_ACTION_PACKET_RECV, ID_ACTION_PACKET_REWARD],
+]);
+export const isDeed = (action: number) => DEEDS.has(action);
+
 // The two places of a user's gold.
 export const SAFE_BOX = 0;
 export const PURSE = 1;
 
 const MONTHLY = 1;
-const YEARLY = 2;
+export const YEARLY = 2;
 
 type Request = (aux: class_game_aux) => [sub: number, request: WireRecord];
 

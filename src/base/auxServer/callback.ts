@@ -1,6 +1,7 @@
 // What a panel can hear from the aux server.
 import { Component } from '../../engine/component.ts';
 import type * as Plaza from '../messages/plaza/CMD_Plaza.ts';
+import type { Term } from '../model/membership.ts';
 
 /** The replies about red packets; tell them apart with `instanceof`. */
 export type PacketReply =
@@ -24,9 +25,10 @@ export class class_game_aux_callback extends Component {
   on_notice_gold?(bodyGold: number): void;
   on_notice_bank_gold?(bankGold: number): void;
   on_notice_tran_gold?(bodyGold: number, bankGold: number): void;
-  /** The server's refusal or a failed connect, ready to show. */
+  /** The server's refusal, a failed connect or `RESULT_UNKNOWN`, ready to show. */
   on_notice_error?(text: string): void;
-  on_notice_exchange_vip?(result: number, type: number, count: number, errMsg: string): void;
+  /** A day's `type` is the way of paying. */
+  on_notice_exchange_vip?(result: number, type: number, count: number, errMsg: string, term: Term): void;
   on_notice_exchange_prop?(result: number, errMsg: string): void;
   on_notice_user_item?(result: number, errMsg: string): void;
   on_notice_set_item?(result: number, errMsg: string, itemId: number): void;

@@ -6,7 +6,7 @@ import { HEAD_SIZE, type WireRecord } from '../codec/index.ts';
 import { g_the_global_data } from '../global/class_global_data.ts';
 import * as Plaza from '../messages/plaza/CMD_Plaza.ts';
 import { UTF82GBK } from '../text/textCodings.ts';
-import { g_the_game_aux as aux, auxFor, class_game_aux_callback } from './class_game_aux.ts';
+import { g_the_game_aux as aux, auxFor, class_game_aux_callback, RESULT_UNKNOWN } from './class_game_aux.ts';
 
 const ID = 77;
 const user = () => g_the_global_data._the_user_data;
@@ -105,24 +105,83 @@ test.each<[keyof typeof aux, number, number[]]>([
   expect(body.toString('latin1', numbers.length * 4)).toBe(`${DIGEST}\0${DIGEST}\0\0\0`);
 });
 
-test('a new action abandons the one before; a silent address gives way, and only the last refusal is told', () => {
+test('each request waits for its turn, and keeps its own listener, values and time-out', () => {
+  const { lines, line } = useFakeClient(ID);
+  const [contest, packets, shop] = [openPanel(), openPanel(), openPanel()];
+  const asked = () => lines.map(({ packets }) => packets.map(({ sub }) => sub).join());
+  const answer = (sub: number, reply: WireRecord) => line().answer(7, sub, reply);
+
+  auxFor(contest.panel).get_match_log();
+  line().open();
+  auxFor(packets.panel).get_packet_info();
+  // The contest's newer question takes the place of its older one, but not of anybody else's.
+  auxFor(contest.panel).get_match_log();
+  auxFor(contest.panel).get_match_awards();
+  auxFor(shop.panel)._cur_choose_prop_id = 5;
+  aux.exchange_prop();
+  aux.exchange_prop();
+  aux._cur_choose_prop_id = 6;
+  aux.exchange_prop();
+  expect([lines[0].isClosed, lines.length]).toEqual([true, 2]);
+
+  pump(aux, 590);
+  line().open();
+  pump(aux, 590);
+  answer(143, new Plaza.CMD_AUXI_MatchRewardInfoResp());
+  pump(aux, 590);
+  line().open();
+  answer(167, new Plaza.CMD_AUXI_PacketDataResp());
+  for (const itemid of [5, 6]) {
+    line().open();
+    // News of what is worn is no answer yet.
+    answer(147, new Plaza.CMD_AUXI_UsingItemsResp());
+    expect(lines).toHaveLength(itemid - 1);
+    expect(Buffer.from(line().packets[0].data.buffer).readInt32LE(HEAD_SIZE + 4)).toBe(itemid);
+    answer(123, new Plaza.CMD_Auxi_RespExchangeItem({ itemid }));
+  }
+  expect(asked()).toEqual(['140', '142', '166', '122', '122']);
+  expect([contest.heard, packets.heard, shop.heard]).toEqual([
+    ['match_awards CMD_AUXI_MatchRewardInfoResp'],
+    ['packet_info CMD_AUXI_PacketDataResp'],
+    ['exchange_prop 0', 'exchange_prop 0'],
+  ]);
+});
+
+test('whoever waits is told of a lost request, and of a deed that its result is unknown', () => {
+  const { lines, line } = useFakeClient(ID);
+  const { heard } = openPanel();
+  const [UNREACHED, UNANSWERED] = ['error 网络连接异常，请重试', 'error 网络超时，请重试'];
+  const silence = () => pump(aux, 601);
+  const ends: [ask: () => boolean, end: () => void, told: string][] = [
+    [aux.get_prop_data, () => line().fail(), UNREACHED],
+    [aux.exchange_prop, () => line().fail(), UNREACHED],
+    [aux.exchange_prop, silence, UNANSWERED],
+    [aux.get_prop_data, () => line().open() ?? silence(), UNANSWERED],
+    [aux.exchange_prop, () => line().open() ?? silence(), `error ${RESULT_UNKNOWN}`],
+    [() => aux.save_gold(5), () => line().open() ?? line().fail(), `error ${RESULT_UNKNOWN}`],
+  ];
+  for (const [ask, end, told] of ends) {
+    ask();
+    end();
+    expect(heard.splice(0)).toEqual([told]);
+  }
+  // What was called in vain is not asked after all.
+  lines[2].open();
+  expect(lines[2].packets).toEqual([]);
+  line().answer(7, 132, new Plaza.CMD_GP_TranGameGoldR({ wKindID: 1, lGold1: 3, lGold2: 4 }));
+  expect(heard).toEqual(['tran_gold 3 4']);
+});
+
+test('a silent or closed address gives way, and only the last refusal is told', () => {
   const { lines, useServerList } = useFakeClient(ID);
   const { heard } = openPanel();
-  aux.get_prop_data();
-  aux.ask_bank_gold();
-  for (const line of lines) line.open();
-  lines[0].answer(7, 116, new Plaza.CMD_GP_AskGold());
-  expect(lines.map(({ address, packets }) => [address.slice(-4), packets.length])).toEqual([
-    ['/aux', 0],
-    ['/aux', 1],
-  ]);
-
-  useServerList(3);
+  useServerList(4);
   aux.get_prop_data();
   pump(aux, 60);
+  lines[1].open(1);
+  lines[2].fail();
   lines[3].open(1);
-  lines[4].open(1);
-  expect(heard).toEqual(['error 网络连接异常，请重试']);
+  expect([lines.length, heard]).toEqual([4, ['error 网络连接异常，请重试']]);
 });
 
 const member = { memberMonths: 130, endtime: 5000 };
@@ -171,7 +230,7 @@ test.each<[string, number, WireRecord, string[], object]>([
     'a refused membership',
     149,
     new Plaza.CMD_Auxi_RespExchangeDayMember({ ...member, result: 1, type: 2, cnt: 3 }),
-    ['exchange_vip 1 2 3'],
+    ['exchange_vip 1 2 3  day'],
     { _int_member_order: 130, _int_member_over_time: 5000 },
   ],
   [

@@ -1,27 +1,23 @@
 // The aux server's client: bank gold, membership, items, charm contest, promotion and red packets, one action at a time.
 
-import { dispatch } from '../codec/dispatch.ts';
-import { MDM_GP_AUXI, MDM_GP_LOGON } from '../messages/plaza/CMD_Plaza.ts';
-import { class_game_socket_callback } from '../wire/class_game_socket.ts';
-import { addressesFor, FailOver, logonHost, logonPort } from '../wire/failOver.ts';
-import { living, NO_CONNECTION } from '../wire/listeners.ts';
+import { logonHost, logonPort } from '../wire/failOver.ts';
+import { living } from '../wire/listeners.ts';
 import * as Action from './actions.ts';
 import type { class_game_aux_callback } from './callback.ts';
-import { auxReplies } from './replies.ts';
+import { Exchange } from './exchange.ts';
 
 export * from './actions.ts';
 export * from './callback.ts';
+export { RESULT_UNKNOWN } from './exchange.ts';
 
-const PUMPS_PER_ADDRESS = 60;
 const UNKNOWN = -1;
 
-/** Every action gets a connection of its own, and abandons the one before with whatever was still to come on it. */
-export class class_game_aux extends class_game_socket_callback {
+/** Every action is answered before the next begins, so that none is lost and none is paid for twice. */
+export class class_game_aux {
   _str_address = '';
   _int_port = 0;
+  /** Who hears of the actions that are started from now on. */
   _ptr_callback: class_game_aux_callback | null = null;
-  /** The action whose request is still to be written. */
-  _int_curr_action = Action.ID_ACTION_NULL;
   /** As the server last reported them. */
   _long_self_gold = UNKNOWN;
   _long_bank_gold = UNKNOWN;
@@ -76,25 +72,22 @@ export class class_game_aux extends class_game_socket_callback {
   readonly packet_reward = () => this.begin(Action.ID_ACTION_PACKET_REWARD);
   readonly packet_recv_list = () => this.begin(Action.ID_ACTION_PACKET_RECV_LIST);
 
-  private readonly link = new FailOver(this, PUMPS_PER_ADDRESS);
-  private readonly replies = auxReplies(this);
-
-  get _the_game_socket() {
-    return this.link.socket;
-  }
+  /** The first is under way, and the others wait for their turn. */
+  private readonly exchanges: Exchange[] = [];
+  /** It has ended, but some answers come in parts, and some late. */
+  private last: Exchange | undefined;
 
   get callback() {
     return living(this._ptr_callback);
   }
 
-  /** Names the server, and who hears every reply from now on. It neither opens nor closes a connection. */
+  /** Names the server, and who hears of what is asked from now on. It neither opens nor closes a connection. */
   init_game_aux(address: string, port: number, callback: class_game_aux_callback | null) {
     this._str_address = address;
     this._int_port = port;
     this._ptr_callback = callback;
     this._long_self_gold = UNKNOWN;
     this._long_bank_gold = UNKNOWN;
-    this._int_curr_action = Action.ID_ACTION_NULL;
     return true;
   }
 
@@ -108,46 +101,47 @@ export class class_game_aux extends class_game_socket_callback {
     return this.begin(Action.ID_ACTION_TAKE_GOLD);
   }
 
-  set_action(action: number) {
-    this._int_curr_action = action;
-  }
-
   set_tran_gold(amount: number) {
     this._long_tran_gold = amount;
   }
 
-  connect() {
-    return this.link.start(addressesFor(this._str_address), this._int_port);
-  }
-
-  start_srs_conn() {
-    return this.link.next();
-  }
-
+  /** Forgets whatever is asked, and tells nobody. */
   close() {
-    this.link.socket.socket_close();
+    for (const exchange of this.exchanges.splice(0)) exchange.close();
+    this.last?.close();
     return true;
   }
 
-  /** Only fail-over needs the pump: replies are handled as they come. */
-  override update() {
-    this.link.update();
+  /** Only fail-over and time-outs need the pump: replies are handled as they come. */
+  update(dt: number) {
+    this.exchanges[0]?.update(dt);
   }
 
-  override on_socket_connect(code: number) {
-    if (code !== 0) return this.callback?.on_notice_error?.(NO_CONNECTION);
-    const request = Action.requests[this._int_curr_action]?.(this);
-    this._int_curr_action = Action.ID_ACTION_NULL;
-    if (request) this.link.socket.send_data2(MDM_GP_AUXI, ...request);
+  /** False when no address could be called. The same action with the same values is not asked twice. */
+  begin(action: number, listener = this._ptr_callback) {
+    const { exchanges } = this;
+    const wanted = new Exchange(this, action, listener);
+    const same = exchanges.find((other) => other.equals(wanted));
+    if (same) {
+      same.listener = listener;
+      return true;
+    }
+    const older = exchanges.findIndex((other) => wanted.replaces(other));
+    if (older < 0) exchanges.push(wanted);
+    else exchanges.splice(older, 1, wanted)[0].close();
+    return exchanges[0] !== wanted || wanted.begin();
   }
 
-  override on_socket_receive(main: number, sub: number, data: DataView, size: number) {
-    if (main === MDM_GP_LOGON) dispatch(this.replies, sub, data, size);
-  }
-
-  private begin(action: number) {
-    this.set_action(action);
-    return this.connect();
+  /** False for one that had ended before. */
+  onEnd(exchange: Exchange) {
+    const { exchanges, last } = this;
+    if (exchanges[0] !== exchange) return false;
+    exchanges.shift();
+    last?.close();
+    this.last = exchange;
+    while (exchanges[0]?.isWanted === false) exchanges.shift();
+    exchanges[0]?.begin();
+    return true;
   }
 }
 

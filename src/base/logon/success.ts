@@ -1,5 +1,6 @@
 // Takes the user whom the logon server has admitted into the global data, and saves the account for the next start.
 
+import { g_the_game_aux } from '../auxServer/class_game_aux.ts';
 import { HEAD_SIZE, sizeof } from '../codec/index.ts';
 import { g_the_global_data } from '../global/class_global_data.ts';
 import { MOBILE_TEL_LEN, NAME_LEN, PASS_LEN } from '../messages/def/GlobalDef.ts';
@@ -9,6 +10,8 @@ import { base64_decode, gbkText } from '../text/textCodings.ts';
 
 /** `password` is what this logon was made with. It stays in memory: what is saved is the server's digest. */
 export function takeLogonSuccess(reply: CMD_GP_LogonSuccess, data: DataView, size: number, password: string) {
+  // An answer to an earlier user would be taken for this one's.
+  g_the_game_aux.close();
   const user = g_the_global_data._the_user_data;
   user.reset();
   user._str_password_md5 = '';

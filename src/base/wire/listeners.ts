@@ -11,6 +11,7 @@ import type * as Match from '../messages/match/CMD_Match.ts';
 
 /** What a client reports when no address could be reached. */
 export const NO_CONNECTION = '网络连接异常，请重试';
+export const TIMED_OUT = '网络超时，请重试';
 
 /** A listener outlives its scene in the client that holds it; from then on it hears nothing. */
 export const living = <T extends object>(listener: T | null | undefined) =>

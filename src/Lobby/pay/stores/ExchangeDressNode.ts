@@ -91,7 +91,7 @@ export class ExchangeDressNode extends StorePage {
       g_the_game_aux._cur_use_dress_id = id;
       this.doConnectAux('useDress');
     } else if (source === 'sale') this.panel.setCharmBuyContent(this.selected);
-    else if (source === 'king') this.shop.close(0.3, () => this.lobby.OnEventPlaza(null, '比赛场'));
+    else if (source === 'king') this.shop.close(0.3, () => this.host.OnEventPlaza(null, '比赛场'));
     else this.shop.ShowPage(VIP_PRODUCT);
   }
 
@@ -104,7 +104,7 @@ export class ExchangeDressNode extends StorePage {
   }
 
   override on_notice_user_item() {
-    this.endWait();
+    this.answered();
     this.setInfoView(this.selected);
   }
 
@@ -114,8 +114,8 @@ export class ExchangeDressNode extends StorePage {
     this.setInfoView(worn?.tab === this.checkContentId ? worn : this.selected);
     // After a purchase the overlay still waits for the owned list.
     if (errMsg === WORN_WITH_PURCHASE) return;
-    this.endWait();
-    this.lobby.m_pTIpNodeComponent.notice('设置成功');
+    this.answered();
+    this.host.m_pTIpNodeComponent.notice('设置成功');
   }
 
   protected onBought() {

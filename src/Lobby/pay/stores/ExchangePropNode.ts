@@ -70,7 +70,7 @@ export class ExchangePropNode extends StorePage {
 
   buy() {
     const { prop, count, shop } = this;
-    const box = this.lobby.m_pTIpNodeComponent;
+    const box = this.host.m_pTIpNodeComponent;
     const lacking = lackingFor(prop, own.getVIPLevel());
     if (lacking) return box.confirm(INVITATIONS[lacking], () => shop.ShowPage(VIP_PRODUCT));
     if (CURRENCIES[prop.currency].owned() < prop.price * count) {
@@ -84,12 +84,12 @@ export class ExchangePropNode extends StorePage {
   }
 
   override on_notice_user_item(result: number, errMsg: string) {
-    if (result === 0) this.endWait();
+    if (result === 0) this.answered();
     else this.on_notice_error(gbkText(errMsg));
   }
 
   protected onBought() {
-    this.lobby.m_pTIpNodeComponent.notice('购买成功');
+    this.host.m_pTIpNodeComponent.notice('购买成功');
   }
 
   private showCard() {

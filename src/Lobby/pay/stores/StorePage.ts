@@ -1,7 +1,7 @@
 /** What the dress store and the prop store have in common: tabs over shelves, and one aux request for each deed. */
-import { auxFor, class_game_aux_callback } from '../../../base/auxServer/class_game_aux.ts';
 import { base64_decode } from '../../../base/text/textCodings.ts';
 import type { Node, Toggle } from '../../../engine/index.ts';
+import { AuxPanel } from '../../../Public/dialogs/AuxPanel.ts';
 import { tabs } from '../../../Public/kit/index.ts';
 import { LobbyAudioUtils } from '../../LobbyAudioUtils.ts';
 import { PAGE, type ShopPage } from '../page.ts';
@@ -17,7 +17,7 @@ const REQUESTS = {
 /** Control signs, and the mark of bytes that were no text. */
 const UNREADABLE = /[\p{Cc}\uFFFD]/u;
 
-export abstract class StorePage extends class_game_aux_callback implements ShopPage {
+export abstract class StorePage extends AuxPanel implements ShopPage {
   /** By tab. */
   checkNodes: Toggle[] = [];
   shelves: Node[] = [];
@@ -30,7 +30,7 @@ export abstract class StorePage extends class_game_aux_callback implements ShopP
     super();
   }
 
-  protected get lobby() {
+  get host() {
     return this.shop.m_pParentComponent;
   }
 
@@ -54,14 +54,13 @@ export abstract class StorePage extends class_game_aux_callback implements ShopP
   }
 
   doConnectAux(action: keyof typeof REQUESTS) {
-    this.lobby.m_pLoadingLayer.ShowLoading(true);
-    auxFor(this)[REQUESTS[action]]();
+    this.ask()[REQUESTS[action]]();
   }
 
   /** What was bought must show as owned, or the player would pay for it twice. */
   override on_notice_exchange_prop(result: number, errMsg: string) {
     if (result !== 0) return this.on_notice_error(base64_decode(errMsg));
-    this.endWait();
+    this.answered();
     this.charmBuyNode.active = false;
     this.onBought();
     this.doConnectAux('initPropData');
@@ -69,14 +68,11 @@ export abstract class StorePage extends class_game_aux_callback implements ShopP
 
   override on_notice_error(text: string) {
     const words = text.trim();
-    this.endWait();
-    this.lobby.m_pTIpNodeComponent.notice(
-      words && !UNREADABLE.test(words.replace(/\s/g, '')) ? words : '操作失败，请重试',
-    );
+    super.on_notice_error(words && !UNREADABLE.test(words.replace(/\s/g, '')) ? words : '操作失败，请重试');
   }
 
-  protected endWait() {
-    this.lobby.m_pLoadingLayer.ShowLoading(false);
+  protected override review() {
+    this.doConnectAux('initPropData');
   }
 
   protected abstract onBought(): void;

@@ -1,0 +1,30 @@
+/** The base of the windows that ask the aux server: their host is busy until the answer, and its box tells of a failure. */
+
+import { auxFor, class_game_aux_callback, RESULT_UNKNOWN } from '../../base/auxServer/class_game_aux.ts';
+import type { BoxHost, LoadingLayer } from './LoadingLayer.ts';
+
+export interface BusyHost extends BoxHost {
+  m_pLoadingLayer: LoadingLayer;
+}
+
+export abstract class AuxPanel extends class_game_aux_callback {
+  abstract readonly host: BusyHost;
+
+  override on_notice_error(text: string) {
+    this.answered();
+    this.host.m_pTIpNodeComponent.notice(text, text === RESULT_UNKNOWN ? () => this.review() : undefined);
+  }
+
+  /** Gives the aux client for one request. Each of them ends, some after a wait for others, so no time-out runs here. */
+  protected ask() {
+    this.host.m_pLoadingLayer.ShowLoading(true, Infinity);
+    return auxFor(this);
+  }
+
+  protected answered() {
+    this.host.m_pLoadingLayer.ShowLoading(false);
+  }
+
+  /** Asks for what an unanswered request may have changed. */
+  protected review() {}
+}
