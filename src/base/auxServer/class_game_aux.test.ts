@@ -157,15 +157,15 @@ test('whoever waits is told of a lost request, and of a deed that its result is 
     [aux.exchange_prop, () => line().fail(), UNREACHED],
     [aux.exchange_prop, silence, UNANSWERED],
     [aux.get_prop_data, () => line().open() ?? silence(), UNANSWERED],
-    [aux.exchange_prop, () => line().open() ?? silence(), `error ${RESULT_UNKNOWN}`],
-    [() => aux.save_gold(5), () => line().open() ?? line().fail(), `error ${RESULT_UNKNOWN}`],
+    [aux.exchange_prop, () => line().open() ?? line().fail(), `error ${RESULT_UNKNOWN}`],
+    [() => aux.save_gold(5), () => line().open() ?? silence(), `error ${RESULT_UNKNOWN}`],
   ];
   for (const [ask, end, told] of ends) {
     ask();
     end();
     expect(heard.splice(0)).toEqual([told]);
   }
-  // What was called in vain is not asked after all.
+  // What was called in vain is not asked after all, but a late answer counts.
   lines[2].open();
   expect(lines[2].packets).toEqual([]);
   line().answer(7, 132, new Plaza.CMD_GP_TranGameGoldR({ wKindID: 1, lGold1: 3, lGold2: 4 }));
