@@ -86,6 +86,8 @@ export const settings = {
   get inviteUrl() {
     return `${settings.shareUrl}/kindid`;
   },
+  /** The name under which the chat app finds the official account. */
+  officialAccount: read('OFFICIAL_ACCOUNT', '熊猫棋牌'),
   /** On the card that asks a player to follow the official account. */
   get followPicture() {
     return read('FOLLOW_PICTURE', `${settings.storageUrl}SHARE/follow.jpg`);

@@ -1,6 +1,7 @@
 /** The web logons that come before the logon server, the text messages, and the password reset. */
 import { randomBytes } from 'node:crypto';
 import { USER_RIGHT_VISITOR } from '../../src/base/model/users.ts';
+import { htmlPage } from '../html.ts';
 import { CHAT_PLATFORM, GUEST, PHONE } from '../passes.ts';
 import { forPlayer, granted, refused, type Service, type WebReply } from '../service.ts';
 import { PURPOSES } from '../textCodes.ts';
@@ -8,6 +9,13 @@ import { PURPOSES } from '../textCodes.ts';
 export const WRONG_CODE = refused(1003, '验证码错误或已过期');
 const UNBOUND_PHONE = refused(1004, '该手机号没有绑定帐号');
 export const STALE_LOGIN_CODE = refused(4505, '登录凭证已过期，请重试');
+
+const SERVICE_ANSWERS = [
+  ['收不到短信验证码？', '本地试玩不发短信，验证码显示在运行服务器的终端里。'],
+  ['忘记了密码？', '绑定过手机的帐号，可以在登录页重置密码。现成的试玩帐号也写在终端里。'],
+  ['打到一半掉线了？', '重新登录后，游戏会带您回到原来的牌局。'],
+  ['充值没有到帐？', '试玩不收真实费用。付款后回到游戏，稍等片刻就会到帐。'],
+];
 
 export const valuesOf = (params: URLSearchParams, ...keys: string[]) => keys.map((key) => params.get(key) ?? '');
 
@@ -82,7 +90,13 @@ export const service: Service = ({ accounts, passes, codes }) => {
         const pass = exchange(GUEST, new URL(url).searchParams.get('code') ?? '');
         return Response.json(pass ? granted(pass) : STALE_LOGIN_CODE);
       },
-      'GET /service/kfid/': () => new Response('本地服务器没有人工客服。可用的帐号和短信验证码，都在运行它的终端里。'),
+      'GET /service/kfid/': () =>
+        htmlPage({
+          title: '联系客服',
+          notice: '本地试玩没有人工客服，常见问题这里都有答案',
+          content: SERVICE_ANSWERS.map(([question, answer]) => `<h2>${question}</h2><p>${answer}</p>`).join(''),
+          style: 'main { width: min(620px, 92vw) } h2 { margin: 20px 0 4px; font-size: 20px }',
+        }),
     },
   };
 };

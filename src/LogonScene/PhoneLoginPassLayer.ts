@@ -6,6 +6,7 @@ import { LogonAudio } from '../Public/account/LogonAudio.ts';
 import { TIMED_OUT } from '../Public/dialogs/LoadingLayer.ts';
 import { slidePanel } from '../Public/dialogs/SlideLayer.ts';
 import { button, field, figures, note, palette, smallButton, type } from '../Public/kit/index.ts';
+import { Countdown } from '../Public/table/Countdown.ts';
 import { adviser, COLUMN, LogonPanel } from './LogonPanel.ts';
 
 export class PhoneLoginPassLayer extends LogonPanel {
@@ -16,7 +17,7 @@ export class PhoneLoginPassLayer extends LogonPanel {
   m_pTxtTime!: Label;
   m_pBtnReSend!: Button;
   readonly m_iTimeCount = 59;
-  private secondsLeft = 0;
+  private readonly countdown = new Countdown(this);
 
   override ShowLayer(...args: [show: boolean] | [number: string, show: boolean]) {
     const [number, show] = args.length === 2 ? args : [this.m_pTxtPhoneNum.text, args[0]];
@@ -39,9 +40,13 @@ export class PhoneLoginPassLayer extends LogonPanel {
   }
 
   StartCountDown() {
-    this.unschedule(this.tick);
-    this.schedule(this.tick, 1);
-    this.showSeconds(this.m_iTimeCount);
+    this.countdown.start({
+      seconds: this.m_iTimeCount,
+      show: (left) => {
+        this.m_pTxtTime.text = `00:${String(left).padStart(2, '0')}`;
+        this.m_pBtnReSend.enabled = left === 0;
+      },
+    });
   }
 
   OnBtnReSend() {
@@ -58,17 +63,6 @@ export class PhoneLoginPassLayer extends LogonPanel {
     if (!code) return m_pTIpNodeComponent.notice('请输入手机短信收到的验证码');
     m_pLogonLayer.HttpMobileLogon(this.m_pTxtPhoneNum.text, code);
     m_pLogonLayer.wait();
-  }
-
-  private tick() {
-    this.showSeconds(this.secondsLeft - 1);
-    if (this.secondsLeft === 0) this.unschedule(this.tick);
-  }
-
-  private showSeconds(seconds: number) {
-    this.secondsLeft = seconds;
-    this.m_pTxtTime.text = `00:${String(seconds).padStart(2, '0')}`;
-    this.m_pBtnReSend.enabled = seconds === 0;
   }
 }
 

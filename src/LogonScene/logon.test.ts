@@ -10,7 +10,7 @@ import {
   taps,
   useVisit,
 } from '../../test/fixtures/logonVisit.ts';
-import { drag, isShown, pass, sceneArrives, settle, shown, tap, texts, type, until } from '../../test/stage.ts';
+import { away, drag, isShown, pass, sceneArrives, settle, shown, tap, texts, type, until } from '../../test/stage.ts';
 import { NotificationCenter } from '../base/events/NotificationCenter.ts';
 import { g_the_web_socket } from '../base/gate/class_web_socket.ts';
 import { g_the_global_data, SCENE_ROOM } from '../base/global/class_global_data.ts';
@@ -68,7 +68,8 @@ test('a phone number is checked, gets its code, and becomes an account that logs
   tap('Form/GetCode');
   pass(1);
   tap({ x: 100, y: 320 });
-  pass(57);
+  away(56);
+  pass(1);
   const countdown = () => [...texts('Form/Time'), shown('ReSend').need(Button).enabled];
   expect(countdown()).toEqual(['00:01', false]);
   pass(3);

@@ -6,8 +6,8 @@ import { isUnreleased } from '../../base/global/preferences.ts';
 import { HTTP_Get_GAMELIST, type struct_receive_web_msg } from '../../base/lobby_define.ts';
 import { rowsIn } from '../../base/text/json.ts';
 import { act, type Button, Component, type Label, type Node, type Point, type ScrollView } from '../../engine/index.ts';
-import { isWeChatGame, platform } from '../../platform/index.ts';
-import { settings } from '../../settings.ts';
+import { followAccount } from '../../Public/officialAccount.ts';
+import { isWeChatGame } from '../../platform/index.ts';
 import { LobbyAudioUtils } from '../LobbyAudioUtils.ts';
 import type { LobbyScene } from '../LobbyScene.ts';
 import { setDot, takeReply } from '../services.ts';
@@ -67,6 +67,7 @@ export class DayMissionLayer extends Component {
   UpdateNode() {
     this.m_pSignNode.hideTipContent();
     this.m_pSignNode.UpdateSignInfo();
+    this.m_pSignNode.refresh();
     this.showFollowRow();
   }
 
@@ -75,11 +76,11 @@ export class DayMissionLayer extends Component {
     this.m_pGZHGoldLabel.text = this.m_nGZHGiftBag;
   }
 
-  /** Whether the player has yet to sign in today. */
-  CheckDone() {
+  /** Whether the player has yet to sign in today. The panel opens for that by itself, but for later looks. */
+  CheckDone(opens = true) {
     const isDue = !this.m_pSignNode.m_bSignToday;
     setDot(this.lobby, 'day', isDue);
-    if (isDue) this.ShowLayer(true);
+    if (isDue && opens) this.ShowLayer(true);
     return isDue;
   }
 
@@ -118,12 +119,7 @@ export class DayMissionLayer extends Component {
   }
 
   private follow() {
-    const card = {
-      showMessageCard: true,
-      sendMessageTitle: "回复'公众号'打开公众号二维码",
-      sendMessageImg: settings.followPicture,
-    };
     const close = this.alive(() => this.ShowLayer(false));
-    platform.miniGame?.openCustomerServiceConversation({ sessionFrom: 'follow', ...card }).then(close, console.debug);
+    followAccount(this.lobby.m_pToastLayer).then(close, console.debug);
   }
 }

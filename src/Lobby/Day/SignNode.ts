@@ -4,7 +4,7 @@ import type { ReplyWords } from '../../base/gate/webReply.ts';
 import { g_the_global_data } from '../../base/global/class_global_data.ts';
 import { HTTP_DO_SIGN, HTTP_GET_SIGNDATA, type struct_receive_web_msg } from '../../base/lobby_define.ts';
 import { asWhole, wholeOf } from '../../base/text/json.ts';
-import { act, bind, Component, ease, Label, type Node, sprite, times } from '../../engine/index.ts';
+import { act, bind, Component, ease, Label, type Node, now, sprite, times } from '../../engine/index.ts';
 import { glass, label, palette, roundButton, type } from '../../Public/kit/index.ts';
 import { isWeChatGame } from '../../platform/index.ts';
 import { LobbyAudioUtils } from '../LobbyAudioUtils.ts';
@@ -14,6 +14,7 @@ import { dayRow, rowKey, rowMark, sentence, sum, TEXT_X, words } from './row.ts'
 
 /** The table's last entry stands for this day and all after it. */
 const LAST_DAY = 4;
+const MINUTE = 60;
 const VETERAN = { streak: 5, experience: 10 };
 const RULE = '每天签到一次，中断后从第1天重新算起。\n连续第1天到第5天及以后，依次可得：';
 
@@ -23,6 +24,8 @@ const STATE_WORDS: ReplyWords = {
   refused: '{msg}',
   shape: '解析签到信息时发生错误...',
 };
+/** For the later looks: what is shown stays. */
+const QUIET: ReplyWords = { relay: '', parse: '', refused: '', shape: '' };
 const SIGN_WORDS: ReplyWords = { ...STATE_WORDS, relay: '签到失败({flag})', parse: '解析签到失败...({flag})' };
 
 export class SignNode extends Component {
@@ -41,8 +44,19 @@ export class SignNode extends Component {
   m_nSignDay = -1;
   m_bSignToday = false;
   m_nSignGold: number[] = [];
+  private askedAt = 0;
+
+  override start() {
+    this.schedule(this.refresh, MINUTE / 6);
+  }
+
+  /** At the server's midnight streak and reward change, so an open panel shows nothing older than a minute. */
+  refresh() {
+    if (now() - this.askedAt > MINUTE * 1000) this.HttpGetSignInfo();
+  }
 
   HttpGetSignInfo() {
+    this.askedAt = now();
     g_the_web_socket.sendWeb(g_the_global_data.make_url(HTTP_GET_SIGNDATA), this, this.on_http_signinfo);
   }
 
@@ -60,13 +74,14 @@ export class SignNode extends Component {
   }
 
   on_http_signinfo(_: null, message: struct_receive_web_msg) {
-    takeReply(this.panel.lobby, message, STATE_WORDS, ({ sign_today, sign_count, gold }) => {
+    const isFirst = this.m_nSignDay < 0;
+    takeReply(this.panel.lobby, message, isFirst ? STATE_WORDS : QUIET, ({ sign_today, sign_count, gold }) => {
       const [isSigned, streak] = [asFlag(sign_today), asWhole(sign_count) ?? -1];
       if (isSigned === undefined || streak < 0 || !Array.isArray(gold) || gold.length <= Math.min(streak, LAST_DAY))
         return false;
       [this.m_bSignToday, this.m_nSignDay, this.m_nSignGold] = [isSigned, streak, gold.map(wholeOf)];
       this.UpdateSignInfo();
-      this.panel.CheckDone();
+      this.panel.CheckDone(isFirst);
       return true;
     });
   }

@@ -35,7 +35,11 @@ export class WXShareNode extends Component {
   /** A card of the mini-game runtime earns nothing: it says nothing of whether it was sent. */
   async onclickevent() {
     this.panel.node.active = false;
-    if (!this.m_bShareToday) data.set_share_today(1);
+    if (!this.m_bShareToday) {
+      // A share that is still pending may have been paid, and only the answer missed: the service knows.
+      if (data.get_share_today()) data.set_share_day(0);
+      data.set_share_today(1);
+    }
     const wentThrough = await shareGame(this.panel.lobby.m_pToastLayer);
     if (!wentThrough || isWeChatGame() || !data.get_share_today()) return;
     data.m_bIsWXShareSuccess = true;

@@ -98,6 +98,32 @@ test('a lobby that stays open over midnight pays the next share', async () => {
   }
 });
 
+test('an open panel follows the server over midnight, and a later look opens none', async () => {
+  const { server } = await inLobbyAs('player1', 'web', { signed: false });
+  await greeted();
+  vi.spyOn(server.world.clock, 'now').mockReturnValue(server.world.clock.now() + 2 * DAY);
+  pass(75);
+  await until(() => sentence() === '您已连续签到0天，今日签到可获得500金币');
+  panel().ShowLayer(false);
+  pass(0.3);
+  panel().m_pSignNode.HttpGetSignInfo();
+  await roundTrip();
+  expect([isShown('DayLayer'), g_pRoomScene.dayHintH5.active]).toEqual([false, true]);
+});
+
+test('a share whose answer was missed bars none of that day', async () => {
+  const { account, server } = await inLobbyAs('player2', 'ios');
+  await roundTrip();
+  data.set_share_today(1);
+  dailyOf(account).shareDay = Math.floor(server.world.clock.now() / DAY);
+  for (const _ of 'ab') {
+    await panel().m_pWXShareNode.onclickevent();
+    await roundTrip();
+    await roundTrip();
+    expect([boxText(), data.get_share_today()]).toEqual([undefined, 0]);
+  }
+});
+
 test('the panel grows out of the day button, lies under an announcement, and closed takes no touch', async () => {
   await inLobbyAs('player2', 'web', { signed: false, notice: 2 });
   await greeted();

@@ -51,6 +51,8 @@ export class CheckPage extends Component {
   nOtherPromoteId = 0;
   /** As typed so far. */
   code = '';
+  /** The code has been judged, and the next digit begins another. */
+  isJudged = false;
 
   show({ inviterUserId, charm, state }: Pick<CMD_AUXI_InviteeInfoResp, 'inviterUserId' | 'charm' | 'state'>) {
     const isBound = inviterUserId !== 0;
@@ -81,6 +83,7 @@ export class CheckPage extends Component {
 
   /** False when the code is full. */
   UpdateNum(digit: string) {
+    if (this.isJudged) this.setCode('');
     if (this.code.length >= CODE_DIGITS) return false;
     this.setCode(this.code + digit);
     return true;
@@ -89,6 +92,7 @@ export class CheckPage extends Component {
   setCode(code: string) {
     this.code = this.inputIDLabel.text = code;
     this.placeholder.active = code === '';
+    this.isJudged = false;
   }
 }
 

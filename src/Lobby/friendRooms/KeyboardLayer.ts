@@ -55,10 +55,10 @@ export class KeyboardLayer extends Component {
     else this.UpdateNum(data);
   }
 
+  /** A number that is still there when it is full has been refused, and the next digit begins another. */
   UpdateNum(digit: string) {
     const { length, event } = this.mode;
-    if (this.typed.length >= length) return;
-    this.showTyped(this.typed + digit);
+    this.showTyped(this.typed.length < length ? this.typed + digit : digit);
     if (this.typed.length < length) return;
     this.m_strPassword = this.typed;
     NotificationCenter.postNotification(event, this);

@@ -74,13 +74,16 @@ test('the Drumlow form keeps a restored counter and the kind for two, and hides 
   expect(confirmed(110)).toEqual({ limit: 15_000, js: 8, jpq: 1, df: 5, pwd: 5, feetype: 1 });
 });
 
-test('a mistyped number is refused and mended on the pad', async () => {
+test('a refused number gives way to the next, or is mended on the pad', async () => {
   await logOnToLobby();
   go('CheckBoxDiamond', 'ButtonFJoin');
-  typeDigits('450009');
-  await until(() => isShown('TipNode'));
-  expect(boxText()).toContain('房间不存在');
-  go('btn_sure', 'Key_del', 'Key_0');
+  for (const number of ['450008', '450009']) {
+    typeDigits(number);
+    await until(() => isShown('TipNode'));
+    expect(boxText()).toContain('房间不存在');
+    go('btn_sure');
+  }
+  go('Key_del', 'Key_0');
   await reaches('GameScene106');
   expect(g_the_game_room._the_table_info2.pass).toBe('450000');
 });

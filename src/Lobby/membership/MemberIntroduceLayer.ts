@@ -72,12 +72,12 @@ export function memberIntroducePrefab(lobby: LobbyScene) {
       !!help && roundButton('Help', { x: 88, y: 16, size: 32, mark: 'help', data: name, onClick }),
     ]);
   const buy = (text: string) => button('Buy', { y: -198, w: 260, text, data: '开通会员', onClick });
-  const frame = { w: 900, h: 540, title: '会员特权', order: 75, active: false };
+  const frame = { y: -37, w: 912, h: 514, title: '会员特权', order: 75, active: false };
   const tree = dialog('MemberIntroduceLayer', { ...frame, onClose: (event) => onClick(event, '返回') }, [
-    pressable(node('Space', { w: 900, h: 540 }), { data: 'space', onClick }),
+    pressable(node('Space', { w: 912, h: 514 }), { data: 'space', onClick }),
     sprite('Crown', { picture: 'rooms/member', x: -226, y: 168, scale: 0.7 }),
     node('newOpenVipNode', {}, [
-      label('Call', { x: -160, y: 166, align: 'left', size: type.button, text: '开通会员，尊享以下全部特权' }),
+      label('Call', { x: -160, y: 166, align: 'left', size: type.button, text: '开通会员，尊享以下特权' }),
       buy('开通会员'),
     ]),
     node('extendVipNode', {}, [

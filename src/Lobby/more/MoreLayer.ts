@@ -3,7 +3,7 @@ import { g_the_global_data as data } from '../../base/global/class_global_data.t
 import { Button, bind, bindLater, type Children, column, Label, type Node, sprite } from '../../engine/index.ts';
 import { SlideLayer, slidePanel } from '../../Public/dialogs/SlideLayer.ts';
 import { hintDot, label, lineMark, listRow, note, palette, pressable, type } from '../../Public/kit/index.ts';
-import { isWeChatGame } from '../../platform/index.ts';
+import { isAndroid, isWeChatGame } from '../../platform/index.ts';
 import { LobbyAudioUtils } from '../LobbyAudioUtils.ts';
 import type { LobbyScene } from '../LobbyScene.ts';
 import { COLUMN, downloadPanel, gameListPanel, helpPanel, type InfoPanel, PANEL } from './infoPanels.ts';
@@ -30,7 +30,8 @@ export class MoreLayer extends SlideLayer {
   Show() {
     const isNew = data.m_bHasNewVersion;
     this.m_pTextVersion.text = isNew ? `更新版本(${data._str_app_server_version})` : `最新版本(${data.get_version()})`;
-    this.m_pRedHintNode.active = this.m_pBntUpdate.enabled = isNew;
+    // Elsewhere the host brings the new version by itself.
+    this.m_pRedHintNode.active = this.m_pBntUpdate.enabled = isNew && isAndroid();
     this.ShowLayer(true);
   }
 
@@ -70,6 +71,10 @@ export function morePrefab(lobby: LobbyScene) {
     m_pRedHintNode: at('RedHint'),
     m_pBntUpdate: at('BtnUpdateBg', Button),
   }));
-  bindLater(menu, { m_pHelpLayer: helpPanel, m_pGameListLayer: gameListPanel, m_pDownLoadLayer: downloadPanel });
+  bindLater(menu, {
+    m_pHelpLayer: () => helpPanel(lobby),
+    m_pGameListLayer: () => gameListPanel(lobby),
+    m_pDownLoadLayer: () => downloadPanel(lobby),
+  });
   return tree;
 }

@@ -1,13 +1,13 @@
 /** The small panels behind the More menu: help, the edition's games, and where to get the game. */
-import { AndroidHelper } from '../../android/AndroidHelper.ts';
 import { g_the_global_data } from '../../base/global/class_global_data.ts';
 import { type Button, bind, type Children, column, grid, node, sprite } from '../../engine/index.ts';
 import { openCustomerService } from '../../Public/customerService.ts';
 import { SlideLayer, slidePanel } from '../../Public/dialogs/SlideLayer.ts';
+import type { ToastLayer } from '../../Public/dialogs/ToastLayer.ts';
 import { button, label, list, listRow, note, palette, type, well } from '../../Public/kit/index.ts';
-import { isAndroid, platform } from '../../platform/index.ts';
-import { settings } from '../../settings.ts';
+import { followAccount } from '../../Public/officialAccount.ts';
 import { LobbyAudioUtils } from '../LobbyAudioUtils.ts';
+import type { LobbyScene } from '../LobbyScene.ts';
 import { listedGames } from '../plaza/roomList.ts';
 import { fitWidth, gamePicture } from '../plaza/tiles.ts';
 
@@ -15,6 +15,8 @@ export const PANEL = 480;
 export const COLUMN = PANEL - 56;
 
 export class InfoPanel extends SlideLayer {
+  toast!: ToastLayer;
+
   Show() {
     this.ShowLayer(true);
   }
@@ -22,17 +24,16 @@ export class InfoPanel extends SlideLayer {
   OnClick(_event: Button | null, data: string) {
     LobbyAudioUtils.playMusic('button');
     if (data === 'qq') openCustomerService();
-    if (data !== 'interest') return;
-    if (isAndroid()) AndroidHelper.copyStringToClipboard('0');
-    else platform.navigate(settings.chatAppUrl);
+    // It rejects when the player backs out.
+    if (data === 'interest') followAccount(this.toast).catch(console.debug);
   }
 }
 
 /** With one button at its foot. */
-function infoPanel(name: string, title: string, [data, text]: [string, string], children: Children) {
+function infoPanel(lobby: LobbyScene, name: string, title: string, [data, text]: [string, string], children: Children) {
   const layer = new InfoPanel();
   const key = button('Button', { y: -256, w: 300, edge: 'bottom', text, data, onClick: layer.OnClick.bind(layer) });
-  bind(slidePanel(name, { w: PANEL, title, order: 10 }, [children, key]), layer);
+  bind(slidePanel(name, { w: PANEL, title, order: 10 }, [children, key]), layer, { toast: lobby.m_pToastLayer });
   return layer;
 }
 
@@ -51,8 +52,9 @@ const ANSWERS = [
   ['充值没有到帐？', '重新登录一次。仍未到帐，请把您的编号和付款时间告诉客服。'],
 ];
 
-export const helpPanel = () =>
+export const helpPanel = (lobby: LobbyScene) =>
   infoPanel(
+    lobby,
     'HelpLayer',
     '寻求帮助',
     ['qq', '联系客服'],
@@ -78,16 +80,16 @@ function game(kind: number) {
   ]);
 }
 
-export const gameListPanel = () =>
-  infoPanel('GameListLayer', '游戏推荐', FOLLOW, [
+export const gameListPanel = (lobby: LobbyScene) =>
+  infoPanel(lobby, 'GameListLayer', '游戏推荐', FOLLOW, [
     list('Games', { y: 24, w: COLUMN, h: 380, edge: 'top bottom' }, [
       grid('Grid', { w: COLUMN, gap: 10, lineGap: 10 }, listedGames().map(game)),
     ]),
     note('Lead', { y: -196, edge: 'bottom', text: '关注公众号，新游戏上线抢先知道' }),
   ]);
 
-export const downloadPanel = () =>
-  infoPanel('DownDloadLayer', '下载地址', FOLLOW, [
+export const downloadPanel = (lobby: LobbyScene) =>
+  infoPanel(lobby, 'DownDloadLayer', '下载地址', FOLLOW, [
     fromTop([
       sprite('Picture', { picture: 'daily/download', w: 140, h: 140 }),
       heading('Lead', '在手机浏览器中打开：'),

@@ -6,6 +6,7 @@ import { class_tools } from '../../base/host/class_tools.ts';
 import { HTTP_GET_CODE, type struct_receive_web_msg } from '../../base/lobby_define.ts';
 import { type Button, Component, EditBox, type Finder, Label, type Node } from '../../engine/index.ts';
 import { button, type FieldProps, field, figures, label, palette, type } from '../kit/index.ts';
+import { Countdown } from '../table/Countdown.ts';
 import { codeField, form, phoneField } from './form.ts';
 
 const COUNTDOWN = 60;
@@ -21,8 +22,7 @@ export abstract class CodeForm extends Component {
   m_pTFCode!: EditBox;
   m_pBtnGetCode!: Node;
   m_pTextTick!: Label;
-  /** Seconds left until another code may be asked for. */
-  m_nTick = 0;
+  private readonly countdown = new Countdown(this);
 
   abstract OnClickGetCode(): void;
   abstract OnClickOK(): void;
@@ -34,13 +34,9 @@ export abstract class CodeForm extends Component {
     if (data === 'close') this.node.active = false;
   }
 
-  on_update() {
-    this.m_pTextTick.text = `${this.m_nTick}s`;
-    this.m_nTick -= 1;
-    const counts = this.m_nTick > 0;
-    this.m_pTextTick.node.active = counts;
-    this.m_pBtnGetCode.active = !counts;
-    if (!counts) this.unschedule(this.on_update);
+  /** Seconds left until another code may be asked for. They go on while the player reads the message. */
+  get m_nTick() {
+    return this.countdown.left;
   }
 
   protected get numberFault() {
@@ -54,14 +50,23 @@ export abstract class CodeForm extends Component {
   /** Asks for a code of that purpose, and starts the countdown. */
   protected requestCode(phone: string, type: number) {
     g_the_web_socket.sendWeb(g_the_global_data.make_url3(HTTP_GET_CODE, { phone, type }), this, this.on_http_get_code);
-    this.m_nTick = COUNTDOWN;
-    this.on_update();
-    this.schedule(this.on_update, 1);
+    this.hold(COUNTDOWN);
   }
 
   /** After the service's own no, another code may be asked for at once. */
   protected endCountdownAfter({ fault }: WebReply) {
-    if (fault === 'refused' || fault === 'shape') this.m_nTick = 0;
+    if (fault === 'refused' || fault === 'shape') this.hold(0);
+  }
+
+  private hold(seconds: number) {
+    this.countdown.start({
+      seconds,
+      show: (left) => {
+        this.m_pTextTick.text = `${left}s`;
+        this.m_pTextTick.node.active = left > 0;
+        this.m_pBtnGetCode.active = !left;
+      },
+    });
   }
 }
 

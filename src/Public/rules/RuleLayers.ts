@@ -2,6 +2,7 @@
 import { find_room_list, playMusic } from '../../base/global/scenes.ts';
 import { state } from '../../base/global/state.ts';
 import { wholesOf } from '../../base/text/json.ts';
+import { gameNames } from '../../base/vocabulary/editions.ts';
 import { bind, type Children, column, Label, type Node, ScrollView } from '../../engine/index.ts';
 import { Document, documentPage } from '../dialogs/Document.ts';
 import { SlideLayer, slidePanel } from '../dialogs/SlideLayer.ts';
@@ -10,7 +11,6 @@ import { RULE_TEXTS } from './texts.ts';
 
 const WIDTH = 640;
 const KINDS = Object.keys(RULE_TEXTS).map(Number);
-const LOBBY_KINDS = [298];
 const MOST_LISTED = 10;
 
 class RuleLayer extends SlideLayer {
@@ -85,11 +85,11 @@ export function lobbyRulesPrefab() {
     button(`Game${kind}`, {
       kind: 'secondary',
       w: 420,
-      text: '麻将',
+      text: gameNames[kind],
       active: false,
       onClick: () => layer.OnClick(kind),
     });
-  layer.games = column('Games', { y: 196, anchor: [0.5, 1], gap: 16, edge: 'top' }, LOBBY_KINDS.map(entry));
+  layer.games = column('Games', { y: 196, anchor: [0.5, 1], gap: 16, edge: 'top' }, KINDS.map(entry));
   layer.emptyNote = emptyNote('Empty', '暂无游戏规则');
-  return rulesPanel(layer, LOBBY_KINDS, [layer.games, layer.emptyNote]);
+  return rulesPanel(layer, KINDS, [layer.games, layer.emptyNote]);
 }

@@ -91,5 +91,5 @@ const MAHJONG: readonly Clause[] = [
   ['★ 礼券任务', '金币场每局有一至三个任务：指定的牌型、倍数或花色。胡牌时达成几个，就得几份礼券；查叫不算。'],
 ];
 
-/** By kind. One page serves both landlord games. */
-export const RULE_TEXTS: Partial<Record<number, readonly Clause[]>> = { 110: LANDLORD, 298: MAHJONG };
+/** By kind. One page serves both landlord games, and one the mahjong of two editions. */
+export const RULE_TEXTS: Partial<Record<number, readonly Clause[]>> = { 110: LANDLORD, 298: MAHJONG, 299: MAHJONG };
