@@ -114,12 +114,12 @@ test('an address gives way after 60 pumps, and three refusals are one report', (
   expect([heard, lines[5].packets]).toEqual([['connect 5'], []]);
 });
 
-test('a success without a digest or a UTF-8 name keeps nothing of the former user; an outside one switches the store', () => {
+test('a success without a digest or a UTF-8 name keeps nothing of the former user, and a guest gets a store of his own too', () => {
   const { line } = useFakeClient(5);
   const switched = vi
     .spyOn(g_the_global_data, 'switch_db')
     .mockImplementationOnce(() => expect(user()._int_user_id).toBe(5));
-  logOn(LOGON_KIND_3RD_MOBILE);
+  logOn(LOGON_KIND_TEMP);
   line().open();
   line().answer(
     7,

@@ -7,7 +7,7 @@ import * as Plaza from '../messages/plaza/CMD_Plaza.ts';
 import { class_game_socket_callback } from '../wire/class_game_socket.ts';
 import { FailOver, logonHost, logonPort, serverList, usesServerList } from '../wire/failOver.ts';
 import { living } from '../wire/listeners.ts';
-import { canLogOnAs, isOutsideKind, logonRequest } from './requests.ts';
+import { canLogOnAs, logonRequest } from './requests.ts';
 import { serverLists } from './serverLists.ts';
 import { takeLogonSuccess } from './success.ts';
 
@@ -33,7 +33,7 @@ export class class_game_lobby extends class_game_socket_callback {
   private readonly messages: Partial<Record<number, MessageTable>> = {
     [Plaza.MDM_GP_LOGON]: {
       [Plaza.SUB_GP_LOGON_SUCCESS]: onWhole(Plaza.CMD_GP_LogonSuccess, (reply, size, data) => {
-        if (isOutsideKind(this._int_logon_type)) g_the_global_data.switch_db(reply.dwUserID);
+        g_the_global_data.switch_db(reply.dwUserID);
         takeLogonSuccess(reply, data, size, this._str_password);
       }),
       [Plaza.SUB_GP_LOGON_ERROR]: () => false,

@@ -8,12 +8,12 @@ import * as Plaza from '../messages/plaza/CMD_Plaza.ts';
 import { toDigest } from '../text/password.ts';
 import { md5 } from '../text/textCodings.ts';
 
+/** Through another service's account: the chat platform's, or a phone number. */
+const isOutsideKind = (kind: number) => kind > LOGON_TYPE.LOGON_KIND_3RD_START;
+
 /** No screen registers an account by itself, so that kind has no request. */
 export const canLogOnAs = (kind: number) =>
   kind === LOGON_TYPE.LOGON_KIND_TEMP || kind === LOGON_TYPE.LOGON_KIND_LOCAL || isOutsideKind(kind);
-
-/** Through another service's account: the chat platform's, or a phone number. */
-export const isOutsideKind = (kind: number) => kind > LOGON_TYPE.LOGON_KIND_3RD_START;
 
 /** A guest's password is the visitor token. */
 export function logonRequest(kind: number, szAccounts: string, password: string): [sub: number, request: WireRecord] {
