@@ -1,20 +1,12 @@
 /** Draws the own user's record on the profile page. */
 import { g_the_global_data } from '../../base/global/class_global_data.ts';
 import { hasBoundPhone } from '../../base/global/ownUser.ts';
-import { UR_REALNAME, USER_RIGHT_FACE_URL } from '../../base/lobby_define.ts';
+import { UR_REALNAME } from '../../base/lobby_define.ts';
 import { g_the_face_manager } from '../../base/pictures/class_face_manager.ts';
 import { setVipInfo } from '../../base/pictures/dressDisplay.ts';
 import { hasRedName, ownHead, showWornFrame } from '../../base/pictures/userLook.ts';
 import { dateTextIn } from '../../base/util/time.ts';
-import {
-  type ClipPlayer,
-  Component,
-  type Label,
-  type Node,
-  randomInt,
-  type Sprite,
-  type Toggle,
-} from '../../engine/index.ts';
+import { type ClipPlayer, Component, type Label, type Node, type Sprite, type Toggle } from '../../engine/index.ts';
 import { palette, RED_ON_DARK } from '../../Public/kit/index.ts';
 import { ToolUtils } from '../../Public/ToolUtils.ts';
 
@@ -70,9 +62,6 @@ export class PlayerCard extends Component {
 
     this.showMembership();
     this.OnFaceChange();
-    // Without a face of his own the player meets either of the two plain ones.
-    if (!(user._int_user_right & USER_RIGHT_FACE_URL) && user._int_face_id === 0)
-      g_the_face_manager.loadHeadImg(this.m_pImgHead, randomInt(2) ? 'user2_01' : 'user2_02', true);
     showWornFrame(g_the_global_data.getSelfUseingDress(), this.stillFrame, this.livelyFrame);
   }
 

@@ -1,8 +1,10 @@
 /** The profile page: how it comes and goes, and what its buttons do. */
+
+import { NotificationCenter } from '../../base/events/NotificationCenter.ts';
 import { addObservers, type Observers, removeObservers } from '../../base/events/observers.ts';
 import { g_the_web_socket } from '../../base/gate/class_web_socket.ts';
 import { g_the_global_data } from '../../base/global/class_global_data.ts';
-import { HTTP_CHANGE_NICK } from '../../base/lobby_define.ts';
+import { HTTP_CHANGE_NICK, USER_RIGHT_FACE_URL } from '../../base/lobby_define.ts';
 import * as Words from '../../base/vocabulary/index.ts';
 import { act, type Button, Component, ease, type Node, visibleSize } from '../../engine/index.ts';
 import type { CertificateLayer } from '../../Public/account/CertificateLayer.ts';
@@ -109,6 +111,8 @@ export default class UserInfoLayer extends Component {
     if (gender === -1 || gender === user._int_sex) return;
     g_the_web_socket.sendWeb(g_the_global_data.make_url3(HTTP_CHANGE_NICK, { gender }), null, null);
     user._int_sex = gender;
+    // Only the plain face follows it. This event would hide an uploaded one.
+    if (!(user._int_user_right & USER_RIGHT_FACE_URL)) NotificationCenter.postNotification(Words.MSG_UPDATE_SELF_FACE);
   }
 
   private offerMembership(question: string) {

@@ -4,11 +4,14 @@ import { go, offlineLobby } from '../../../test/fixtures/lobbyVisit.ts';
 import { ownUser, sees } from '../../../test/fixtures/logonVisit.ts';
 import { boxText } from '../../../test/fixtures/messageBox.ts';
 import { inLobbyAs } from '../../../test/fixtures/ownAccount.ts';
-import { drag, isShown, tap, texts, until } from '../../../test/stage.ts';
+import { drag, isShown, shown, tap, texts, until } from '../../../test/stage.ts';
 import { USER_RIGHT_BINDMOBILE, USER_RIGHT_FACE_URL } from '../../base/lobby_define.ts';
+import { frameOf } from '../../engine/assets.ts';
+import { Sprite } from '../../engine/index.ts';
 import { fitPicture } from './crop.ts';
 
 const OPEN = 'Player/Head/Press';
+const FACES = 'textures/lobby/userinfo/user2_0';
 
 test.each([
   ['13800000001', USER_RIGHT_BINDMOBILE, '手机：13****0001'],
@@ -71,6 +74,21 @@ test.each([
     expect([...pen.getImageData(corner, corner, 1, 1).data.slice(0, 3)].map((part) => Math.round(part / 255))).toEqual(
       color,
     );
+});
+
+test('a face that nobody has chosen follows the gender, on the page and in the lobby', async () => {
+  await offlineLobby(() => Object.assign(ownUser(), { _int_face_id: 0, _int_sex: 1 }), 'minigame');
+  const frames = (head: string) => shown(head).need(Sprite).frame;
+  go(OPEN);
+  const man = frames('ImageHead/Face');
+  go('Woman', 'Bar/Return');
+  const woman = frames('ImageFace');
+  go(OPEN);
+  expect([man, woman, frames('ImageHead/Face')]).toEqual([
+    frameOf(`${FACES}1`),
+    frameOf('textures/lobby/woman'),
+    frameOf(`${FACES}2`),
+  ]);
 });
 
 test("the service's refusal is shown, and the picture stays for another try", async () => {
