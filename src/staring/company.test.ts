@@ -27,6 +27,12 @@ async function say(sitting: Sitting, phrase: number) {
   await sitting.press(`ImageChat_${phrase}`);
 }
 
+test('the microphone tells a player without a membership why it is silent', async () => {
+  const sitting = await inHand();
+  await sitting.press('VoiceBtn');
+  expect(boxText()).toBe('该功能仅限会员使用');
+});
+
 test('a gift goes once to each of the others, is free, and shows no charm', async () => {
   const sitting = await inHand();
   const heard = listen(/Prop/);

@@ -1,6 +1,6 @@
 /** The chat panel: it slides in, and shows one of its pages. */
 import { playMusic } from '../../base/global/scenes.ts';
-import { bind, type Node } from '../../engine/index.ts';
+import { bind, type Node, Toggle } from '../../engine/index.ts';
 import { SlideLayer, slidePanel } from '../dialogs/SlideLayer.ts';
 import { tabs } from '../kit/index.ts';
 import { postClick } from '../table/clicks.ts';
@@ -8,6 +8,8 @@ import { postClick } from '../table/clicks.ts';
 export class ChatLayer2 extends SlideLayer {
   protected override readonly miniGameForm = 'small';
   pages: readonly Node[] = [];
+  /** Of the first pages. */
+  tabs: readonly Toggle[] = [];
 
   override onAttach() {
     super.onAttach();
@@ -23,6 +25,13 @@ export class ChatLayer2 extends SlideLayer {
 
   SwitchPage(index: number) {
     for (const [i, page] of this.pages.entries()) page.active = i === index;
+    for (const [i, tab] of this.tabs.entries()) tab.setSilently(i === index);
+  }
+
+  /** A page without a tab is never turned to. */
+  openAt(index: number) {
+    if (index < this.tabs.length) this.SwitchPage(index);
+    this.ShowLayer(true);
   }
 }
 
@@ -43,5 +52,5 @@ export function chatPanel(title: string, entries: readonly ChatPage[]) {
     names.length > 0 && tabs('Tabs', { y: 188, w: 412, edge: 'top', tabs: names, onChange }),
     pages,
   ]);
-  return bind(tree, panel, { pages });
+  return bind(tree, panel, (at) => ({ pages, tabs: names.map(([name]) => at(`Tabs/${name}`, Toggle)) }));
 }

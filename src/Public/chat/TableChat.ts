@@ -23,6 +23,8 @@ import type { ChatNode2 } from './ChatNode2.ts';
 import { ChatLayer, emotionPage, talkPage, textPage } from './pages.ts';
 
 const VOICE_HEAD = offsetOf(new CMD_GF_Voice(), 'url');
+/** Where the voice messages are listed too. */
+const TEXTS = 2;
 const NO_EMOTIONS = '旁观不能发送表情';
 const NO_PHRASES = '旁观不能发送语音';
 
@@ -76,7 +78,7 @@ export class TableChat implements TableService {
         onReady: (info) => this.OnRecordInfo(info),
         onError: (message) => table.OnShowTipMessage(message),
       }),
-      [MSG_CLICK_VOICE]: () => this.panel.ShowLayer(true),
+      [MSG_CLICK_VOICE]: () => this.panel.openAt(TEXTS),
       [MSG_CLICK_VOICE2]: (row: ChatNode2) => Record.playRecordByUrl(row.m_strPath),
     };
   }

@@ -154,7 +154,6 @@ test('a voice message marks its seat for its length, and plays by a tap, or at o
   tap(seats()[talking()[0]].m_pBtnVoice);
   pass(1.1);
   expect(talking()).toEqual([]);
-  tap('CheckBoxChat');
   tap(rows()[0].m_pBtnVoice);
   g_the_global_data.set_config_value('autoRecord', '1');
   await speak('second');

@@ -269,7 +269,8 @@ export abstract class TableScene extends TableWindows {
   }
 
   OnShowVipTipNode() {
-    this.m_pVipTipNode?.showNode(true, false);
+    if (this.m_pVipTipNode) this.m_pVipTipNode.showNode(true, false);
+    else this.OnShowTipMessage('该功能仅限会员使用');
   }
 
   protected onUsersChanged() {

@@ -44,7 +44,6 @@ export class RecordLayer extends Component {
   m_bTouching = false;
   private m_iCount = 0;
   private m_iLeftTime = LEFT_SPEAKING_TIME;
-  private m_bIsHinting = false;
   private m_pTargetSrc: Host | undefined;
   private m_pTargetSender: Node | undefined;
   private m_strSourceLayer: Source = 'GameLayer';
@@ -107,13 +106,11 @@ export class RecordLayer extends Component {
   /** Whether the player may speak. If not, he learns why. */
   private DoSomeFilter() {
     if (this.m_strSourceLayer === 'UserChatLayer' && isNoChatGame()) {
-      if (this.m_bIsHinting) return false;
-      this.m_bIsHinting = true;
-      this.box?.notice('为防止作弊，游戏中不允许发送语音聊天', () => (this.m_bIsHinting = false));
+      this.box?.notice('为防止作弊，游戏中不允许发送语音聊天');
       return false;
     }
     if (getVIPLevel()) return true;
-    if (!this.m_bIsHinting) NotificationCenter.postNotification(Words.MSG_SHOW_VIP_TIP_NODE);
+    NotificationCenter.postNotification(Words.MSG_SHOW_VIP_TIP_NODE);
     return false;
   }
 
