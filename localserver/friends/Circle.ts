@@ -6,7 +6,6 @@ import type { World } from '../world.ts';
 import { described } from './people.ts';
 
 export const [FRIEND, ASKED, ASKING] = [0, 1, 2];
-const CHARM_ROOM = 318;
 const MOST_WAITING = 100;
 
 export type Words = { msg: string } | { url: string; time: number };
@@ -73,9 +72,7 @@ export class Circle extends EventEmitter<News> {
     if (tieOf(from, to) !== FRIEND) return '对方还不是你的好友';
     const { gate, accounts } = this.world;
     const line = { userid: from.id, ...words };
-    // No client listens in the charm room.
-    const listens = gate.sessionOf(to.id) && Math.floor((gate.positions.get(to.id) ?? 0) / 1000) !== CHARM_ROOM;
-    if (listens) gate.push(to.id, { cmd: 'msg' in words ? 'fchat' : 'fsound', rescode: 0, ...line });
+    if (gate.sessionOf(to.id)) gate.push(to.id, { cmd: 'msg' in words ? 'fchat' : 'fsound', rescode: 0, ...line });
     else circleOf(to).waiting = [...circleOf(to).waiting, line].slice(-MOST_WAITING);
     accounts.save();
     this.emit('said', from, to, words);

@@ -1,9 +1,25 @@
 import { expect, test } from 'vitest';
 import type { JsonObject } from '../../src/base/text/json.ts';
 import { useLocalServer } from '../../test/fixtures/localServer.ts';
+import type { ReadyName } from '../readyAccounts.ts';
 import { service } from '../services/friends.ts';
+import { Circle } from './Circle.ts';
+import { playRegulars } from './regulars.ts';
 
 const [TALKER, GAMBLER] = [901001, 901002];
+
+test('a regular keeps one who is alone in a face-to-face group company, and leaves two', async () => {
+  const { world } = await useLocalServer({ speed: 0, company: false });
+  const circle = new Circle(world);
+  playRegulars(world, circle);
+  const membersAfter = (...names: ReadyName[]) => {
+    for (const name of names) circle.join(world.accounts.ready(name), '1234');
+    world.clock.advance(3);
+    return circle.members('1234').length;
+  };
+  expect([membersAfter('player1'), membersAfter('player2'), membersAfter()]).toEqual([2, 2, 2]);
+  expect(circle.members('1234').map(({ id }) => id)).not.toContain(TALKER);
+});
 
 test('one regular sits at a landlord table, and the other invites to his own and leaves it once no person is there', async () => {
   const { world } = await useLocalServer({ speed: 0, company: false });

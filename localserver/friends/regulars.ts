@@ -84,12 +84,12 @@ export function playRegulars(world: World, circle: Circle) {
 
   circle.on('said', (from, to, words) => to === talker && soon(() => reply(from, words)));
 
-  circle.on('joined', (num) =>
-    clock.after(JOIN_SECONDS, () => {
-      const members = circle.members(num);
-      if (members.length && !members.includes(talker)) circle.join(talker, num);
-    }),
-  );
+  // He keeps a lonely player company, and leaves two people alone.
+  circle.on('joined', (num) => {
+    const members = circle.members(num);
+    if (members.length > 2 && members.includes(talker)) circle.leave(talker);
+    clock.after(JOIN_SECONDS, () => circle.members(num).length === 1 && circle.join(talker, num));
+  });
 
   circle.on('invited', (guest, host, pwd) => {
     if (guest !== talker) return;

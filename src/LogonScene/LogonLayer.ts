@@ -14,6 +14,7 @@ import { asNumber, asObject, asText } from '../base/text/json.ts';
 import { gbkText } from '../base/text/textCodings.ts';
 import { MSG_GET_CONFIG_FINISH, MSG_SHOW_LOGON_TYPE, MSG_SHOW_LOGON_TYPE_BY_ZTY } from '../base/vocabulary/index.ts';
 import { type Button, type Node, onApp, type Sprite, type Toggle } from '../engine/index.ts';
+import { friendCommands } from '../Lobby/Friend/FriendCommands.ts';
 import type { CertificateLayer } from '../Public/account/CertificateLayer.ts';
 import type { ContentServiceLayer } from '../Public/account/ContentServiceLayer.ts';
 import { LogonAudio } from '../Public/account/LogonAudio.ts';
@@ -337,6 +338,7 @@ export class LogonLayer extends class_game_logon_callback {
 
   private onLoggedOn() {
     console.debug(`Logged on ${class_tools.get_current_time() - g_the_global_data.m_nStartTick} ms after the start`);
+    friendCommands.listen();
     g_the_web_socket.ConnectWS();
     this.endStart();
     this.scene.closePanels();

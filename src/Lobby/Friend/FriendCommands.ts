@@ -1,4 +1,5 @@
-/** What the friend service's commands do to the friend state. It needs no screen. */
+/** What the friend service's commands do to the friend state, also while no scene shows friends. */
+import { g_the_web_socket } from '../../base/gate/class_web_socket.ts';
 import { g_config } from '../../base/global/class_config.ts';
 import { state } from '../../base/global/state.ts';
 import type { struct_friend_info, struct_history_msg } from '../../base/model/users.ts';
@@ -7,7 +8,7 @@ import { FriendLine, refusalIn } from './FriendLine.ts';
 import * as Friends from './friendState.ts';
 import { type Card, cardFrom, personFrom, type struct_invite_info } from './records.ts';
 
-const { FRIEND, ASKED, ASKING, NEW_CHAT, NEW_REQUEST } = Friends;
+const { FRIEND, ASKED, ASKING, NEW_REQUEST } = Friends;
 /** Its table invites, although it has no friend rooms. */
 const STARING = 107;
 
@@ -15,10 +16,14 @@ export interface FriendView {
   /** People, their states or their conversations have changed. */
   refresh(): void;
   tell(text: string): void;
+  toast(text: string): void;
   onListFetched(): void;
   /** The members of the face-to-face group have changed, or it has ended. */
   onGroup(isOn: boolean): void;
   onLine(line: struct_history_msg, hasFailed?: boolean): void;
+  /** Lines have come that stand before others. */
+  onOlderLines(peer: number): void;
+  isReading(peer: number): boolean;
   onInvitation(nickname: string, game: string, invitation: struct_invite_info): void;
 }
 
@@ -28,6 +33,12 @@ function wordsIn({ msg, url, time }: JsonObject): Friends.Words | undefined {
   return address === undefined ? undefined : { url: address, time: wholeOf(time) };
 }
 
+/** A friend's line, filed under the sender whom the server names. */
+function lineIn(message: JsonObject) {
+  const [peer, words] = [wholeOf(message.userid), wordsIn(message)];
+  return peer && words && refusalIn(message) === undefined ? Friends.lineOf(peer, peer, words) : undefined;
+}
+
 export class FriendCommands extends FriendLine {
   /** The digits of the own face-to-face group; empty outside one. */
   groupNumber = '';
@@ -35,9 +46,22 @@ export class FriendCommands extends FriendLine {
   readonly m_MapSendUserInfo = new Map<number, struct_friend_info>();
   /** Who has come so far of the list that is asked for. */
   private readonly listed = new Set<number>();
+  /** Who was known when it was asked for. */
+  private doubted: struct_friend_info[] = [];
+  /** The log-on under which a line was heard or said. */
+  private readonly logOnOf = new WeakMap<struct_history_msg, number>();
+  private view: FriendView | undefined;
 
-  constructor(private readonly view: FriendView) {
-    super();
+  /** From the log-on on, so that nothing is lost between the scenes with friends. */
+  listen(view?: FriendView) {
+    this.view = view;
+    g_the_web_socket.SetWSFriendCallBack(this);
+  }
+
+  /** The others would befriend one who has gone to a table. */
+  leave(view: FriendView) {
+    this.leaveGroup();
+    if (this.view === view) this.view = undefined;
   }
 
   OnWSMessage(cmd: string, message: JsonObject) {
@@ -45,10 +69,13 @@ export class FriendCommands extends FriendLine {
     if (!push || push(message) === false) this.answer(cmd, message);
   }
 
-  readonly refused = (reason: string) => this.view.tell(reason);
+  readonly refused = (reason: string) => this.view?.tell(reason);
 
+  /** Until it is complete, nobody's conversation is dropped. */
   fetchList() {
+    state.m_bIsFirstOpenFriendLayer = true;
     this.listed.clear();
+    this.doubted = Friends.everybody();
     this.SendFriendWSMessage('flist', {});
   }
 
@@ -65,19 +92,19 @@ export class FriendCommands extends FriendLine {
     if (isNew) Friends.enter(entry, ASKED);
     const lost = () => {
       if (Friends.personOf(userid) === entry && entry._int_status === ASKED) Friends.forget(userid);
-      this.view.refresh();
+      this.view?.refresh();
     };
     const refused = (reason: string) => {
       lost();
-      this.refused(reason);
+      this.disagree(reason);
     };
-    this.view.refresh();
+    this.view?.refresh();
     this.SendFriendWSMessage('addid', { userid }, { granted: onAsked, refused, lost });
   }
 
   answerRequest(userid: number, accepts: boolean) {
     const granted = () => this.settle(userid, accepts);
-    this.SendFriendWSMessage('opreq', { userid, opcode: +accepts }, { granted, refused: this.refused });
+    this.SendFriendWSMessage('opreq', { userid, opcode: +accepts }, { granted, refused: this.disagree });
   }
 
   remove(userid: number) {
@@ -85,7 +112,7 @@ export class FriendCommands extends FriendLine {
       Friends.DeleteHistoryConersation(userid);
       this.settle(userid, false);
     };
-    this.SendFriendWSMessage('delf', { userid }, { granted, refused: this.refused });
+    this.SendFriendWSMessage('delf', { userid }, { granted, refused: this.disagree });
   }
 
   joinGroup(num: string) {
@@ -106,13 +133,13 @@ export class FriendCommands extends FriendLine {
   /** The line is shown at once, and enters the history with the server's reply. */
   say(userid: number, words: Friends.Words) {
     const line = Friends.lineOf(userid, Friends.ownId(), words);
-    const lost = () => this.view.onLine(line, true);
+    const lost = () => this.view?.onLine(line, true);
     const refused = (reason: string) => {
       lost();
       this.refused(reason);
     };
     const outcomes = { granted: () => this.keep(line), refused, lost };
-    this.view.onLine(line);
+    this.view?.onLine(line);
     if ('msg' in words) this.SendFriendWSMessage('fchat', { userid, ...words }, outcomes);
     else this.SendFriendWSMessage('fsound', { userid, ...words }, outcomes);
   }
@@ -124,7 +151,7 @@ export class FriendCommands extends FriendLine {
       const [card, known] = [wire && cardFrom(wire), Friends.personOf(userid)];
       if (card && known)
         Object.assign(known, card.person, { _int_status: known._int_status, _int_online: known._int_online });
-      this.view.refresh();
+      this.view?.refresh();
       take(card);
     };
     const refused = (reason: string) => {
@@ -134,11 +161,18 @@ export class FriendCommands extends FriendLine {
     this.SendFriendWSMessage('finfo', { userid }, { granted, refused });
   }
 
-  /** The server takes a lost connection out of its group. */
+  /** The server takes a lost connection out of its group, and what it pushes meanwhile nobody hears. */
   protected override onLogOnLost() {
     super.onLogOnLost();
+    state.m_bIsFirstOpenFriendLayer = true;
     if (this.groupNumber) this.endGroup();
   }
+
+  /** After a refusal the client and the server may see a friendship differently. */
+  private readonly disagree = (reason: string) => {
+    this.refused(reason);
+    this.fetchList();
+  };
 
   /** What comes unasked or in several parts. False hands the message on as a reply. */
   private readonly pushes: Partial<Record<string, (message: JsonObject) => unknown>> = {
@@ -151,10 +185,7 @@ export class FriendCommands extends FriendLine {
       userid !== undefined && opcode !== undefined && this.settle(wholeOf(userid), wholeOf(opcode) === 1),
     fchat: (message) => this.hear(message),
     fsound: (message) => this.hear(message),
-    reqchat: ({ chatlist }) => {
-      for (const entry of rowsIn(chatlist)) this.hear(entry);
-      Friends.reviewUnread();
-    },
+    reqchat: ({ chatlist }) => this.takeWaiting(rowsIn(chatlist).flatMap((entry) => lineIn(entry) ?? [])),
     fnew: ({ chat, addf }) => this.takeNews(wholeOf(chat), wholeOf(addf)),
     finvite: (message) => this.takeInvitation(message),
   };
@@ -165,14 +196,11 @@ export class FriendCommands extends FriendLine {
     return refusal !== undefined;
   }
 
-  /** Pushes are lost in the charm room and while the gate is down, so the list may lack what the news is about. */
+  /** What has waited is asked for at once, so that it is older than all that is heard from now on. */
   private takeNews(lines: number, requests: number) {
     if (requests > 0) Friends.setNews(NEW_REQUEST, true);
-    if (lines > 0) Friends.setNews(NEW_CHAT, true);
-    if (!Friends.isFetched()) return;
-    const mayHaveAccepted = lines > 0 && Friends.withStatus(ASKED).length > 0;
-    if (mayHaveAccepted || requests > Friends.withStatus(ASKING).length) this.fetchList();
-    else if (lines > 0) this.SendFriendWSMessage('reqchat', {});
+    if (lines > 0) this.SendFriendWSMessage('reqchat', {});
+    if (Friends.isFetched() && requests > Friends.withStatus(ASKING).length) this.fetchList();
   }
 
   private takeSlice({ all, friendlist }: JsonObject) {
@@ -182,43 +210,46 @@ export class FriendCommands extends FriendLine {
       this.listed.add(person._int_numid);
     }
     if (all === undefined || this.listed.size < wholeOf(all)) return;
-    const hasAnybody = this.listed.size > 0;
+    // Whoever has been entered anew meanwhile is another record.
+    for (const person of this.doubted.splice(0)) {
+      const id = person._int_numid;
+      if (!this.listed.has(id) && Friends.personOf(id) === person) Friends.forget(id);
+    }
     this.listed.clear();
     state.m_bIsFirstOpenFriendLayer = false;
-    this.view.onListFetched();
+    this.view?.onListFetched();
     this.peopleChanged();
-    if (!hasAnybody) return Friends.reviewUnread();
-    if (Friends.hasNews(NEW_CHAT)) this.SendFriendWSMessage('reqchat', {});
-    this.askStates();
+    if (Friends.friends().length) this.askStates();
   }
 
   private takeStates({ slist }: JsonObject) {
     if (!Array.isArray(slist)) return;
     const states = new Map(rowsIn(slist).map(({ userid, online }) => [wholeOf(userid), wholeOf(online)]));
     for (const person of Friends.everybody()) person._int_online = states.get(person._int_numid) ?? 0;
-    this.view.refresh();
+    this.view?.refresh();
   }
 
   private takeMembers({ friendlist, del }: JsonObject) {
     for (const member of rowsIn(friendlist).map(personFrom))
       if (member._int_numid !== Friends.ownId()) this.m_MapSendUserInfo.set(member._int_numid, member);
     if (!friendlist) this.m_MapSendUserInfo.delete(wholeOf(del));
-    this.view.onGroup(true);
+    this.view?.onGroup(true);
   }
 
   private takeGroup({ userids }: JsonObject) {
     if (!Array.isArray(userids)) return;
     const people = userids.map(wholeOf).flatMap((id) => Friends.personOf(id) ?? this.m_MapSendUserInfo.get(id) ?? []);
-    if (!people.length) return;
+    if (!people.length) return this.refused('还没有其他朋友加入，请稍候');
     for (const person of people) Friends.enter(person, FRIEND);
     this.endGroup();
     this.peopleChanged();
+    this.view?.toast('已互加好友');
   }
 
   private endGroup() {
     this.groupNumber = '';
     this.m_MapSendUserInfo.clear();
-    this.view.onGroup(false);
+    this.view?.onGroup(false);
   }
 
   private takeRequest({ friendinfo }: JsonObject) {
@@ -237,29 +268,51 @@ export class FriendCommands extends FriendLine {
 
   private peopleChanged() {
     Friends.reviewRequests();
-    this.view.refresh();
+    this.view?.refresh();
   }
 
-  /** Whether it is a friend's line. It is filed under the sender whom the server names. */
+  /** Whether it is a friend's line. */
   private hear(message: JsonObject) {
-    const [peer, words] = [wholeOf(message.userid), wordsIn(message)];
-    if (!peer || !words || refusalIn(message) !== undefined) return false;
-    state.m_sNoticeConv.add(peer);
-    Friends.reviewUnread();
-    this.keep(Friends.lineOf(peer, peer, words));
+    const line = lineIn(message);
+    if (!line) return false;
+    this.notice(line._int_numid);
+    this.keep(line);
     return true;
   }
 
+  private takeWaiting(lines: struct_history_msg[]) {
+    const isHeardSince = (line: struct_history_msg) => this.logOnOf.get(line) === g_the_web_socket.logOns;
+    for (const peer of new Set(lines.map(({ _int_numid }) => _int_numid))) {
+      this.notice(peer);
+      Friends.keepLines(
+        lines.filter(({ _int_numid }) => _int_numid === peer),
+        isHeardSince,
+      );
+      this.view?.onOlderLines(peer);
+    }
+    Friends.reviewUnread();
+    this.view?.refresh();
+  }
+
+  /** A line from a stranger proves the list stale: nobody has heard him accept. */
+  private notice(author: number) {
+    if (!this.view?.isReading(author)) Friends.markUnread(author);
+    if (Friends.isFetched() && Friends.statusOf(author) !== FRIEND) this.fetchList();
+  }
+
   private keep(line: struct_history_msg) {
-    Friends.keepLine(line);
-    this.view.onLine(line);
-    this.view.refresh();
+    this.logOnOf.set(line, g_the_web_socket.logOns);
+    Friends.keepLines([line]);
+    this.view?.onLine(line);
+    this.view?.refresh();
   }
 
   private takeInvitation({ userid, nick, kindid, serverid, pwd }: JsonObject) {
     const m_iKindID = wholeOf(kindid);
     const game = (m_iKindID === STARING ? g_config.m_MapProfile : g_config.m_MapSelectGame).find(m_iKindID);
     const invitation = { m_iNumID: wholeOf(userid), m_iKindID, m_iServerID: wholeOf(serverid), m_strPwd: textOf(pwd) };
-    if (game) this.view.onInvitation(textOf(nick), game, invitation);
+    if (game) this.view?.onInvitation(textOf(nick), game, invitation);
   }
 }
+
+export const friendCommands = new FriendCommands();

@@ -1,18 +1,17 @@
 /** The hub of the friend overlay: it hears the friend service in every scene, and builds each panel at its first use. */
 import { NotificationCenter } from '../../base/events/NotificationCenter.ts';
 import { addObservers, removeObservers } from '../../base/events/observers.ts';
-import { g_the_web_socket, IWSCallBack } from '../../base/gate/class_web_socket.ts';
 import { state } from '../../base/global/state.ts';
 import type { struct_friend_info, struct_friend_ws_msg, struct_history_msg } from '../../base/model/users.ts';
 import { type JsonObject, wholeOf } from '../../base/text/json.ts';
 import * as Words from '../../base/vocabulary/index.ts';
-import { bindLater, ifBuilt, node, rgb } from '../../engine/index.ts';
+import { bindLater, Component, ifBuilt, inBackground, node, rgb } from '../../engine/index.ts';
 import { SlideLayer } from '../../Public/dialogs/SlideLayer.ts';
 import { TipNode, tipPrefab } from '../../Public/dialogs/TipScript.ts';
 import { ToastLayer, toastPrefab } from '../../Public/dialogs/ToastLayer.ts';
 import { PresentLayer, presentPrefab } from '../../Public/gifts/PresentLayer.ts';
 import { FriendInfoLayer } from './card/FriendInfoLayer.ts';
-import { FriendCommands, type FriendView } from './FriendCommands.ts';
+import { type FriendView, friendCommands } from './FriendCommands.ts';
 import { FriendMainLayer } from './FriendMainLayer.ts';
 import { Face2FaceAddFriendLayer, Face2FaceGuideLayer } from './faceToFace.ts';
 import { InviteLayer } from './InviteLayer.ts';
@@ -27,7 +26,7 @@ import { UserChatLayer } from './UserChatLayer.ts';
 const { NotifyData, NotifyType } = Words;
 const LISTS = ['FriendMainLayer', 'SearchFriendLayer', 'InviteLayer', 'FriendInfoLayer'] as const;
 
-export class FriendLayer extends IWSCallBack implements FriendView {
+export class FriendLayer extends Component implements FriendView {
   FriendMainLayer!: FriendMainLayer;
   SearchFriendLayer!: SearchFriendLayer;
   Face2FaceGuideLayer!: Face2FaceGuideLayer;
@@ -45,7 +44,7 @@ export class FriendLayer extends IWSCallBack implements FriendView {
   /** False at a table where nobody can be kicked or barred. */
   mayKick = true;
 
-  readonly commands = new FriendCommands(this);
+  readonly commands = friendCommands;
 
   /** What the windows outside the overlay ask of it. */
   private readonly requests: Partial<Record<number, (payload: never) => unknown>> = {
@@ -69,14 +68,13 @@ export class FriendLayer extends IWSCallBack implements FriendView {
   }
 
   override onEnable() {
-    g_the_web_socket.SetWSFriendCallBack(this);
+    this.commands.listen(this);
     addObservers(this, this.observers);
   }
 
   override onDisable() {
     removeObservers(this, this.observers);
-    // Or the others would befriend one who has gone to a table.
-    this.commands.leaveGroup();
+    this.commands.leave(this);
   }
 
   override update() {
@@ -92,10 +90,6 @@ export class FriendLayer extends IWSCallBack implements FriendView {
       const panel = ifBuilt(this, name);
       if (panel instanceof SlideLayer && panel.isOpen) panel.OnClickSpace();
     }
-  }
-
-  OnWSMessage(cmd: string, message: JsonObject) {
-    this.commands.OnWSMessage(cmd, message);
   }
 
   OnFriendNotify(news: Words.NotifyData<never>) {
@@ -124,6 +118,7 @@ export class FriendLayer extends IWSCallBack implements FriendView {
       const panel = ifBuilt(this, name);
       if (panel?.isOpen) panel.refresh();
     }
+    ifBuilt(this, 'UserActionLayer')?.refresh();
   }
 
   onListFetched() {
@@ -138,6 +133,15 @@ export class FriendLayer extends IWSCallBack implements FriendView {
 
   onLine(line: struct_history_msg, hasFailed = false) {
     ifBuilt(this, 'UserChatLayer')?.AddChat(line, hasFailed);
+  }
+
+  onOlderLines(peer: number) {
+    const chat = ifBuilt(this, 'UserChatLayer');
+    if (chat?.isWith(peer)) chat.showLines();
+  }
+
+  isReading(peer: number) {
+    return !inBackground() && !!ifBuilt(this, 'UserChatLayer')?.isWith(peer);
   }
 
   onInvitation(nickname: string, game: string, invitation: struct_invite_info) {

@@ -1,15 +1,29 @@
-/** The popup of a row: watch or delete a friend, accept or refuse a request. */
+/** The popup of a row: write to a friend, watch or delete him; accept or refuse a request. */
 import { NotificationCenter } from '../../base/events/NotificationCenter.ts';
 import type { struct_friend_info } from '../../base/model/users.ts';
 import { MSG_UPDATE_FRIEND_SEE } from '../../base/vocabulary/index.ts';
-import { Button, bind, Component, clamp, finder, Label, type Node, node, visibleSize } from '../../engine/index.ts';
+import {
+  Button,
+  bind,
+  Component,
+  clamp,
+  finder,
+  Label,
+  type Node,
+  node,
+  row,
+  visibleSize,
+} from '../../engine/index.ts';
 import { type Kind, label, panel, shade, smallButton } from '../../Public/kit/index.ts';
 import { ToolUtils } from '../../Public/ToolUtils.ts';
 import type { FriendLayer } from './FriendLayer.ts';
-import { ASKING, positionOf } from './friendState.ts';
+import { ASKING, FRIEND, personOf, positionOf } from './friendState.ts';
 import { clicked, ORDER } from './panel.ts';
 
-const [W, H] = [268, 150];
+const H = 150;
+const [KEY, GAP, MARGIN] = [108, 8, 22];
+/** From the row's button to the popup's nearer side. */
+const ASIDE = 26;
 
 export class UserActionLayer extends Component {
   private person!: struct_friend_info;
@@ -25,23 +39,25 @@ export class UserActionLayer extends Component {
         this.node.active = false;
         act?.(this.person._int_numid);
       });
-    const key = (name: string, x: number, text: string, kind: Kind, act: (id: number) => unknown) =>
-      smallButton(name, { x, y: -20, w: 108, text, kind, onClick: closing(act) });
+    const key = (name: string, text: string, kind: Kind, act: (id: number) => unknown) =>
+      smallButton(name, { w: KEY, text, kind, onClick: closing(act) });
+    const keys = { y: -20, gap: GAP };
     const cover = shade('Cover', { block: false, opacity: 50 });
     cover.addComponent(Button, { onClick: closing() });
     const tree = node('UserActionLayer', { active: false, order: ORDER.indexOf('UserActionLayer') }, [
       cover,
-      panel('Popup', { w: W, h: H }, [
+      panel('Popup', { h: H }, [
         label('Title', { y: 36 }),
-        node('Friend', {}, [
-          key('Delete', -58, '删除', 'danger', (id) => commands.remove(id)),
-          key('See', 58, '旁观', 'secondary', (m_iNumid) =>
+        row('Friend', keys, [
+          key('Delete', '删除', 'danger', (id) => commands.remove(id)),
+          key('See', '旁观', 'secondary', (m_iNumid) =>
             NotificationCenter.postNotification(MSG_UPDATE_FRIEND_SEE, { m_iNumid, ...positionOf(this.person) }),
           ),
+          key('Talk', '私聊', 'primary', () => this.hub.UserChatLayer.talkTo(this.person)),
         ]),
-        node('Request', {}, [
-          key('Refuse', -58, '拒绝', 'danger', (id) => commands.answerRequest(id, false)),
-          key('Accept', 58, '接受', 'primary', (id) => commands.answerRequest(id, true)),
+        row('Request', keys, [
+          key('Refuse', '拒绝', 'danger', (id) => commands.answerRequest(id, false)),
+          key('Accept', '接受', 'primary', (id) => commands.answerRequest(id, true)),
         ]),
       ]),
     ]);
@@ -53,14 +69,25 @@ export class UserActionLayer extends Component {
   SetValue(person: struct_friend_info, beside: Node) {
     const at = finder(this.node);
     const isRequest = person._int_status === ASKING;
+    const isFriend = person._int_status === FRIEND;
     const { x, y } = this.node.toLocal(beside.toWorld(beside.middle));
     const reach = (visibleSize.height - H) / 2;
+    const width = 2 * MARGIN + (isFriend ? 3 : 2) * (KEY + GAP) - GAP;
     this.person = person;
     this.node.active = true;
-    at('Popup').setPosition(x - 160, clamp(y - 35, -reach, reach));
-    ToolUtils.nameToShort(isRequest ? '请求成为朋友' : person._str_nickname, at('Title', Label), W - 48);
+    at('Popup').setSize(width, H);
+    at('Popup').setPosition(x - ASIDE - width / 2, clamp(y - 35, -reach, reach));
+    ToolUtils.nameToShort(isRequest ? '请求成为朋友' : person._str_nickname, at('Title', Label), width - 48);
     at('Request').active = isRequest;
     at('Friend').active = !isRequest;
-    at('See', Button).enabled = this.hub.isInLobby && positionOf(person).m_iServerID !== 0;
+    at('Talk').active = isFriend;
+    this.refresh();
+  }
+
+  /** The states may come while it is open, and a fetched list has a new record of everybody. */
+  refresh() {
+    if (!this.node.active) return;
+    this.person = personOf(this.person._int_numid) ?? this.person;
+    finder(this.node)('See', Button).enabled = this.hub.isInLobby && positionOf(this.person).m_iServerID !== 0;
   }
 }

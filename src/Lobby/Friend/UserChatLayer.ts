@@ -8,11 +8,10 @@ import { ToolUtils } from '../../Public/ToolUtils.ts';
 import { voiceObservers } from '../../Public/voice/PushToTalk.ts';
 import { Record } from '../../Public/voice/Record.ts';
 import { isNoChatGame, RecordLayer, recordLayerPrefab } from '../../Public/voice/RecordLayer.ts';
-import { linesWith, markRead, VOICE } from './friendState.ts';
+import { linesWith, markUnread, SHOWN_LINES, VOICE } from './friendState.ts';
 import { between, clicked, FOOT, FriendPanel, ROW_WIDTH } from './panel.ts';
 import { ownPerson } from './records.ts';
 
-const SHOWN_LINES = 30;
 const MOST_SIGNS = 150;
 
 export class UserChatLayer extends FriendPanel {
@@ -88,20 +87,28 @@ export class UserChatLayer extends FriendPanel {
     if (partner._int_numid !== this.partner?._int_numid) this.box.text = '';
     this.partner = partner;
     ToolUtils.nameToShort(partner._str_nickname, finder(this.node)('Header/Title', Label), 310);
-    this.keepLines(0);
     this.ShowLayer(true);
-    for (const line of linesWith(partner._int_numid).slice(-SHOWN_LINES)) this.AddChat(line);
+    this.showLines();
+  }
+
+  showLines() {
+    this.keepLines(0);
+    for (const line of linesWith(this.partner._int_numid).slice(-SHOWN_LINES)) this.AddChat(line);
+  }
+
+  isWith(peer: number) {
+    return this.isOpen && this.partner._int_numid === peer;
   }
 
   override ShowLayer(show: boolean) {
     super.ShowLayer(show);
-    markRead(this.partner._int_numid);
+    markUnread(this.partner._int_numid, false);
     this.hub.refresh();
   }
 
   /** An own line comes twice: when it is sent, and with its outcome. */
   AddChat(line: struct_history_msg, hasFailed = false) {
-    if (!this.isOpen || line._int_numid !== this.partner._int_numid) return;
+    if (!this.isWith(line._int_numid)) return;
     const entry = this.m_qChatNode.get(line) ?? this.addRow(line);
     if (!hasFailed) return;
     const { x, y, width } = line._int_chattype === VOICE ? entry.m_pBtnVoice : entry.m_pImgBack;

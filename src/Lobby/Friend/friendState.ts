@@ -1,7 +1,7 @@
 /** Who is a friend, what was said and what is new. It lives in the global data, and so outlasts the scenes. */
 import { NotificationCenter } from '../../base/events/NotificationCenter.ts';
 import { state } from '../../base/global/state.ts';
-import { delete_history_msg, set_history_msg } from '../../base/global/store.ts';
+import { add_history_msg, delete_history_msg, set_history_msg, set_unread_peers } from '../../base/global/store.ts';
 import { type struct_friend_info, struct_history_msg } from '../../base/model/users.ts';
 import { gettimestamp } from '../../base/util/time.ts';
 import { MSG_UPDATE_FRIEND_RED_FLAG } from '../../base/vocabulary/index.ts';
@@ -69,8 +69,13 @@ export function reviewRequests() {
 
 export const reviewUnread = () => setNews(NEW_CHAT, state.m_sNoticeConv.size() > 0);
 
-export function markRead(peer: number) {
-  state.m_sNoticeConv.remove(peer);
+export function markUnread(peer: number, isUnread = true) {
+  const { m_sNoticeConv: unread } = state;
+  if (unread.has(peer) !== isUnread) {
+    if (isUnread) unread.add(peer);
+    else unread.remove(peer);
+    set_unread_peers(unread.values());
+  }
   reviewUnread();
 }
 
@@ -90,17 +95,34 @@ export function lineOf(peer: number, author: number, words: Words): struct_histo
   });
 }
 
+/** So many lines of a conversation are shown. */
+export const SHOWN_LINES = 30;
+
+/** The oldest first. */
 export const linesWith = (peer: number) => state.m_MapHistoryMsg.find(peer) ?? [];
 
-export function keepLine(line: struct_history_msg) {
-  state.m_MapHistoryMsg.add(line._int_numid, [...linesWith(line._int_numid), line]);
-  set_history_msg(line);
+/**
+ * Files lines of one conversation, before those that are `newer`. What is unread is stored whole, for it may have come
+ * to a page that nobody looks at; of what is read the latest line is enough.
+ */
+export function keepLines(fresh: struct_history_msg[], newer: (line: struct_history_msg) => boolean = () => false) {
+  const peer = fresh[0]._int_numid;
+  const lines = [...linesWith(peer)];
+  const place = lines.findIndex(newer);
+  lines.splice(place < 0 ? lines.length : place, 0, ...fresh);
+  // Not at each line, for then the whole conversation is stored anew.
+  const isLong = lines.length >= 2 * SHOWN_LINES;
+  if (isLong) lines.splice(0, lines.length - SHOWN_LINES);
+  state.m_MapHistoryMsg.add(peer, lines);
+  if (!state.m_sNoticeConv.has(peer)) set_history_msg(...lines.slice(-1));
+  else if (isLong || place >= 0) set_history_msg(...lines);
+  else add_history_msg(...fresh);
 }
 
 export function DeleteHistoryConersation(peer: number) {
   if (state.m_MapHistoryMsg.has(peer)) delete_history_msg(peer);
   state.m_MapHistoryMsg.remove(peer);
-  if (state.m_sNoticeConv.has(peer)) markRead(peer);
+  markUnread(peer, false);
 }
 
 /** Half a list would take the conversations of the other half. */

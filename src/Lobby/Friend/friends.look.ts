@@ -25,6 +25,7 @@ export default {
   add: () => after([]),
   list: () => after(['TabFriends']),
   request: () => after(['TabFriends', '903006/Answer']),
+  friend: () => after(['TabFriends', '901001/Action']),
   conversations: () => after(['TabConversations']),
   chat: async () => {
     const { hub } = await after(['TabConversations', 'Conversations/view/content/901001']);

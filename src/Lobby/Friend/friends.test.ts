@@ -1,18 +1,22 @@
 import { expect, test, vi } from 'vitest';
 import { seeded } from '../../../localserver/chance.ts';
-import { circleOf } from '../../../localserver/friends/Circle.ts';
+import { circleOf, tie } from '../../../localserver/friends/Circle.ts';
 import { openFriends } from '../../../test/fixtures/friendVisit.ts';
 import { go } from '../../../test/fixtures/lobbyVisit.ts';
+import { boxText } from '../../../test/fixtures/messageBox.ts';
 import { isShown, pass, shown, tap, texts, type } from '../../../test/stage.ts';
 import { NotificationCenter } from '../../base/events/NotificationCenter.ts';
 import { g_the_web_socket } from '../../base/gate/class_web_socket.ts';
+import { init } from '../../base/global/lifecycle.ts';
 import { state } from '../../base/global/state.ts';
 import { get_history_msg } from '../../base/global/store.ts';
+import { STATION_FRIEND } from '../../base/messages/def/GlobalDef.ts';
+import { g_the_game_room } from '../../base/room/class_game_room.ts';
 import type { JsonObject } from '../../base/text/json.ts';
 import { DIALOGMESSAGE, INVITEMESSAGE, OPENROOMMESSAGE } from '../../base/vocabulary/index.ts';
-import { ScrollView } from '../../engine/index.ts';
+import { Button, ScrollView } from '../../engine/index.ts';
 import { TIMED_OUT } from '../../Public/dialogs/LoadingLayer.ts';
-import { ASKED, everybody, FRIEND, linesWith, statusOf } from './friendState.ts';
+import { ASKED, everybody, FRIEND, hasNews, linesWith, NEW_REQUEST, SHOWN_LINES, statusOf } from './friendState.ts';
 import { personFrom } from './records.ts';
 
 const [PLAYER2, PLAYER3, TALKER, GAMBLER] = [100002, 100003, 901001, 901002];
@@ -68,6 +72,89 @@ test('a line waits for one who is away and comes once, the latest is stored, and
   expect(isShown('Failed')).toBe(true);
   get_history_msg(state.m_MapHistoryMsg);
   expect(said(PLAYER2)).toEqual([line]);
+});
+
+test('the first line is begun in the popup of a friend, who is watched once his state has come', async () => {
+  const { gate } = await openFriends();
+  go('TabFriends', '903003/Answer');
+  expect([isShown('Talk'), isShown('Accept')]).toEqual([false, true]);
+  go('Refuse');
+  pass(0.5);
+  go(`${TALKER}/Action`);
+  const canWatch = () => shown('See').need(Button).enabled;
+  expect(canWatch()).toBe(false);
+  gate.queue.push({ cmd: 'fstat', slist: [{ userid: TALKER, online: 106_001 }] });
+  pass(0.1);
+  expect(canWatch()).toBe(true);
+  go('Talk');
+  type('Writing/Words', '你好', 'enter');
+  pass(0.5);
+  expect(said(TALKER).at(-1)).toBe('你好');
+});
+
+test('unread lines outlast a restart, those that have waited stand first, and what is read at once is not unread', async () => {
+  const { world, account, hub, logOn } = await openFriends('player3');
+  const friend = world.accounts.ready('player4');
+  tie(account, friend, FRIEND);
+  hub.commands.fetchList();
+  const say = logOn(friend);
+  const speak = (...lines: string[]) => {
+    for (const msg of lines) say({ cmd: 'fchat', userid: account.id, msg });
+    pass(0.5);
+  };
+  circleOf(account).waiting.push({ userid: friend.id, msg: 'a' }, { userid: friend.id, msg: 'b' });
+  speak('c');
+  hub.commands.SendFriendWSMessage('reqchat', {});
+  speak('d');
+  const restart = () => {
+    state.m_MapHistoryMsg.clear();
+    state.m_sNoticeConv.clear();
+    init();
+    hub.commands.fetchList();
+    pass(0.5);
+    return [said(friend.id), state.m_sNoticeConv.values()];
+  };
+  expect(restart()).toEqual([['a', 'b', 'c', 'd'], [friend.id]]);
+  go('TabConversations', `Conversations/view/content/${friend.id}`);
+  speak('e');
+  expect([texts('Lines').includes('e'), state.m_iNewMessageType]).toEqual([true, 0]);
+  expect(restart()).toEqual([['e'], []]);
+});
+
+test('where a game bars voices, each press says so, also when another box has come between', async () => {
+  const { hub } = await openFriends();
+  g_the_game_room._the_room_data._int_station = STATION_FRIEND;
+  g_the_game_room._the_room_data._int_game_id = 298;
+  go('TabConversations', `Conversations/view/content/${PLAYER2}`, 'Writing/Voice', 'Speaking/Speak');
+  hub.tell('另一个');
+  go('btn_sure', 'Speaking/Speak');
+  expect(boxText()).toBe('为防止作弊，游戏中不允许发送语音聊天');
+});
+
+test('a flood of lines leaves what the chat can show', async () => {
+  const { hub } = await openFriends();
+  for (let i = 0; i < 1000; i++) hub.commands.OnWSMessage('fchat', { userid: PLAYER2, msg: `${i}` });
+  state.m_MapHistoryMsg.clear();
+  get_history_msg(state.m_MapHistoryMsg);
+  expect([said(PLAYER2).length < 2 * SHOWN_LINES, said(PLAYER2).at(-1)]).toEqual([true, '999']);
+  go('TabConversations', `Conversations/view/content/${PLAYER2}`);
+  expect(shown('Lines').need(ScrollView).content.children).toHaveLength(SHOWN_LINES);
+});
+
+test('a line from a stranger, a refusal and a complete list each mend what the client believed', async () => {
+  const { world, account, hub } = await openFriends();
+  const friend = world.accounts.ready('player4');
+  tie(account, friend, FRIEND);
+  delete circleOf(account).ties[903003];
+  hub.commands.OnWSMessage('fchat', { userid: friend.id, msg: '你好' });
+  pass(0.5);
+  go('TabConversations');
+  expect([texts('Conversations').includes('你好'), statusOf(903003)]).toEqual([true, undefined]);
+
+  delete circleOf(account).ties[903006];
+  go('TabFriends', '903006/Answer', 'Accept');
+  pass(0.5);
+  expect([texts().includes('该申请已失效'), statusOf(903006), hasNews(NEW_REQUEST)]).toEqual([true, undefined, false]);
 });
 
 test('a request and an acceptance whose pushes nobody heard are found when the news is told', async () => {
@@ -155,7 +242,8 @@ test('an invitation is named by its game or dropped, and a friend is invited onc
   const { hub } = await openFriends();
   const [followed, invited] = [vi.fn(), vi.fn()];
   NotificationCenter.addAutoObserver(DIALOGMESSAGE, null, followed);
-  for (const kindid of [107, 311]) hub.OnWSMessage('finvite', { userid: 7, nick: '%s', kindid, serverid: 2, pwd: 'p' });
+  for (const kindid of [107, 311])
+    hub.commands.OnWSMessage('finvite', { userid: 7, nick: '%s', kindid, serverid: 2, pwd: 'p' });
   pass(0.5);
   expect(texts()).toContain('%s邀请你进入干瞪眼，是否前往?');
   go('btn_ok');

@@ -6,7 +6,7 @@ import { wholeOf } from '../text/json.ts';
 import { JavaDLCallBack } from './device.ts';
 import { load_preferences } from './preferences.ts';
 import { state } from './state.ts';
-import { _ptr_sqlite, get_config_value, get_history_msg, set_config_value } from './store.ts';
+import { _ptr_sqlite, get_config_value, get_history_msg, get_unread_peers, set_config_value } from './store.ts';
 
 const { SQLITE_CLOSE, SQLITE_OPEN, SWITCH_DB } = EXEC_SQL_TYPE;
 /** The setting by which the store knows its owner after a restart. */
@@ -19,7 +19,10 @@ export function init() {
   load_preferences();
   state.m_MapFriendInfo.clear();
   state.m_bIsFirstOpenFriendLayer = true;
-  if (!state.m_MapHistoryMsg.size()) get_history_msg(state.m_MapHistoryMsg);
+  if (!state.m_MapHistoryMsg.size()) {
+    get_history_msg(state.m_MapHistoryMsg);
+    for (const peer of get_unread_peers()) state.m_sNoticeConv.add(peer);
+  }
   state.m_qBCData.clear();
 }
 

@@ -1,7 +1,7 @@
 /** What the client keeps on the device: settings, the account, rules, notices, conversations and orders. */
 import { isAndroid, platform } from '../../platform/index.ts';
 import { getlocaltime, MARKECT_TYPE, type Map, struct_history_msg, struct_notice_data } from '../lobby_define.ts';
-import { type JsonObject, parseObject, rowsIn, textOf, wholeOf } from '../text/json.ts';
+import { type JsonObject, parseObject, rowsIn, textOf, wholeOf, wholesOf } from '../text/json.ts';
 import { toDigest } from '../text/password.ts';
 import { localStorage, SaveMode } from './localStorage.ts';
 import type { SqlValue } from './sql.ts';
@@ -26,8 +26,10 @@ const member = (table: Table, name: string, key?: SqlValue | SqlValue[]) =>
 
 const rowsOf = (table: Table, key?: SqlValue[]) => rowsIn(member(table, 'val', key));
 
-const append = (table: Table, row: Record<string, SqlValue>) =>
-  save(table, isAndroid() ? row : { val: [...rowsOf(table), row] });
+function append(table: Table, ...rows: Record<string, SqlValue>[]) {
+  if (isAndroid()) for (const row of rows) save(table, row);
+  else save(table, { val: [...rowsOf(table), ...rows] });
+}
 
 // Texts under keys
 
@@ -112,19 +114,24 @@ export const set_last_notice = (id: number, type: number, title: string, content
 export const get_last_notice = () => noticeOf(rowsOf('notice2').at(-1) ?? {});
 export const get_all_notice = () => rowsOf('notice2', []).map(noticeOf);
 
-// Conversations: only the latest line of each is kept
+// Conversations
 
-export function set_history_msg(line: struct_history_msg) {
-  delete_history_msg(line._int_numid);
-  append('chathistory', {
-    numid: line._int_numid,
-    chattype: line._int_chattype,
-    voicetime: line._int_voicetime,
-    msg: line._str_msg,
-    chattime: line._int_chattime,
-    fromnumid: line._int_fromnumid,
-    path: line._str_path,
-  });
+const historyRow = (line: struct_history_msg) => ({
+  numid: line._int_numid,
+  chattype: line._int_chattype,
+  voicetime: line._int_voicetime,
+  msg: line._str_msg,
+  chattime: line._int_chattime,
+  fromnumid: line._int_fromnumid,
+  path: line._str_path,
+});
+
+export const add_history_msg = (...lines: struct_history_msg[]) => append('chathistory', ...lines.map(historyRow));
+
+/** In place of all that was said to one peer. */
+export function set_history_msg(...lines: struct_history_msg[]) {
+  delete_history_msg(lines[0]._int_numid);
+  add_history_msg(...lines);
 }
 
 export function get_history_msg(conversations: Map<struct_history_msg[]>) {
@@ -139,9 +146,13 @@ export function get_history_msg(conversations: Map<struct_history_msg[]>) {
       _int_fromnumid: wholeOf(row.fromnumid),
       _str_path: textOf(row.path),
     });
-    conversations.add(line._int_numid, [line]);
+    conversations.add(line._int_numid, [...(conversations.find(line._int_numid) ?? []), line]);
   }
 }
+
+/** The peers whose lines nobody has read yet. */
+export const get_unread_peers = () => wholesOf(get_config_value('unread_peers'));
+export const set_unread_peers = (peers: readonly number[]) => set_config_value('unread_peers', peers.join(','));
 
 export function delete_history_msg(peerId: number) {
   if (isAndroid()) return save('chathistory', { numid: peerId }, SaveMode.remove);
