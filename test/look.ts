@@ -6,7 +6,7 @@ import { buildArt } from '../art/buildArt.ts';
 
 await buildArt({ webFonts: false });
 const { lookFiles, stageLook } = await import('./looks.ts');
-const { png, resize } = await import('./stage.ts');
+const { png, resize, step } = await import('./stage.ts');
 const { setReport } = await import('../src/engine/index.ts');
 
 /** Each shape, and its place on the contact sheet. */
@@ -21,6 +21,8 @@ async function shoot(file: string) {
   const pen = Object.assign(sheet.getContext('2d'), { imageSmoothingQuality: 'high' });
   for (const { w, h, x, y, scale } of shapes) {
     resize(w, h, 1.5);
+    // What follows another node does so from frame to frame.
+    step();
     const shot = png();
     writeFileSync(`${file}-${w}x${h}.png`, shot);
     pen.drawImage(await loadImage(shot), x, y, w * scale, h * scale);

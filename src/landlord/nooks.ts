@@ -2,4 +2,14 @@
 import type { Nook } from '../Public/table/traits.ts';
 
 export const OWN_NOOK: Nook = { side: 'right', w: 166, h: 78, rise: -10, isRoomy: true };
-export const OTHER_NOOK: Nook = { side: 'below', w: 166, h: 96, isRoomy: true };
+
+/** `side` is 1 for a seat whose badge is on the right of its name, and -1 on the left. */
+export const otherNook = (side: number): Nook => ({
+  side: 'below',
+  w: 166,
+  h: 68,
+  rise: 6,
+  shift: side * 8,
+  plateWidth: 166,
+  isRoomy: true,
+});

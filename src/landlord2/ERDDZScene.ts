@@ -4,7 +4,7 @@ import { type MessageTable, onWhole } from '../base/codec/dispatch.ts';
 import { MSG_MUSIC_VOLUME_UPDATE } from '../base/vocabulary/index.ts';
 import type { Node } from '../engine/index.ts';
 import { LandlordScene } from '../landlord/LandlordScene.ts';
-import { OTHER_NOOK, OWN_NOOK } from '../landlord/nooks.ts';
+import { OWN_NOOK, otherNook } from '../landlord/nooks.ts';
 import type { Move } from '../landlord/PlayTurn.ts';
 import type { Scenes } from '../landlord/restore.ts';
 import type { ButtonBar } from '../Public/table/ButtonBar.ts';
@@ -34,7 +34,7 @@ export class ERDDZScene extends LandlordScene {
     hidesLostTable: true,
     shareWords: { name: '二人斗地主', room: '房号：', onCard: '', addressEverywhere: false },
     blessingDrop: 10,
-    nooks: [OTHER_NOOK, OWN_NOOK],
+    nooks: [otherNook(1), OWN_NOOK],
   };
 
   declare cardMgr: CardMgr110;

@@ -2,7 +2,7 @@
 
 import { type MessageTable, onWhole } from '../base/codec/dispatch.ts';
 import { LandlordScene } from '../landlord/LandlordScene.ts';
-import { OTHER_NOOK, OWN_NOOK } from '../landlord/nooks.ts';
+import { OWN_NOOK, otherNook } from '../landlord/nooks.ts';
 import type { Move } from '../landlord/PlayTurn.ts';
 import type { Scenes } from '../landlord/restore.ts';
 import type { ButtonBar } from '../Public/table/ButtonBar.ts';
@@ -28,7 +28,7 @@ export class DDZScene extends LandlordScene {
     reloadsOnReconnect: true,
     showsDissolveQuestion: true,
     blessingDrop: 10,
-    nooks: [OTHER_NOOK, OWN_NOOK, OTHER_NOOK],
+    nooks: [otherNook(1), OWN_NOOK, otherNook(-1)],
   };
 
   declare cardMgr: CardMgr;

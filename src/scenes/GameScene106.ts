@@ -28,17 +28,17 @@ const OPPONENTS: Opponents = [
 /** `side` is 1 on the right and -1 on the left. */
 const sideSeat = (side: number): SeatPlan => ({
   edge: side > 0 ? 'right' : 'left',
-  head: [side * 366, 150],
+  head: [side * 366, 146],
   plate: [0, -70],
-  badge: [side * 62, 14],
+  badge: [side * 62, 12],
   // On the outer side: bubbles and emotions take the others.
-  pile: [side * 65, 17],
-  multiple: [side * 72, 62],
+  pile: [side * 65, 24],
+  multiple: [0, -121],
   clock: [side * 236, 108],
   word: [side * 226, 110],
   bid: [side * 136, 110],
   // On the portrait: the cards left from the last hand lie beside it.
-  ready: [side * 366, 126],
+  ready: [side * 366, 122],
 });
 
 const SEATS: SeatPlan[] = [sideSeat(1), OWN_SEAT, sideSeat(-1)];

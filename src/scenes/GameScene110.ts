@@ -22,7 +22,7 @@ const OPPONENT: SeatPlan = {
   edge: 'top',
   head: [300, OTHER_Y + 20],
   plate: [0, -70],
-  badge: [62, 14],
+  badge: [62, 12],
   // Bubbles and emotions take the other side.
   pile: [65, 17],
   multiple: [0, 0],

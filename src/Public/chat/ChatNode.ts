@@ -154,12 +154,13 @@ export class ChatNode extends Component {
     this.bubble.active = true;
   }
 
-  private fitInto({ side, w, h, rise = 0 }: Nook, body: Node, tail: Node) {
+  private fitInto({ side, w, h, rise = 0, shift = 0, plateWidth = PLATE.width }: Nook, body: Node, tail: Node) {
     const { x, y, angle } = NOOK_WAYS[side];
-    body.setSize(Math.max(body.width, PLATE.width), Math.max(body.height, PLATE.height));
+    body.setSize(Math.max(body.width, plateWidth), Math.max(body.height, PLATE.height));
     const scale = Math.min(1, w / body.width, h / body.height);
     body.scale = scale;
-    body.setPosition(x * (NOOK_GAP + (scale * body.width) / 2), y * (NOOK_GAP + (scale * body.height) / 2) + rise);
+    const way = { x: x * (NOOK_GAP + (scale * body.width) / 2), y: y * (NOOK_GAP + (scale * body.height) / 2) };
+    body.setPosition(way.x + shift, way.y + rise);
     // The body's lower edge is its shadow, which a tail must reach over.
     const tip = NOOK_GAP - (side === 'above' ? 1 : 5);
     tail.angle = angle;

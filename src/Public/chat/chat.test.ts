@@ -1,6 +1,6 @@
-import { expect, test, vi } from 'vitest';
+import { expect, onTestFinished, test, vi } from 'vitest';
 import { table } from '../../../test/fixtures/landlordPlayer.ts';
-import { listen, NO_CHEAT_ROOM, sitDown } from '../../../test/fixtures/landlordTable.ts';
+import { listen, NO_CHEAT_ROOM, setMonths, sitDown } from '../../../test/fixtures/landlordTable.ts';
 import { flow } from '../../../test/fixtures/memoryLines.ts';
 import { isShown, pass, resize, show, shown, tap, texts, type } from '../../../test/stage.ts';
 import { g_the_global_data } from '../../base/global/class_global_data.ts';
@@ -8,7 +8,7 @@ import { CMD_GF_Voice, MDM_GF_FRAME, SUB_GF_VOICE } from '../../base/messages/fr
 import { SUB_GR_USER_REQ_LOOK_USER } from '../../base/messages/game/CMD_Game.ts';
 import { UTF82GBK } from '../../base/text/textCodings.ts';
 import { quickChat } from '../../base/vocabulary/quickChat.ts';
-import { type Node, node, visibleSize } from '../../engine/index.ts';
+import { clamp, type Node, node, visibleSize } from '../../engine/index.ts';
 import * as M from '../../landlord3/logic/GameMessage106.ts';
 import { TipNode, tipPrefab } from '../dialogs/TipScript.ts';
 import { charmChatPrefab } from './CharmChatLayer.ts';
@@ -117,27 +117,44 @@ test.each([
   resize();
 });
 
-test('no phrase lies on the card counter or on a multiple, and a long line is not cut', async () => {
-  await (await sitDown()).becomeLandlord('');
-  const kept = table()
-    .node.subtree()
-    .filter(({ name }) => name === 'cardLeft' || name === 'beiSp');
-  expect(kept).toHaveLength(4);
-  for (const [view, seat] of seats().entries()) {
-    const body = seat.m_pImgChat.node;
-    const covers = (other: Node) =>
-      Math.abs(body.toWorld().x - other.toWorld().x) < (body.width * body.scaleX + other.width) / 2 &&
-      Math.abs(body.toWorld().y - other.toWorld().y) < (body.height * body.scaleY + other.height) / 2;
-    for (const phrase of quickChat.cardTable)
-      for (const dress of [8001, 8016]) {
-        seat.SetChat(view > 0, phrase, dress);
-        pass(0.3);
-        expect(kept.filter(covers).map(({ path }) => path)).toEqual([]);
-      }
-    seat.SetChat(view > 0, '好'.repeat(40), 8001);
-    expect([seat.m_pText.text.length, body.scaleX]).toEqual([40, 1]);
-  }
-});
+/** The part of a node that another hides, from 0 to 1. */
+function hidden(node: Node, by: Node) {
+  const [at, over] = [node.toWorld(), by.toWorld()];
+  const share = (distance: number, size: number, cover: number) =>
+    clamp(((size + cover) / 2 - Math.abs(distance)) / size);
+  return (
+    share(at.x - over.x, node.width, by.width * by.scaleX) * share(at.y - over.y, node.height, by.height * by.scaleY)
+  );
+}
+
+test.each([960, 1386])(
+  '%i wide, a phrase lies on no counter or multiple, a name shows whole or not at all, and a long line is not cut',
+  async (w) => {
+    resize(w, 640);
+    onTestFinished(() => resize());
+    await (await sitDown()).becomeLandlord('');
+    for (const { m_nUserID } of table().headNode) setMonths(m_nUserID, 12);
+    const nodes = table().node.subtree();
+    const [kept, labels] = [/^(cardLeft|beiSp)$/, /^(Name|VipInfoBg)$/].map((name) =>
+      nodes.filter((each) => name.test(each.name) && (each.activeInTree || each.name === 'cardLeft')),
+    );
+    const inSeats = labels.filter(({ path }) => path.includes('/Player_'));
+    expect([kept.length, inSeats.length]).toEqual([4, 5]);
+    for (const [view, seat] of seats().entries()) {
+      const body = seat.m_pImgChat.node;
+      for (const phrase of quickChat.cardTable)
+        for (const dress of [8001, 8016]) {
+          seat.SetChat(view > 0, phrase, dress);
+          pass(0.3);
+          expect(kept.filter((node) => hidden(node, body)).map(({ path }) => path)).toEqual([]);
+          const cut = inSeats.filter((node) => Math.abs(hidden(node, body) - 0.5) < 0.4);
+          expect(cut.map(({ path }) => path)).toEqual([]);
+        }
+      seat.SetChat(view > 0, '好'.repeat(40), 8001);
+      expect([seat.m_pText.text.length, body.scaleX]).toEqual([40, 1]);
+    }
+  },
+);
 
 test('a voice message marks its seat for its length, and plays by a tap, or at once if so set', async () => {
   const sitting = await withBots();

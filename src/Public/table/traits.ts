@@ -39,6 +39,10 @@ export interface Nook {
   readonly h: number;
   /** How far above the head's middle it lies. */
   readonly rise?: number;
+  /** How far to the right of it. */
+  readonly shift?: number;
+  /** The least width that hides the name plate there whole, with its badge. */
+  readonly plateWidth?: number;
   /** The table can spare more room for a while: emotions leave the head, and a longer line stands free, uncut. */
   readonly isRoomy?: boolean;
 }
