@@ -68,7 +68,16 @@ export abstract class HandCycle<Table extends LandlordScene = LandlordScene> {
     this.closeHand();
     this.table.status.UpdateButton(false);
     this.table.m_pSettlementLayer.showButtons(this.table);
+    this.table.m_pLoadingLayer.ShowLoading(false);
     this.table.m_pEndLayer.ShowRoundEnd(bill);
+  }
+
+  /** It may still be on its way, and opens by itself then. */
+  showBill() {
+    const { m_pEndLayer, m_pLoadingLayer, m_pSettlementLayer } = this.table;
+    if (!this.table.isSeriesOver()) return m_pLoadingLayer.ShowLoading(true);
+    m_pSettlementLayer.node.active = false;
+    m_pEndLayer.node.active = true;
   }
 
   clockGameFree() {
@@ -76,7 +85,7 @@ export abstract class HandCycle<Table extends LandlordScene = LandlordScene> {
     if (state._bool_replay) return;
     const faces = [table.clockFaces[M.SELFVIEWSEAT], table.m_pSettlementLayer.clock];
     for (const { node } of faces) table.setClockDress(table._int_user_id, node);
-    table.clock.count({ seconds: FREE_SECONDS, faces, isOwn: true, onZero: () => table.LeaveGame() });
+    table.clock.count({ seconds: FREE_SECONDS, faces, isOwn: true, onZero: () => table.closeUnready() });
   }
 
   /** The table's ready button. The company of a new friend table stays together in any room. */

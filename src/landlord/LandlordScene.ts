@@ -3,11 +3,12 @@ import { type MessageTable, on, onWhole } from '../base/codec/dispatch.ts';
 import { state } from '../base/global/state.ts';
 import type { tagUserData } from '../base/messages/def/GlobalDef.ts';
 import { GS_FREE } from '../base/messages/frame/GlobalFrame.ts';
+import { g_the_game_room } from '../base/room/class_game_room.ts';
 import type { Node, Toggle } from '../engine/index.ts';
 import { TOUCH_CARDS } from '../Public/cards/CardHand.ts';
 import type { PlayEffects } from '../Public/cards/PlayEffects.ts';
 import type { ButtonBar } from '../Public/table/ButtonBar.ts';
-import { CardTable, type ChatGame } from '../Public/table/index.ts';
+import { CardTable, type ChatGame, handsPlayed, isFriendRoom } from '../Public/table/index.ts';
 import type { Auction } from './Auction.ts';
 import { AudioUtils } from './AudioUtils.ts';
 import type { JPQInfo } from './counter/JPQInfo.ts';
@@ -90,6 +91,7 @@ export abstract class LandlordScene extends CardTable {
     cancelTuo: () => this.askTrusteeship(0),
     ready: () => this.hands.ready(),
     change: () => this.changeTable(),
+    bill: () => this.hands.showBill(),
     disroom: () => this.onDissroomEvent(),
     dismatch: () => this.vote.proposeForMatch(),
     ...Object.fromEntries([0, 1, 2].map((view) => [`invite${view}`, () => this.OnClickSeat(view)])),
@@ -119,6 +121,11 @@ export abstract class LandlordScene extends CardTable {
 
   get isWatching() {
     return this.is_look_mode();
+  }
+
+  /** From the deal on, for the hand is played out whoever leaves. */
+  isInHand() {
+    return this.get_game_status() >= M.GS_WK_CONFIRMLAND;
   }
 
   /** Whether tricks are being played. */
@@ -158,8 +165,10 @@ export abstract class LandlordScene extends CardTable {
   }
 
   override onOwnArrival(chair: number, isNewTable: boolean) {
+    // A watcher who takes a seat sees the table turned.
+    const isTurned = chair !== this.client.GetMyChair();
     this.client.SetMyChair(chair);
-    if (isNewTable) this.client.Reset();
+    if (isNewTable || isTurned) this.hands.ClearTableFlag();
   }
 
   override changeTable() {
@@ -193,6 +202,13 @@ export abstract class LandlordScene extends CardTable {
 
   override isSeriesOver() {
     return this.client.m_bDiss;
+  }
+
+  /** No hand follows. The bill may still be on its way. */
+  isSeriesPlayed() {
+    const { nJS } = g_the_game_room._the_table_info2;
+    const isLastHand = isFriendRoom() && !this.isInHand() && handsPlayed() > 0 && handsPlayed() >= nJS;
+    return this.isSeriesOver() || isLastHand;
   }
 
   private askTrusteeship(bTuoGuan: number) {

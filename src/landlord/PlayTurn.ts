@@ -12,6 +12,8 @@ import { Audio_Type, CARD_TYPE, MAX_HAND_CARD } from './logic/vocabulary.ts';
 const LOWER_SECONDS = 0.15;
 const LAST_PLAY_SECONDS = 1.1;
 const AUTO_PASS_SECONDS = 1.23;
+/** How long the last pass of a trick stays in view. */
+const PASS_MARK_SECONDS = 0.6;
 
 export type Move = 'pass' | 'hint' | 'out';
 
@@ -70,6 +72,7 @@ export class PlayTurn<Table extends LandlordScene = LandlordScene> extends Compo
     const { table } = this;
     const cards = bCardData.filter(Boolean);
     table.removeClock();
+    if (!table.gameData.preCombo) this.hidePasses();
     this.setLastPlay(cards);
     if (table.isOwnChair(player)) {
       this.endOwnTurn();
@@ -88,7 +91,10 @@ export class PlayTurn<Table extends LandlordScene = LandlordScene> extends Compo
     if (seat) this.clearPlace(seat.view);
     seat?.say('BuChu');
     if (user) AudioUtils.playEffect(Audio_Type.Audio_Pass, 0, user.cbGender);
-    if (bNewTurn) this.setLastPlay([]);
+    if (bNewTurn) {
+      this.setLastPlay([]);
+      this.scheduleOnce(this.hidePasses, PASS_MARK_SECONDS);
+    }
     this.passTurnTo(next);
   }
 
@@ -233,6 +239,12 @@ export class PlayTurn<Table extends LandlordScene = LandlordScene> extends Compo
     if (!play) return;
     table.effects.play(seat.view, play.type);
     if (user) AudioUtils.playEffect(Audio_Type.Audio_Card, play.type, user.cbGender, getCardSize(play.key_card));
+  }
+
+  /** Those of a trick that is over: the next one may go by a player before they speak again. */
+  private hidePasses() {
+    this.unschedule(this.hidePasses);
+    for (const seat of this.table.marks) seat.hidePass();
   }
 
   /** Takes away a seat's last play or pass. */

@@ -59,6 +59,9 @@ export class ResultPanel extends Component {
   shengFen!: Node;
   shareBtn!: Node;
   readyBtn!: Node;
+  /** In the place of the two others after the last hand of a series. */
+  billBtn!: Node;
+  closeBtn!: Node;
   /** Repeats the own clock, which the panel covers. */
   clock!: ClockFace;
   /** The table's own buttons between hands. They lie where the play button was, and must not catch a late tap. */
@@ -76,7 +79,10 @@ export class ResultPanel extends Component {
 
   /** Also when the series ends while the panel is open. */
   showButtons(scene: LandlordScene) {
-    this.readyBtn.active = !scene.isWatching && !scene.isSeriesOver() && !state._bool_replay;
+    const isSeriesPlayed = scene.isSeriesPlayed();
+    this.readyBtn.active = !scene.isWatching && !isSeriesPlayed && !state._bool_replay;
+    this.billBtn.active = isSeriesPlayed && !state._bool_replay;
+    this.closeBtn.active = !isSeriesPlayed;
   }
 
   /** `lines` are the names and values of what made the multiple. */

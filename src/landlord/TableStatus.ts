@@ -57,8 +57,8 @@ export class TableStatus extends Component {
     const isIdle = own.cbUserStatus < US_READY;
     const isSeatFixed = this.seeksCompany || isFriendRoom() || (isMatchRoom() && handsPlayed() > 0);
     const mayDissolve = isFriendRoom() && !table.isWatching && !table.isSeriesOver();
-    this.m_pBtnStart.active = isIdle && !(restoring && this.seeksCompany) && !table.isSeriesOver();
-    this.m_pBtnChange.active = table.get_game_status() === GS_FREE && !isSeatFixed;
+    this.m_pBtnStart.active = isIdle && !(restoring && this.seeksCompany) && !table.isSeriesPlayed();
+    this.m_pBtnChange.active = table.get_game_status() === GS_FREE && !isSeatFixed && !table.isWatching;
     if (isIdle && this.seeksCompany) this.showWaiting(true);
     this.dissolveButton.active = mayDissolve && !isWeChatGame();
     this.dissolveTip.active = mayDissolve && isWeChatGame();

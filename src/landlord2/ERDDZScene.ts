@@ -93,16 +93,11 @@ export class ERDDZScene extends LandlordScene {
     this.hands.forgetHand();
   }
 
-  isInHand() {
-    return this.get_game_status() >= M.GS_WK_CONFIRMLAND;
-  }
-
   override sharedRule() {
     return `${this.rule}/第${handsPlayed()}局`;
   }
 
   protected onOwnButton(name: string) {
     if (isBid(name)) this.bidding.send(name);
-    if (name === 'bill') this.hands.showBill();
   }
 }

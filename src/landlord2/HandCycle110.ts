@@ -62,12 +62,6 @@ export class HandCycle110 extends HandCycle<ERDDZScene> {
     this.tidyReplay();
   }
 
-  showBill() {
-    const { m_pEndLayer, m_pSettlementLayer } = this.table;
-    m_pSettlementLayer.node.active = false;
-    m_pEndLayer.node.active = true;
-  }
-
   override ClearTableFlag() {
     super.ClearTableFlag();
     this.table.stakes.clear();

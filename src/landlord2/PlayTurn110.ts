@@ -9,8 +9,6 @@ import { Audio_Type, DEALT_COUNT } from './logic/GameDefine110.ts';
 import type * as M from './logic/GameMessage110.ts';
 import { NOBODY } from './Stakes.ts';
 
-const PASS_MARK_SECONDS = 0.6;
-
 export class PlayTurn110 extends PlayTurn<ERDDZScene> {
   override play() {
     super.play();
@@ -26,11 +24,6 @@ export class PlayTurn110 extends PlayTurn<ERDDZScene> {
   override OnSubOutCard(play: M.CMD_S_OutCard) {
     this.table.cardMgr.hideAllCard();
     super.OnSubOutCard(play);
-  }
-
-  override OnSubPassCard(pass: M.CMD_S_PassCard) {
-    super.OnSubPassCard(pass);
-    if (pass.bNewTurn) this.scheduleOnce(this.hidePasses, PASS_MARK_SECONDS);
   }
 
   override OnSubHandCount(counts: M.CMD_S_HandCardCount) {
@@ -87,9 +80,5 @@ export class PlayTurn110 extends PlayTurn<ERDDZScene> {
     const { cardMgr, isWatching } = this.table;
     if (!isWatching || g_GameData.m_allowLook) super.shed(cards);
     else cardMgr.setSelfHandCards(backs(Math.max(0, cardMgr.getSelfCardsNum() - cards.length)));
-  }
-
-  private hidePasses() {
-    for (const seat of this.table.marks) seat.hidePass();
   }
 }

@@ -1,5 +1,4 @@
-/** The result of a two-player hand. After a series' last hand it leads to the bill. */
-import type { Node } from '../engine/index.ts';
+/** The result of a two-player hand. */
 import type { LandlordScene } from '../landlord/LandlordScene.ts';
 import { isWorthSharing, linesOf } from '../landlord/logic/result.ts';
 import { ResultPanel } from '../landlord/ResultPanel.ts';
@@ -9,9 +8,6 @@ import type { DetailGameMul } from './logic/GameMessage110.ts';
 export class SettlementLayer extends ResultPanel {
   static override id = 'SettlementLayer';
 
-  closeBtn!: Node;
-  billBtn!: Node;
-
   ShowLayer({ qiangBank, backCard, bomb, spring }: DetailGameMul, scene: LandlordScene) {
     const lines = linesOf([
       ['叫/抢地主', '+', qiangBank, 1],
@@ -20,11 +16,5 @@ export class SettlementLayer extends ResultPanel {
       ['春天', 'x', spring, 2],
     ]);
     this.show(lines, !isFriendRoom() && isWorthSharing(scene.client), scene);
-  }
-
-  override showButtons(scene: LandlordScene) {
-    super.showButtons(scene);
-    this.billBtn.active = scene.isSeriesOver();
-    this.closeBtn.active = !scene.isSeriesOver();
   }
 }

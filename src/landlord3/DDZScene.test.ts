@@ -60,11 +60,14 @@ test('the share button passes the hand on', async () => {
   expect([copied.mock.lastCall?.[0], texts('ToastLayer')]).toEqual([expect.stringContaining('8倍'), ['复制成功']]);
 });
 
-test('who is not ready within twenty seconds is taken to the lobby', async () => {
+test('who is not ready within twenty seconds is told so, and taken to the lobby', async () => {
   const sitting = await won();
   await sitting.wait(18);
   expect(texts('Buttons/Clock')).toEqual(['1']);
   await sitting.wait(1);
+  expect(texts('TipNode')[0]).toContain('长时间未准备');
+  await sitting.press('btn_sure');
+  await sitting.wait(0.2);
   expect(sceneName()).toBe('LobbyScene');
 });
 
@@ -142,6 +145,15 @@ test('a trusteeship whose hand has ended during the cut is over', async () => {
   expect(isShown('CancelTuo')).toBe(false);
 });
 
+test('leaving asks from the deal on, and between hands no more', async () => {
+  const sitting = await sitDown();
+  expect(table().leavingQuestion()).toBeUndefined();
+  await sitting.deal();
+  expect(table().leavingQuestion()).toContain('托管');
+  await sitting.playUntil(() => isShown('SettlementLayer'));
+  expect(table().leavingQuestion()).toBeUndefined();
+});
+
 test('who leaves in mid-hand finds the server playing for him when he comes back', async () => {
   const sitting = await (await sitDown()).becomeLandlord(MIXED);
   await sitting.press('Leave');
@@ -161,6 +173,22 @@ test('a watcher sees backs and no choices, follows to the result, and sees who i
   const stayQuiet = () => expect([choices(), table().cardMgr.gethanddata().filter(Boolean)]).toEqual(['', []]);
   await sitting.until(() => isShown('SettlementLayer'), 300, stayQuiet);
   expect(allShown('Buttons/ReadyBtn', 'ShareBtn', 'Buttons/Clock', 'CancelTuo')).toBe('');
+});
+
+test('a watcher is offered no other table, and a seat that he takes is clear of the hand before', async () => {
+  const sitting = await (await sitDown()).becomeLandlord(MIXED);
+  const watched = table().headNode[2].m_nUserID;
+  // A host's table stands also when the only player has gone.
+  Object.assign(sitting.world.roomUsers.get(watched) ?? {}, { isHost: true });
+  await sitting.enter(GOLD_ROOM, { nickname: '看客' }, SUB_GR_USER_REQ_LOOK_USER, watched);
+  await sitting.until(() => isShown('SettlementLayer'), 300);
+  await sitting.wait(1.2);
+  await sitting.press('CloseBtn');
+  expect([isShown('ChangeTableBtn'), cardsIn('outCard0') === cardsIn('outCard2')]).toEqual([false, false]);
+  await sitting.press('Chair/SeatBtn');
+  expect(betweenHands()).toBe('FreeButtons/ReadyBtn ChangeTableBtn Player_1/Clock');
+  expect(table().headNode[1].m_nUserID).toBe(sitting.me.id);
+  expect(['outCard0', 'outCard1', 'outCard2'].map(cardsIn)).toEqual([0, 0, 0]);
 });
 
 test('a watcher whose line is cut comes back behind the same player', async () => {
@@ -188,6 +216,27 @@ test('a friend room counts score, has no clock between hands, and its end does n
   await sitting.enter(GOLD_ROOM);
   expect([g_GameData.m_bDiss, g_GameData.m_nWinLoseScore]).toEqual([false, [0, 0, 0]]);
   expect(betweenHands()).toBe('FreeButtons/ReadyBtn ChangeTableBtn Player_1/Clock');
+});
+
+test('the last hand of a series leads to the bill, which may still be on its way', async () => {
+  const sitting = await sitDown(FRIEND_ROOM, {}, SUB_GR_USER_REQ_NEW_TABLE);
+  const ways = () => allShown('Buttons/ReadyBtn', 'FreeButtons/ReadyBtn', 'Buttons/BillBtn', 'ImageBack/CloseBtn');
+  const offered: string[] = [];
+  await sitting.deal();
+  while (!offered.at(-1)?.includes('Bill')) {
+    await sitting.until(() => table().isInHand());
+    table().handOverPlay();
+    await sitting.until(() => isShown('SettlementLayer'), 300);
+    await sitting.wait(1.2);
+    offered.push(ways());
+    if (isShown('Buttons/ReadyBtn')) await sitting.press('Buttons/ReadyBtn');
+  }
+  const another = 'Buttons/ReadyBtn ImageBack/CloseBtn';
+  expect([offered, texts('Buttons/BillBtn')]).toEqual([[another, another, another, 'Buttons/BillBtn'], ['查看账单']]);
+  await sitting.press('Buttons/BillBtn');
+  expect(allShown('LoadingLayer', 'EndLayer')).toBe('LoadingLayer');
+  await sitting.wait(3);
+  expect(allShown('LoadingLayer', 'EndLayer')).toBe('EndLayer');
 });
 
 test('a name that the seat cuts stands whole on the result and on the bill, also when its player has left', async () => {

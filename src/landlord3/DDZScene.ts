@@ -73,10 +73,6 @@ export class DDZScene extends LandlordScene {
     this.cardMgr.resetCardTopback();
   }
 
-  isInHand() {
-    return this.isPlaying();
-  }
-
   protected onOwnButton(name: string) {
     if (isBid(name)) this.bidding.send(name);
   }

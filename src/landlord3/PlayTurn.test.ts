@@ -45,6 +45,23 @@ test('cards raised while waiting are judged when the turn comes; hints go round'
   expect([hints, choices()]).toEqual([['TT', 'QQ', 'AA', 'TT'], 'pass hint out']);
 });
 
+test.each([
+  ['a moment', async () => pass(0.7)],
+  [
+    'the next lead',
+    (sitting: Sitting) =>
+      sitting.hear(M.SUB_S_OUT_CARD, new M.CMD_S_OutCard({ bCardData: cards('4'), wCurrentUser: 1 })),
+  ],
+])('the passes of a trick that is over go with %s', async (_, goOn) => {
+  const sitting = await waiting();
+  const passing = () => [0, 1, 2].filter((view) => isShown(`Player_${view}/BuChu`));
+  await sitting.hear(M.SUB_S_PASS_CARD, new M.CMD_S_PassCard({ wPassUser: 1, wCurrentUser: 2 }));
+  await sitting.hear(M.SUB_S_PASS_CARD, new M.CMD_S_PassCard({ wPassUser: 2, bNewTurn: 1 }));
+  expect(passing()).toEqual([0, 2]);
+  await goOn(sitting);
+  expect(passing()).toEqual([]);
+});
+
 test('when nothing beats, the hand is grey and down, and the hint button passes', async () => {
   const sitting = await waiting();
   tapCards(cards('88'));

@@ -5,7 +5,7 @@ import type { Opponents } from '../landlord/counter/prefab.ts';
 import { EndLayer } from '../landlord/EndLayer.ts';
 import { MAX_HAND_CARD } from '../landlord/logic/vocabulary.ts';
 import { billPrefab } from '../landlord/prefabs/bill.ts';
-import { resultPanel } from '../landlord/prefabs/result.ts';
+import { billButton, resultPanel } from '../landlord/prefabs/result.ts';
 import { bold, meek, type SeatPlan, type Words } from '../landlord/prefabs/seat.ts';
 import { cardMembers, landlordTable, OWN_SEAT, ownCards, topBar, wallClock } from '../landlord/prefabs/table.ts';
 import { VOICES } from '../landlord3/AudioUtils106.ts';
@@ -109,7 +109,7 @@ export function build() {
     signs: topBar([wallClock({ x: 146 })]),
     cards: cards(),
     notices: [waitingHint],
-    result: resultPanel(new SettlementLayer(), SEATS.length),
+    result: resultPanel(new SettlementLayer(), SEATS.length, billButton(table, '查看账单')),
   });
   for (const part of [table.status, ...table.headNode]) part.waitingHint = waitingHint;
   bindLater(table, { m_pEndLayer: () => billPrefab(table, SEATS.length).need(EndLayer) });

@@ -1,8 +1,8 @@
 /** The two-player landlord table. The opponent, view seat 0, sits across from the own seat 1. */
-import { type Button, bind, bindLater, node, sprite, times } from '../engine/index.ts';
+import { bind, bindLater, node, sprite, times } from '../engine/index.ts';
 import { EndLayer } from '../landlord/EndLayer.ts';
 import { billPrefab } from '../landlord/prefabs/bill.ts';
-import { resultPanel } from '../landlord/prefabs/result.ts';
+import { billButton, resultPanel } from '../landlord/prefabs/result.ts';
 import { bold, meek, type SeatPlan, type Words } from '../landlord/prefabs/seat.ts';
 import { landlordTable, OWN_SEAT, topBar, wallClock } from '../landlord/prefabs/table.ts';
 import { VOICES } from '../landlord2/AudioUtils110.ts';
@@ -12,7 +12,6 @@ import { ERDDZScene } from '../landlord2/ERDDZScene.ts';
 import { duelCards, OTHER_Y, unusedLine } from '../landlord2/prefabs/cards.ts';
 import { gameInfo, stakeMembers, stakeSigns } from '../landlord2/prefabs/stakes.ts';
 import { SettlementLayer } from '../landlord2/SettlementLayer110.ts';
-import { button } from '../Public/kit/index.ts';
 import { USUAL_PLACES } from '../Public/table/places.ts';
 import { withTableWindows } from './windows.ts';
 
@@ -53,9 +52,8 @@ function battery() {
 
 export function build() {
   const table = new ERDDZScene();
-  const onClick: Button['onClick'] = (sender, name) => table.onClickBtns(sender, name);
-  const billButton = () => button('BillBtn', { text: '查看战绩', w: 230, data: 'bill', onClick, active: false });
-  const [panel, unused] = [new SettlementLayer(), unusedLine()];
+  const toBill = () => billButton(table, '查看战绩');
+  const unused = unusedLine();
   // The counter makes way for the opponent's head.
   const { counter } = USUAL_PLACES;
   table.places = { ...USUAL_PLACES, counter: { ...counter, x: -40 } };
@@ -69,13 +67,11 @@ export function build() {
     signs: [topBar([gameInfo()]), wallClock({ x: -396, y: 212, edge: 'top left' }, [battery()])],
     cards: duelCards(unused),
     notices: stakeSigns(),
-    result: resultPanel(panel, 2, [unused], [billButton()]),
-    betweenHands: [billButton()],
+    result: resultPanel(new SettlementLayer(), 2, toBill(), [unused]),
+    betweenHands: [toBill()],
   });
   bind(tree, table.stakes, (at) => {
     table.billButton = at('FreeButtons/BillBtn');
-    panel.billBtn = at('Buttons/BillBtn');
-    panel.closeBtn = at('ImageBack/CloseBtn');
     return stakeMembers(at);
   });
   bindLater(table, { m_pEndLayer: () => billPrefab(table, 2).need(EndLayer) });

@@ -37,6 +37,7 @@ import {
   well,
 } from '../../Public/kit/index.ts';
 import { dressMembers, memberBadge, portrait } from '../../Public/table/headParts.ts';
+import type { LandlordScene } from '../LandlordScene.ts';
 import type { ResultPanel, ResultRow } from '../ResultPanel.ts';
 import { ClockFace } from '../TableClock.ts';
 import { clockFace } from './seat.ts';
@@ -142,8 +143,18 @@ const footer = () => [
   ]),
 ];
 
-/** A game may add things of its own to the panel, and to its buttons. */
-export function resultPanel(layer: ResultPanel, seats: number, own: Children = [], ownButtons: Children = []) {
+/** Leads to the bill of a series that is over. */
+export const billButton = (table: LandlordScene, text: string) =>
+  button('BillBtn', {
+    text,
+    w: 230,
+    data: 'bill',
+    onClick: (sender, name) => table.onClickBtns(sender, name),
+    active: false,
+  });
+
+/** A game may add things of its own. */
+export function resultPanel(layer: ResultPanel, seats: number, toBill: Node, own: Children = []) {
   const onClick: Button['onClick'] = (sender, data) => layer.OnClickEvent(sender, data);
   const tree = node('SettlementLayer', { order: 50, active: false, isolated: true }, [
     shade('Shade', { opacity: 200 }),
@@ -164,7 +175,7 @@ export function resultPanel(layer: ResultPanel, seats: number, own: Children = [
         clockFace({ y: 2 }),
         button('ShareBtn', { kind: 'secondary', text: '分享', data: 'share', onClick }),
         button('ReadyBtn', { text: '再来一局', w: 230, data: 'ready', onClick }),
-        ownButtons,
+        toBill,
       ]),
       own,
     ]),
@@ -186,6 +197,8 @@ export function resultPanel(layer: ResultPanel, seats: number, own: Children = [
     shengFen: at('ShengFenSp'),
     shareBtn: at('ShareBtn'),
     readyBtn: at('ReadyBtn'),
+    billBtn: toBill,
+    closeBtn: at('CloseBtn'),
     clock: at('Clock', ClockFace),
   }));
 }
