@@ -109,12 +109,11 @@ export class PaymentLayer extends IWSCallBack {
     this.request(0);
   }
 
-  /** `pageNum` counts from 0. Without the gate nothing leaves, and the overlay's time-out tells the player. */
+  /** `pageNum` counts from 0. */
   request(pageNum: number) {
     this.m_pLoadingLayer.ShowLoading(true);
-    if (!g_the_web_socket.m_bIsAuthSuccess) return;
     const filter = { gameType: this.m_nGameType, dateType: this.m_nDateType, gameKindId: this.m_nKindId };
-    g_the_web_socket.send(JSON.stringify({ cmd: LIST, type: 'friend', pageNum, pageSize: PAGE_SIZE, ...filter }));
+    g_the_web_socket.ask({ cmd: LIST, type: 'friend', pageNum, pageSize: PAGE_SIZE, ...filter });
   }
 
   OnWSMessage(cmd: string, reply: JsonObject) {

@@ -101,7 +101,7 @@ export class MissionLayer extends IWSCallBack {
   }
 
   SendMissionWSMessage({ cmd, ...more }: Request) {
-    if (g_the_web_socket.m_bIsAuthSuccess) g_the_web_socket.send(JSON.stringify({ cmd, type: 'dh', ...more }));
+    g_the_web_socket.ask({ cmd, type: 'dh', ...more });
   }
 
   OnWSMessage(cmd: string, reply: JsonObject) {

@@ -76,8 +76,8 @@ test('only diamonds need no address, and an address that was refused is not know
   expect(texts('Goods1/Left')).toEqual(['剩余 50']);
 });
 
-test('odd replies do no harm, and without the gate a wait ends in a message', async () => {
-  const { server, isTold } = await openAs('player4');
+test('odd replies do no harm, and without the gate an exchange is refused at once', async () => {
+  const { server } = await openAs('player4');
   const layer = shown('MissionLayer').need(MissionLayer);
   go('Tab_History');
   for (const cmd of ['dhconfig', 'getaddr', 'dhhis']) layer.OnWSMessage(cmd, { all: 3, addr: 'x', dhconfig: 7 });
@@ -89,8 +89,7 @@ test('odd replies do no harm, and without the gate a wait ends in a message', as
   await server.stop();
   await until(() => !g_the_web_socket.m_bIsAuthSuccess);
   go('Tab_PhoneCard', 'Goods100/Exchange', 'btn_ok');
-  pass(10);
-  await isTold('网络超时，请重试');
+  await toasted('网络未连接，操作没有提交，请稍后再试');
   go('Window/Close');
   pass(0.1);
   expect(isShown('MissionLayer')).toBe(false);

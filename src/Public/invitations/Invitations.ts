@@ -4,7 +4,7 @@ import { g_config } from '../../base/global/class_config.ts';
 import { state } from '../../base/global/state.ts';
 import { CopyAndOpenWX } from '../../base/host/interfaceHelpers.ts';
 import { g_the_game_room } from '../../base/room/class_game_room.ts';
-import { wholesOf } from '../../base/text/json.ts';
+import { textOf, wholesOf } from '../../base/text/json.ts';
 import { COPYROOMNUMMESSAGE, INVITEMESSAGE, ONBTNCOPYINVITEFRIEND } from '../../base/vocabulary/index.ts';
 import { isAndroid, isIOS, isWeChatGame } from '../../platform/index.ts';
 import { type CardTable, isFriendRoom, type ShareWords, type TableService } from '../table/index.ts';
@@ -45,10 +45,11 @@ export class Invitations implements TableService {
   /** `userIds` are joined by ",". */
   InviteFriend(userIds: string) {
     const seat = this.offeredSeat();
-    if (!seat || !g_the_web_socket.m_bIsAuthSuccess) return;
+    if (!seat) return;
     const pwd = [...Object.values(seat), ...(isFriendRoom() ? [roomNumber()] : [])].join('.');
     const room = { kindid: seat.gameid, serverid: seat.roomid };
-    g_the_web_socket.send(JSON.stringify({ cmd: 'finvite', type: 'friend', ...room, userids: wholesOf(userIds), pwd }));
+    const invitation = { cmd: 'finvite', type: 'friend', ...room, userids: wholesOf(userIds), pwd };
+    g_the_web_socket.ask(invitation, this.table, ({ resmsg }) => this.table.m_pTastLayer.ShowMsg(textOf(resmsg)));
   }
 
   private OnInviteNotify({ m_iInviteType, m_iNumid }: InviteRequest) {

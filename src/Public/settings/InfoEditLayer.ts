@@ -73,7 +73,7 @@ export class InfoEditLayer extends Component {
   }
 
   SendSettingWSMessage(cmd: string) {
-    if (g_the_web_socket.m_bIsAuthSuccess) g_the_web_socket.send(JSON.stringify({ cmd, type: 'friend' }));
+    g_the_web_socket.ask({ cmd, type: 'friend' });
   }
 
   OnWSMessage(_cmd: string, { rescode, resmsg, sig }: JsonObject) {

@@ -124,8 +124,8 @@ test('a silent gate is told, costs nothing, and leaves the edit for another try'
   };
   const dead = vi.spyOn(g_the_web_socket._the_game_socket, 'send_data2').mockReturnValue(false);
   await save();
-  pass(10);
-  await editorSays('网络超时，请重试');
+  pass(9);
+  await editorSays('没有收到答复，结果未知，请先查看是否已经成功');
   expect([texts('Form/Nick'), account.gold]).toEqual([['名字很长很长的十个字'], gold]);
   dead.mockRestore();
   await save();

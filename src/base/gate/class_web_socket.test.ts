@@ -1,6 +1,7 @@
 import { afterEach, describe, expect, test, vi } from 'vitest';
 import { useFakeLines } from '../../../test/fixtures/fakeLines.ts';
 import { setClock, setReport } from '../../engine/component.ts';
+import { Component, node } from '../../engine/index.ts';
 import type { PlatformKind } from '../../platform/index.ts';
 import { cutSize, decodeBody } from '../codec/index.ts';
 import { NotificationCenter } from '../events/NotificationCenter.ts';
@@ -11,6 +12,7 @@ import * as Gate from '../messages/CMD_Gate.ts';
 import { UnicodeToUtf8 } from '../text/textCodings.ts';
 import { MSG_GET_CONFIG_FINISH, MSG_UPDATE_SELF_GOLD } from '../vocabulary/index.ts';
 import { class_web_socket } from './class_web_socket.ts';
+import { readWebReply } from './webReply.ts';
 
 function setUp(kind?: PlatformKind, addresses?: string) {
   const lines = useFakeLines(kind);
@@ -229,6 +231,134 @@ describe('the JSON channel', () => {
     expect(lineFrom(0)).toMatchObject({ _int_numid: 0, _str_nickname: '', _str_msg: '你好' });
     data._str_release_server_version = '1';
     expect([lineFrom(0), lineFrom(9)?._int_numid]).toEqual([null, 9]);
+  });
+});
+
+describe('what is asked', () => {
+  const READ = 'v2/game/notice?a=1';
+  const DEED = 'v2/shipfund/buyFund?a=1';
+  const NOT_SENT = [-10_001, '网络未连接，操作没有提交，请稍后再试'];
+  const UNKNOWN = [-10_002, '没有收到答复，结果未知，请先查看是否已经成功'];
+
+  /** A player who asks by both roads, and the answers in the order in which they come. */
+  function asking() {
+    const world = confirmed();
+    const { gate, line } = world;
+    const answers: unknown[] = [];
+    const reconnect = () => {
+      line().open();
+      world.act(Gate.AT_CONNECT);
+      world.push(USER_DATA);
+      gate.update(0);
+    };
+    const relay = (url: string, asker: object = {}) =>
+      gate.sendWeb(url, asker, (_, reply) => {
+        const words = readWebReply(reply, { relay: 'relay', parse: 'parse', shape: 'shape' });
+        answers.push(words.fault ? [words.code, words.text] : words.data.n);
+      });
+    const command = (cmd: string) =>
+      gate.ask({ cmd }, {}, ({ rescode, resmsg, n }) => answers.push(rescode ? [rescode, resmsg] : n));
+    return {
+      ...world,
+      answers,
+      reconnect,
+      relay,
+      command,
+      /** What has travelled on the newest line since the last look, without the log-on. */
+      asked: () =>
+        line()
+          .packets.splice(0)
+          .map(({ sub, data, size }) =>
+            sub === Gate.SUB_GG_GATE_WEB
+              ? decodeBody(Gate.CMD_GATE_Web, data, size).szUrl
+              : decodeBody(Gate.CMD_GATE_WS, data, size).szMsg,
+          )
+          .filter((text) => text && text !== LOGIN),
+    };
+  }
+
+  test('without a gate a question waits for it, and a deed fails at once and never goes out', () => {
+    const { gate, line, answers, reconnect, relay, command, asked, reply, push } = asking();
+    line().fail();
+    relay(READ);
+    relay(DEED);
+    command('flist');
+    command('delf');
+    command('fchat');
+    expect(answers).toEqual([]);
+    gate.update(0);
+    expect(answers.splice(0)).toEqual([NOT_SENT, NOT_SENT, NOT_SENT]);
+    reconnect();
+    expect(asked()).toEqual([READ, '{"cmd":"flist"}']);
+    reply(0, { rescode: 0, resdata: { n: 1 } });
+    push({ cmd: 'flist', n: 2 });
+    expect(answers).toEqual([1, 2]);
+  });
+
+  test('what the line takes with it is asked again, or ends with an unknown result', () => {
+    const { gate, line, answers, reconnect, relay, command, asked } = asking();
+    relay(READ);
+    relay(DEED);
+    command('flist');
+    command('delf');
+    expect(asked()).toHaveLength(4);
+    line().fail();
+    gate.update(0);
+    expect(answers).toEqual([UNKNOWN, UNKNOWN]);
+    reconnect();
+    expect(asked()).toEqual([READ, '{"cmd":"flist"}']);
+  });
+
+  test('a deed is sent once until it is answered or 9 s have passed, and words may be repeated', () => {
+    const { answers, relay, command, asked, pump, push, reply } = asking();
+    const twice = () => {
+      relay(DEED);
+      command('delf');
+    };
+    twice();
+    twice();
+    command('fchat');
+    command('fchat');
+    expect(asked()).toEqual([DEED, '{"cmd":"delf"}', '{"cmd":"fchat"}', '{"cmd":"fchat"}']);
+    pump(8.9);
+    twice();
+    expect([asked(), answers]).toEqual([[], []]);
+    pump(0.2);
+    expect(answers.splice(0)).toEqual([UNKNOWN, UNKNOWN, UNKNOWN, UNKNOWN]);
+    twice();
+    expect(asked()).toEqual([DEED, '{"cmd":"delf"}']);
+    // The first ones' answers, late.
+    reply(0, { rescode: 0, resdata: { n: 1 } });
+    push({ cmd: 'delf', n: 1 });
+    expect(answers).toEqual([]);
+    reply(1, { rescode: 0, resdata: { n: 2 } });
+    push({ cmd: 'delf', n: 2 });
+    expect(answers).toEqual([2, 2]);
+  });
+
+  test('a listener tells an answer from what came unasked, and takes the refusals of whoever names no other', () => {
+    const { gate, line, answers, command, push } = asking();
+    const heard = vi.fn((_, { mine }) => Boolean(mine));
+    gate.AddCallback('opreq', { OnWSMessage: heard });
+    command('opreq');
+    push({ cmd: 'opreq', n: 1 });
+    push({ cmd: 'opreq', n: 2, mine: true });
+    expect(answers).toEqual([2]);
+    line().fail();
+    gate.ask({ cmd: 'opreq' });
+    gate.update(0);
+    expect(heard).toHaveBeenLastCalledWith('opreq', { cmd: 'opreq', rescode: NOT_SENT[0], resmsg: NOT_SENT[1] });
+  });
+
+  test('a scene that is gone takes its questions along', () => {
+    const { gate, line, answers, reconnect, relay, asked } = asking();
+    const scene = node('Scene');
+    line().fail();
+    relay(READ, scene.addComponent(Component));
+    scene.destroy();
+    gate.update(0);
+    reconnect();
+    expect([asked(), answers]).toEqual([[], []]);
   });
 });
 

@@ -15,13 +15,22 @@ import { PORT_GATE_SERVER } from '../messages/def/GlobalDef.ts';
 import { asNumber, asObject, ifPresent, type JsonObject, parseObject, textOf } from '../text/json.ts';
 import { UnicodeToUtf8 } from '../text/textCodings.ts';
 import { MSG_GET_CONFIG_FINISH } from '../vocabulary/index.ts';
-import { HTTP_GET_REALIP } from '../web/serviceTemplates.ts';
+import { HTTP_GET_REALIP, readsOnly } from '../web/serviceTemplates.ts';
 import { class_game_socket_callback } from '../wire/class_game_socket.ts';
 import { FailOver, logonHost, serverList } from '../wire/failOver.ts';
 import { living } from '../wire/listeners.ts';
-import { COMMANDS, type GateListener, type WebCallBack, type WebReplyHandler } from './listeners.ts';
+import {
+  COMMANDS,
+  type Command,
+  type CommandQuestion,
+  type GateListener,
+  mannerOf,
+  type WebQuestion,
+  type WebReplyHandler,
+} from './listeners.ts';
 import { decodeField, Pieces } from './pieces.ts';
 import { applyBroadcast, applyNotice, applyUserData } from './pushes.ts';
+import { ownWords, Questions } from './questions.ts';
 import { readConfiguration, readPublicAddress } from './startUp.ts';
 
 export { IWSCallBack } from './listeners.ts';
@@ -41,7 +50,7 @@ const sender = () => ({ nUserID: g_the_global_data._the_user_data._int_user_id, 
 const hasReached = (ticks: number, seconds: number) => ticks >= ticksOf(seconds);
 
 export class class_web_socket extends class_game_socket_callback {
-  /** The gate has confirmed the log-on. Every sender of JSON commands looks at this first. */
+  /** The gate has confirmed the log-on, and takes JSON commands. */
   m_bIsAuthSuccess = false;
   /** Counts the log-ons asked for. What was asked under an earlier one gets no answer any more. */
   logOns = 0;
@@ -65,8 +74,20 @@ export class class_web_socket extends class_game_socket_callback {
   private readonly queue = new Deque<string>();
   private readonly m_mapCallback = new Map<string, GateListener | null>();
 
-  private nextAskId = 0;
-  private readonly pending = new Map<number, WebCallBack>();
+  /** Counts the connections. */
+  private connections = 0;
+  private readonly relayed = new Questions<WebQuestion>(
+    () => (this._the_game_socket.get_connect_status() ? this.connections : undefined),
+    ({ text, nWebType }, nAskid) => {
+      const szUrl = UnicodeToUtf8(text);
+      const request = new Gate.CMD_GATE_Web({ ...sender(), nAskid, nWebType, nLen: szUrl.length, szUrl });
+      this._the_game_socket.send_data2(Gate.MDM_GG_GATE, Gate.SUB_GG_GATE_WEB, request, cutSize(request, 'szUrl'));
+    },
+  );
+  private readonly commands = new Questions<CommandQuestion>(
+    () => (this.m_bIsAuthSuccess && !this.m_bAutoRecon ? this.logOns : undefined),
+    ({ text }) => this.send(text),
+  );
   private isAskingAddress = false;
 
   get _the_game_socket() {
@@ -93,6 +114,8 @@ export class class_web_socket extends class_game_socket_callback {
 
   /** The pump. It hands out one message a frame, which spreads a burst. */
   override update(dt: number) {
+    this.relayed.update(ticksOf(dt));
+    this.commands.update(ticksOf(dt));
     this.sinceReconnectCheck += ticksOf(dt);
     if (hasReached(this.sinceReconnectCheck, RECONNECT_SECONDS)) {
       this.sinceReconnectCheck = 0;
@@ -114,6 +137,7 @@ export class class_web_socket extends class_game_socket_callback {
   override on_socket_connect(code: number) {
     // The link reports a failure only when no address is left.
     if (code !== 0) return void this.start_srs_conn();
+    this.connections++;
     if (g_the_global_data._the_user_data._int_user_id !== 0 && !g_the_global_data.m_bIsSwitching) this.ConnectWS();
     this.requestConfigurationIfDue();
   }
@@ -137,6 +161,33 @@ export class class_web_socket extends class_game_socket_callback {
   on_btn_relogin() {
     this.init();
     this.ConnectWS();
+  }
+
+  /**
+   * Asks under a JSON command, in the manner that `mannerOf` tells. The answer comes to the command's listener, and then
+   * to `selector`. One that the client gives itself has a `rescode` and a `resmsg` as a service's refusal has them, and
+   * comes only to the one of the two who has asked.
+   */
+  ask<Target extends object>(
+    command: Command,
+    pTarget: Target | null = null,
+    selector: ((this: Target, reply: JsonObject) => unknown) | null = null,
+  ) {
+    const { cmd } = command;
+    const answer = (reply: JsonObject) => pTarget && living(pTarget) && selector?.call(pTarget, reply);
+    const fail = (rescode: number) => {
+      const refusal = { cmd, rescode, resmsg: ownWords(rescode) };
+      if (selector) answer(refusal);
+      else living(this.m_mapCallback.get(cmd))?.OnWSMessage(cmd, refusal);
+    };
+    this.commands.ask({
+      text: JSON.stringify(command),
+      manner: mannerOf(cmd),
+      topic: cmd,
+      asker: pTarget,
+      answer,
+      fail,
+    });
   }
 
   /** The text may have 1024 bytes in UTF-8. Nothing is sent while the gate is not connected. */
@@ -183,7 +234,7 @@ export class class_web_socket extends class_game_socket_callback {
   readonly SetWSCallBack = this.registrar(COMMANDS.market);
   readonly SetWSRankCallBack = this.registrar(COMMANDS.ranks);
 
-  /** Relays a web request. No reply ever comes for one that is made while the gate is not connected. */
+  /** Relays a web request, in the manner that its address tells. `readWebReply` words an answer of the client's own. */
   sendWeb<Target extends object>(
     url: string,
     pTarget: Target | null,
@@ -191,11 +242,12 @@ export class class_web_socket extends class_game_socket_callback {
     nWebType = Gate.WT_SSL,
     tag = '',
   ) {
-    const nAskid = this.nextAskId++;
-    const szUrl = UnicodeToUtf8(url);
-    const request = new Gate.CMD_GATE_Web({ ...sender(), nAskid, nWebType, nLen: szUrl.length, szUrl });
-    this.pending.set(nAskid, { pTarget, selector, tag });
-    this._the_game_socket.send_data2(Gate.MDM_GG_GATE, Gate.SUB_GG_GATE_WEB, request, cutSize(request, 'szUrl'));
+    const answer = (flag: number, result = '') => {
+      const reply = Object.assign(new struct_receive_web_msg(), { flag, result, tag });
+      if (pTarget && living(pTarget)) selector?.call(pTarget, null, reply);
+    };
+    const manner = readsOnly(url) ? 'reads' : 'acts';
+    this.relayed.ask({ text: url, manner, asker: pTarget, nWebType, answer, fail: answer });
   }
 
   HttpGetSQL() {
@@ -252,7 +304,11 @@ export class class_web_socket extends class_game_socket_callback {
 
   private readonly replies: MessageTable = {
     [Gate.SUB_GG_GATE_WS_RESP]: on(Gate.CMD_GATE_WSResp, (it) => this.actions[it.nActionType]?.(it), WS_RESP_FIXED),
-    [Gate.SUB_GG_GATE_WEB_RESP]: on(Gate.CMD_GATE_WebResp, (it) => this.answerRequester(it), WEB_RESP_FIXED),
+    [Gate.SUB_GG_GATE_WEB_RESP]: on(
+      Gate.CMD_GATE_WebResp,
+      ({ nAskid, nFlag, szResult }) => this.relayed.take(nAskid)?.answer(nFlag, decodeField(szResult)),
+      WEB_RESP_FIXED,
+    ),
   };
 
   private readonly actions: Partial<Record<number, (reply: Gate.CMD_GATE_WSResp) => unknown>> = {
@@ -271,14 +327,6 @@ export class class_web_socket extends class_game_socket_callback {
     [Gate.AT_MSG_BLOCK]: ({ szMsg }) => this.pieces.add(szMsg),
     [Gate.AT_MSG_END]: ({ szMsg }) => ifPresent(this.pieces.end(szMsg), (text) => this.queue.push_back(text)),
   };
-
-  private answerRequester({ nAskid, nFlag, szResult }: Gate.CMD_GATE_WebResp) {
-    const request = this.pending.get(nAskid);
-    this.pending.delete(nAskid);
-    if (!request || !living(request.pTarget)) return;
-    const reply = { flag: nFlag, result: decodeField(szResult), tag: request.tag };
-    request.selector?.call(request.pTarget as never, null, Object.assign(new struct_receive_web_msg(), reply));
-  }
 
   private readonly ownCommands = new Map<string, OwnCommand>(
     Object.entries<OwnCommand>({
@@ -306,13 +354,15 @@ export class class_web_socket extends class_game_socket_callback {
     }),
   );
 
-  private handOut(text: string) {
+  /** Takes one message of the JSON channel. */
+  handOut(text: string) {
     const message = parseObject(text);
     if (typeof message?.cmd !== 'string') return;
     const { cmd } = message;
     const inner = cmd === 'userdata' || cmd === 'notice' ? asObject(message[cmd]) : undefined;
     if (this.ownCommands.get(cmd)?.(message, inner, text) === false) return;
-    living(this.m_mapCallback.get(cmd))?.OnWSMessage(cmd, message, inner);
+    const isAnswer = living(this.m_mapCallback.get(cmd))?.OnWSMessage(cmd, message, inner) !== false;
+    if (isAnswer) this.commands.takeOldest(cmd)?.answer(message);
   }
 }
 

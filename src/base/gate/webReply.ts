@@ -2,6 +2,7 @@
 
 import type { struct_receive_web_msg } from '../lobby_define.ts';
 import { asNumber, asObject, type JsonObject, parseJson, textOf } from '../text/json.ts';
+import { ownWords } from './questions.ts';
 
 /** A screen's own words for each fault. They may hold {flag}, {msg} and {code}. */
 export interface ReplyWords {
@@ -15,12 +16,15 @@ export interface ReplyWords {
   shape: string;
 }
 
+/** A fault of the kind `relay` whose code has `ownWords` is the client's own. */
 export type WebReply =
   | { fault: keyof ReplyWords; text: string; code?: number }
   /** `data` is the reply's `resdata`, empty where that is no object. */
   | { fault?: undefined; data: JsonObject; body: JsonObject };
 
 export function readWebReply({ flag, result }: struct_receive_web_msg, words: ReplyWords): WebReply {
+  const own = ownWords(flag);
+  if (own) return { fault: 'relay', text: own, code: flag };
   const json = flag === 0 ? parseJson(result) : undefined;
   const body = asObject(json) ?? {};
   const code = asNumber(body.rescode);

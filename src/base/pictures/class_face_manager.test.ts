@@ -72,7 +72,7 @@ test('addresses are asked for one every 0.2 s, and none before the gate has conf
     for (let i = 0; i < frames; i++) faces.update(1 / 60);
     return send.mock.calls.length;
   };
-  for (const uid of [7, 7, 8]) faces.GetUserFace(uid);
+  for (const uid of [7, 9, 8]) faces.GetUserFace(uid);
   expect(sentAfter(60)).toBe(0);
   gate.m_bIsAuthSuccess = true;
   onTestFinished(() => {

@@ -60,7 +60,7 @@ export class class_face_manager {
     if (this.sfTick < REQUEST_TICKS || !g_the_web_socket.m_bIsAuthSuccess) return;
     this.sfTick = 0;
     const userid = this.m_qGetFace.pop_front();
-    if (userid !== null) g_the_web_socket.send(JSON.stringify({ cmd: 'req_faceurl', type: 'friend', userid }));
+    if (userid !== null) g_the_web_socket.ask({ cmd: 'req_faceurl', type: 'friend', userid });
   }
 
   OnWSMessage(_cmd: string, reply: JsonObject) {

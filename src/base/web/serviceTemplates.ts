@@ -53,3 +53,18 @@ export const HTTP_DIAMOND_2_GOLD = `/exchange/diamondToGold?${USER}`;
 export const HTTP_GET_FUND_CONFIG = `/shipfund/getFundConfig?${FUND}`;
 export const HTTP_BUY_FUND = `/shipfund/buyFund?${FUND}`;
 export const HTTP_GET_FUND = `/shipfund/fund?${FUND}&{FUNDTYPE}&{FUNDKEY}`;
+
+/** `/path` of a template or of an address made from one. */
+const pathOf = (address: string) => /^[^/]*([^?&]*)/.exec(address)?.[1];
+
+/** Whoever asks these changes nothing, or nothing that a second time would change again. */
+const READING = new Set(
+  [
+    ...[HTTP_GET_CONFIG, HTTP_GET_NOTICE, HTTP_GET_MSG, HTTP_GET_GAMELOADING_MSG, HTTP_COPY_RIGHT],
+    ...[HTTP_GET_DOWNLOAD_URL, HTTP_GET_ACTIVE_LIST, HTTP_GET_ACTIVE_VERSION, HTTP_Get_GAMELIST, HTTP_GET_FUND_CONFIG],
+    ...[HTTP_LOGON_GETFACE, HTTP_DELIVER, HTTP_ALI_TOKEN, HTTP_WX_ALI_TOKEN],
+  ].map(pathOf),
+);
+
+/** Two of the daily services hand out a reward, unless they are asked for the state alone. */
+export const readsOnly = (address: string) => READING.has(pathOf(address)) || /[?&]getCnf=1(&|$)/.test(address);
