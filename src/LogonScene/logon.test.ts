@@ -221,8 +221,7 @@ test('with the server down the scene starts once, tells each failure, and goes o
   await isTold(TIMED_OUT);
   taps('Return');
   submitAccount('player2');
-  pass(10);
-  await isTold(TIMED_OUT);
+  await isTold('网络未连接，操作没有提交，请稍后再试');
 
   NotificationCenter.postNotification(MSG_GET_CONFIG_FINISH);
   expect([isShown('LoadingLayer'), isShown('ConsentPrompt'), isShown('Form/Login')]).toEqual([false, false, true]);
@@ -249,7 +248,8 @@ test('the lobby waits five seconds for a gate that is down, and can be tried aga
   const usualReport = setReport(report);
   const lobby = vi.fn(emptyScene).mockRejectedValue(new Error('offline'));
   registerScenes({ LobbyScene: lobby });
-  const gate = vi.spyOn(g_the_web_socket._the_game_socket, 'get_connect_status').mockReturnValue(false);
+  const isUp = () => !isShown('HandOver');
+  const gate = vi.spyOn(g_the_web_socket._the_game_socket, 'get_connect_status').mockImplementation(isUp);
   const pump = vi.spyOn(g_the_web_socket, 'update').mockReturnValue();
   try {
     submitAccount('player1');

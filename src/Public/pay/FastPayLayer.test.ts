@@ -17,6 +17,10 @@ test('a table shows the offer for its shortfall, and tells in its own overlay an
   pass(0.3);
   tap('Offer/ButtonBuy');
   expect([isShown('LoadingLayer'), table.reloadFlag]).toEqual([true, 2]);
-  pass(10.1);
-  expect([boxText(), isShown('LoadingLayer'), table.reloadFlag]).toEqual(['网络超时，请重试', false, 0]);
+  pass(0.1);
+  expect([boxText(), isShown('LoadingLayer'), table.reloadFlag]).toEqual([
+    '网络未连接，操作没有提交，请稍后再试',
+    false,
+    0,
+  ]);
 });
