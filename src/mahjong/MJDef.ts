@@ -1,6 +1,7 @@
-/** The tile byte: the type in its high half, the value in its low half. */
-export const MAH_TYPE_MASK = 0xf0;
-export const MAH_VALUE_MASK = 0x0f;
+/** The tiles by name, and what can be asked of one. */
+import { GET_MAH_TYPE, GET_MAH_VALUE, MAKE_MAH } from '../base/vocabulary/tileByte.ts';
+
+export * from '../base/vocabulary/tileByte.ts';
 
 /** Dots, characters and bamboos; honours; flowers. */
 export const enumMahType = { MT_TONG: 1, MT_WAN: 2, MT_SUO: 3, MT_ZI: 4, MT_HUA: 5, MT_COUNT: 6 } as const;
@@ -12,10 +13,6 @@ export const LIE_MAH_BACK = 0;
 export const STAND_MAH_BLANK = 0;
 /** The length of a table that is indexed by the tile byte. */
 export const MAH_INDEX_COUNT = 90;
-
-export const MAKE_MAH = (type: number, value: number) => ((type << 4) & MAH_TYPE_MASK) | (value & MAH_VALUE_MASK);
-export const GET_MAH_TYPE = (tile: number) => (tile & MAH_TYPE_MASK) >> 4;
-export const GET_MAH_VALUE = (tile: number) => tile & MAH_VALUE_MASK;
 
 export const MAH_TONG_YI = 0x11;
 export const MAH_TONG_ER = 0x12;

@@ -1,7 +1,7 @@
 /** Places for tiles, each a sprite: a hand, melds, a discard pile, the tiles on a button. */
 import { Component, frameOf, type Sprite } from '../engine/index.ts';
+import { type Faces, GetMingMahResPath } from '../Public/cards/tilePictures.ts';
 import type { Slots } from './slots.ts';
-import { type Faces, GetMingMahResPath } from './tilePictures.ts';
 
 const [PLAIN, MARKED] = ['#FFFFFF', '#FFE75A'];
 

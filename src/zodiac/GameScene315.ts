@@ -17,7 +17,7 @@ import * as M from './logic/GameMessage315.ts';
 import { TileTray } from './TileTray.ts';
 import type { ToolbarLayer } from './ToolbarLayer315.ts';
 
-export { GET_MAH_TYPE, GET_MAH_VALUE, MAH_TYPE_MASK, MAH_VALUE_MASK } from '../mahjong/MJDef.ts';
+export { GET_MAH_TYPE, GET_MAH_VALUE, MAH_TYPE_MASK, MAH_VALUE_MASK } from '../base/vocabulary/tileByte.ts';
 
 export class GameScene315 extends TableScene {
   readonly traits: TableTraits = {

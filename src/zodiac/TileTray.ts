@@ -10,7 +10,7 @@ import {
   type Sprite,
   type Steps,
 } from '../engine/index.ts';
-import { GetMingMahResPath } from '../mahjong/tilePictures.ts';
+import { GetMingMahResPath } from '../Public/cards/tilePictures.ts';
 import type { Board } from './Board.ts';
 import { g_GameData } from './logic/GameClientData315.ts';
 import * as M from './logic/GameMessage315.ts';

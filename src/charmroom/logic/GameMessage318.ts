@@ -1,2 +1,2 @@
 // The charm room's scene messages. All else that it hears are frame messages.
-export { CMD_S_StatusFree, CMD_S_StatusPlay } from '../../staring/logic/GameMessage107.ts';
+export { CMD_S_StatusFree, CMD_S_StatusPlay } from '../../base/messages/frame/gameRecords.ts';

@@ -89,8 +89,7 @@ export class CMD_S_CatchFish extends record(14, {
   boss_mul: i32(10),
 }) {}
 
-/** Is added to the seat's gold. */
-export class CMD_S_Sub_Score extends record(5, { chair_id: u8(0), sub_score: i32(1) }) {}
+export { CMD_S_Sub_Score } from '../../base/messages/frame/gameRecords.ts';
 
 /** `nFlag` is 1 for the copy that follows an aimed shot. */
 export class CMD_S_UserFire extends record(10, { chair_id: u8(0), bulletLevel: i32(1), angle: f32(5), nFlag: u8(9) }) {}

@@ -106,9 +106,7 @@ export const BAOJIAO_SING = 2;
 export const BAOJIAO_DANCE = 3;
 
 /** The scene is the table's rule text; all else follows in messages of its own. */
-export class CMD_S_StatusFree extends record(129, { nLen: u8(0), szRoomInfo: text(1, 128) }) {}
-
-export class CMD_S_StatusPlay extends CMD_S_StatusFree {}
+export { CMD_S_StatusFree, CMD_S_StatusPlay } from '../../base/messages/frame/gameRecords.ts';
 
 export class CMD_S_GameDice extends record(2, { nDice1: u8(0), nDice2: u8(1) }) {}
 

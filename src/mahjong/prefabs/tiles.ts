@@ -11,12 +11,12 @@ import {
   sprite,
   times,
 } from '../../engine/index.ts';
+import { type Faces, facesAcross, GetHandMahResPath, GetMingMahResPath } from '../../Public/cards/tilePictures.ts';
 import { MAH_COMBO_COUNT, MAH_HAND_COUNT, MAH_PLAY_COUNT } from '../common/GameData.ts';
 import { OwnTiles } from '../OwnTiles.ts';
 import { MELD_PLACES, PlayMahUI } from '../PlayMahUI.ts';
 import { DRAWN_SLOT } from '../slots.ts';
 import { TileRow } from '../TileRow.ts';
-import { type Faces, facesAcross, GetHandMahResPath, GetMingMahResPath } from '../tilePictures.ts';
 import { MIDDLE_Y, OWN_VIEW, type SeatPlan } from './plan.ts';
 
 const PILE_LINE = 10;

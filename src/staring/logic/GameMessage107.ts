@@ -1,5 +1,5 @@
 /** What the staring table and its room server say to each other. All records are packed. */
-import { i32, record, text, u8 } from '../../base/codec/index.ts';
+import { i32, record, u8 } from '../../base/codec/index.ts';
 
 export const KIND_ID = 107;
 export const GAME_PLAYER = 6;
@@ -52,10 +52,7 @@ export const CMD_C_PLAY_CHAT = 111;
 /** Gifts travel in the frame's own message; this one changes nothing. */
 export const CMD_C_SENDGIFT = 112;
 
-/** The body of the scene message, also in the zodiac game and the charm contest. */
-const roomInfo = { nLen: u8(0), szRoomInfo: text(1, 128) };
-export class CMD_S_StatusFree extends record(129, roomInfo) {}
-export class CMD_S_StatusPlay extends record(129, roomInfo) {}
+export { CMD_S_StatusFree, CMD_S_StatusPlay } from '../../base/messages/frame/gameRecords.ts';
 
 export class CMD_S_GameStep extends record(1, { stepId: u8(0) }) {}
 export class CMD_S_ResetGame extends record(6, { bActive: u8(0, 6) }) {}

@@ -1,8 +1,7 @@
 /** The messages of the zodiac table, and the numbers that they speak in. */
 import { i32, i64, record, u8 } from '../../base/codec/index.ts';
 
-export { CMD_S_Sub_Score } from '../../fishing/logic/GameMessage311.ts';
-export { CMD_S_StatusFree, CMD_S_StatusPlay } from '../../staring/logic/GameMessage107.ts';
+export { CMD_S_StatusFree, CMD_S_StatusPlay, CMD_S_Sub_Score } from '../../base/messages/frame/gameRecords.ts';
 
 export const KIND_ID = 315;
 export const GAME_PLAYER = 3;

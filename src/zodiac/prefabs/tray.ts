@@ -1,6 +1,6 @@
 /** The tray of tiles, its prize, and the list of what sets pay. */
 import { type Button, Figures, type Finder, Label, node, Sprite, sprite, times } from '../../engine/index.ts';
-import { GetMingMahResPath } from '../../mahjong/tilePictures.ts';
+import { GetMingMahResPath } from '../../Public/cards/tilePictures.ts';
 import {
   figures,
   glass,

@@ -1,5 +1,5 @@
 /** Where the pictures of the tiles are. The lying ones have a sheet of their own, which the zodiac table loads too. */
-import { GET_MAH_TYPE, GET_MAH_VALUE } from './MJDef.ts';
+import { GET_MAH_TYPE, GET_MAH_VALUE } from '../../base/vocabulary/tileByte.ts';
 
 /** Gives the path of a tile's picture. */
 export type Faces = (tile: number) => string;

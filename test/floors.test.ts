@@ -1,0 +1,74 @@
+/** Holds the floors of the house: what each folder may take of the others. */
+import { readdirSync, readFileSync } from 'node:fs';
+import { dirname, join } from 'node:path';
+import { expect, test } from 'vitest';
+
+const SERVICES = ['base', 'android', 'ios', 'baseHeadImg', 'engine', 'platform', 'settings.ts'];
+/** A folder that is not named below is a game's. */
+const A_GAME = [...SERVICES, 'Public'];
+const EVERYTHING = [''];
+
+/** Beyond a folder's own files. */
+const FLOORS: Partial<Record<string, string[]>> = {
+  engine: ['pixi.js'],
+  platform: ['engine', 'settings.ts', '@noble', 'sql.js'],
+  base: [...SERVICES, '@noble'],
+  android: SERVICES,
+  ios: SERVICES,
+  baseHeadImg: SERVICES,
+  Public: SERVICES,
+  LogonScene: A_GAME,
+  Lobby: [...A_GAME, 'fishing/logic', '@noble'],
+  scenes: EVERYTHING,
+  'main.ts': ['engine', 'platform', 'scenes'],
+};
+
+/** The only games that build on another. */
+const BUILT_ON: Partial<Record<string, string>> = { landlord2: 'landlord', landlord3: 'landlord' };
+
+const SERVERS = [
+  'base',
+  'mahjong/MJDef.ts',
+  'settings.ts',
+  'engine/soundBank.ts',
+  'platform/updater.ts',
+  'platform/simulated',
+  'Public/kit/palette.ts',
+];
+
+/** Rules and messages run without a screen: in the page, in the local servers and in the bots. */
+const isRules = (path: string) => /^\w+\/(logic|common)\//.test(path);
+const lies = (path: string, place: string) => !place || path === place || path.startsWith(`${place}/`);
+
+/** The lines "file takes other" that `floorOf` does not allow. Paths are seen from src/. */
+function trespasses(folder: string, floorOf: (path: string) => string[]) {
+  const files = readdirSync(folder, { encoding: 'utf8', recursive: true });
+  return files
+    .filter((file) => /(?<!\.(test|look|d))\.ts$/.test(file))
+    .flatMap((file) => {
+      const floor = floorOf(file);
+      const names = readFileSync(join(folder, file), 'utf8').matchAll(/\b(?:from|import)\s*\(?\s*'([^']+)'/g);
+      return [...names]
+        .map(([, name]) => (name.startsWith('.') ? join(folder, dirname(file), name).replace(/^src\//, '') : name))
+        .filter((taken) => !floor.some((place) => lies(taken, place)))
+        .map((taken) => `${file} takes ${taken}`);
+    });
+}
+
+test('imports go down the floors of src/, and games take nothing of each other', () => {
+  const wrong = trespasses('src', (file) => {
+    const [room] = file.split('/');
+    const own = [room, BUILT_ON[room] ?? room];
+    if (isRules(file))
+      return ['base', 'mahjong/MJDef.ts', ...own.flatMap((game) => [`${game}/logic`, `${game}/common`])];
+    return [...own, ...(FLOORS[room] ?? A_GAME)];
+  });
+  expect(wrong).toEqual([]);
+});
+
+test('the local servers use the codec, the messages and the rules of the client, and none of its screens', () => {
+  const wrong = trespasses('localserver', () => ['localserver', ...SERVERS]);
+  expect(
+    wrong.filter((line) => !/ takes (\w+\/(logic|common)\/|(node:|vite$|ws$|@napi-rs|tools\/))/.test(line)),
+  ).toEqual([]);
+});
