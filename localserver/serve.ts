@@ -10,6 +10,13 @@ import { createWorld, type Options, WAYS_TO_OPEN, type World } from './world.ts'
 
 const MAX_MESSAGE = 65_536;
 
+/**
+ * Any web page that a developer visits can reach this machine, and its browser says where it comes from. Node and
+ * native hosts say nothing.
+ */
+const isForeign = ({ headers: { origin, host } }: IncomingMessage) =>
+  origin !== undefined && origin.replace(/^https?:\/\//, '') !== host;
+
 function open(socket: WebSocket, accept: Accept, { clock, report, travel }: World) {
   const line = {
     send: (bytes: Uint8Array) => travel(() => socket.send(bytes)),
@@ -36,7 +43,7 @@ export function serve(http: Server, options?: Options) {
     const isVites = http.listenerCount('upgrade') > 1 && request.headers['sec-websocket-protocol']?.startsWith('vite-');
     if (isVites) return;
     const accept = servers.get(request.url?.slice(1).split('?')[0] ?? '');
-    if (!accept) return socket.destroy();
+    if (!accept || isForeign(request)) return socket.destroy();
     opening.add(socket);
     world.travel(() => {
       opening.delete(socket);
@@ -49,6 +56,7 @@ export function serve(http: Server, options?: Options) {
     world,
     /** Answers a direct request, or leaves it to `next`. */
     request(request: IncomingMessage, response: ServerResponse, next: () => void) {
+      if (request.method !== 'GET' && isForeign(request)) return void response.writeHead(403).end();
       answerDirect(services.direct, request, response, next).catch((error) => {
         world.report(error);
         response.destroy();

@@ -1,6 +1,7 @@
 import { once } from 'node:events';
 import { connect } from 'node:net';
 import { describe, expect, onTestFinished, test } from 'vitest';
+import { WebSocket } from 'ws';
 import { cutSize, decodeBody, type WireRecord } from '../src/base/codec/index.ts';
 import * as Gate from '../src/base/messages/CMD_Gate.ts';
 import { CMD_KN_DetectSocket } from '../src/base/messages/def/GlobalDef.ts';
@@ -199,6 +200,24 @@ describe('the gate', () => {
     for (let beat = 0; beat < 6; beat += 1) expect((await client.read()).cmd).toBe('heart');
     expect((await client.next()).nActionType).toBe(Gate.AT_CLOSE);
   });
+});
+
+test.each([
+  ['no page', true, () => undefined],
+  ['their own page', true, (host: string) => `http://${host}`],
+  ['their own page over https', true, (host: string) => `https://${host}`],
+  ['a foreign page', false, () => 'https://fair.example'],
+  ['a page at another port', false, () => 'http://127.0.0.1:1'],
+  ['a page without an origin', false, () => 'null'],
+])('the servers take sockets and forms from %s: %s', async (_, isServed, originOn) => {
+  const { host } = await started();
+  const origin = originOn(host);
+  const socket = new WebSocket(`ws://${host}/gate`, { origin });
+  const opens = await new Promise((end) => socket.on('open', () => end(true)).on('error', () => end(false)));
+  socket.terminate();
+  const ask = async (method: string) =>
+    (await fetch(`http://${host}/mobile/getip.php`, { method, headers: origin ? { origin } : {} })).status;
+  expect([opens, await ask('GET'), await ask('POST')]).toEqual([isServed, 200, isServed ? 404 : 403]);
 });
 
 describe('hostile bytes', () => {
