@@ -39,7 +39,8 @@ export interface FontFile {
 }
 
 const FOLDER = 'art/';
-const LONGEST_SIDE = 4096;
+/** At which a picture from outside is held, in pixels: a small file can be a huge picture. */
+const LONGEST_SIDE = 2048;
 /** Decoded pages beyond this push the spare ones out. */
 const BYTES_HELD = 112e6;
 
@@ -174,25 +175,24 @@ export const frameOf = (path: string): Frame | null => frames.get(path) ?? remot
 const isAddress = (path: string) => /^(https?:|data:image\/|blob:|\.{0,2}\/)|\?|\.(png|jpe?g|webp|gif)$/i.test(path);
 
 /** Like `frameOf`, but waits for the catalogue or loads the address. */
-export async function loadFrame(path: string): Promise<Frame> {
-  if (isAddress(path)) return once(loads, `address ${path}`, () => loadRemote(path));
+export async function loadFrame(path: string, longestSide = LONGEST_SIDE): Promise<Frame> {
+  if (isAddress(path)) return once(loads, `address ${path}`, () => loadRemote(path, longestSide));
   await loadCatalogue();
   const frame = frames.get(path);
   if (!frame) throw new Error(`There is no picture "${path}"`);
   return frame;
 }
 
-/** Phones take photos that their own graphics chips cannot hold, and would draw them black. */
-function withinTextureSize(image: HTMLImageElement) {
-  const scale = LONGEST_SIDE / Math.max(image.width, image.height);
+function shrunk(image: HTMLImageElement, longestSide: number) {
+  const scale = longestSide / Math.max(image.width, image.height);
   if (scale >= 1) return image;
   const canvas = DOMAdapter.get().createCanvas(Math.ceil(image.width * scale), Math.ceil(image.height * scale));
   canvas.getContext('2d')?.drawImage(image, 0, 0, canvas.width, canvas.height);
   return canvas;
 }
 
-async function loadRemote(address: string) {
-  const resource = withinTextureSize((await fetchPixels(address)) as HTMLImageElement);
+async function loadRemote(address: string, longestSide: number) {
+  const resource = shrunk((await fetchPixels(address)) as HTMLImageElement, longestSide);
   // Photos and faces are drawn far smaller than they come.
   const frame = new Texture({ source: new ImageSource({ resource, autoGenerateMipmaps: true }), label: address });
   remoteFrames.set(address, frame);

@@ -67,9 +67,9 @@ export class Sprite extends View {
   /**
    * Shows a picture: a resource or a cached one in this very call, any other when it has come, keeping the old one until then.
    * The latest request wins, and only its `done` is called. A failure keeps the old picture and goes to `done`,
-   * or is reported where there is none.
+   * or is reported where there is none. A picture by address is held at `longestSide` pixels at most.
    */
-  load(source: PictureSource, done?: (error?: unknown) => void) {
+  load(source: PictureSource, done?: (error?: unknown) => void, longestSide?: number) {
     const ready = typeof source === 'string' ? frameOf(source) : source;
     if (this.destroyed) return;
     if (ready) {
@@ -78,7 +78,7 @@ export class Sprite extends View {
     }
     const request = ++this.#requests;
     const wanted = () => request === this.#requests && !this.destroyed;
-    loadFrame(source as string).then(
+    loadFrame(source as string, longestSide).then(
       (frame) => wanted() && this.load(frame, done),
       (error) => wanted() && (done ? guarded(done, undefined, error) : report(error)),
     );

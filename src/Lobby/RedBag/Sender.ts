@@ -2,7 +2,7 @@
 import { g_the_global_data as data } from '../../base/global/class_global_data.ts';
 import { DEFAULT_FACE } from '../../base/pictures/builtInFaces.ts';
 import { g_the_face_manager } from '../../base/pictures/class_face_manager.ts';
-import { loadableAddress, showPicture, withHttps } from '../../base/pictures/pictureLoader.ts';
+import { loadableAddress, showFace, withHttps } from '../../base/pictures/pictureLoader.ts';
 import { ownHead } from '../../base/pictures/userLook.ts';
 import { bind, Component, Label, type NodeProps, node, Sprite } from '../../engine/index.ts';
 import { head, label, palette, type } from '../../Public/kit/index.ts';
@@ -23,7 +23,7 @@ export class Sender extends Component {
   /** Anybody can write a card, so its face is never registered for the user whom it names. */
   showCard(name: string, faceUrl: string) {
     this.show([...name].slice(0, LONGEST_NAME).join('').replace(/\s/g, ' '));
-    if (faceUrl && data.m_nShowUrlFace !== 0) showPicture(this.face, loadableAddress(withHttps(faceUrl)));
+    if (faceUrl && data.m_nShowUrlFace !== 0) showFace(this.face, loadableAddress(withHttps(faceUrl)));
   }
 
   private show(name: string) {

@@ -9,7 +9,7 @@ import { tell } from '../host/class_tools.ts';
 import { HTTP_LOGON_GETFACE, type struct_receive_web_msg, USER_RIGHT_FACE_URL } from '../lobby_define.ts';
 import { builtInFace, FACE_FOLDER } from '../pictures/builtInFaces.ts';
 import { g_the_face_manager, type Head } from '../pictures/class_face_manager.ts';
-import { loadTexture } from '../pictures/pictureLoader.ts';
+import { loadCharmTexture, loadTexture } from '../pictures/pictureLoader.ts';
 import { asNumber, parseObject, textOf } from '../text/json.ts';
 import { MSG_UPDATE_SELF_POSITION, SCENE_GAME } from '../vocabulary/index.ts';
 import * as addresses from './addresses.ts';
@@ -55,9 +55,9 @@ function on_http_user_face(_: unknown, { flag, result }: struct_receive_web_msg)
 
 /** Shows the picture at an address, or a user's head. An uploaded face that is not known yet changes nothing. */
 function loadHeadImg(sprite: Sprite, source: string | Head): void {
-  if (typeof source === 'string') loadTexture(sprite, false, source);
+  if (typeof source === 'string') loadCharmTexture(sprite, false, source);
   else if (source.right & USER_RIGHT_FACE_URL)
-    loadTexture(sprite, false, g_the_face_manager.GetUserFace(source.userid));
+    loadCharmTexture(sprite, false, g_the_face_manager.GetUserFace(source.userid));
   else if (source.faceid) loadTexture(sprite, true, FACE_FOLDER + builtInFace(source.faceid));
   else loadTexture(sprite, true, source.sex === 0 ? 'textures/lobby/woman' : 'textures/lobby/man');
 }

@@ -132,6 +132,20 @@ describe('a picture that comes late', () => {
   });
 });
 
+const address = 'https://a.test/7.png';
+test.each<[string, number, (head: Sprite) => void]>([
+  ['a face', 1024, (head) => reply(7, address) ?? faces.getUserUrlFaceImg(head, 7)],
+  ['a face in the charm room', 1024, (head) => faces.getCharmUrlFaceImg(head, 7, address)],
+  ['a face beside a broadcast', 1024, (head) => reply(7, address) ?? data.loadHeadImg(head, uploaded(7))],
+  ['a poster', 2048, (head) => loadTexture(head, false, address)],
+])('%s that is huge when decoded is held at %i pixels', async (_, side, showOn) => {
+  const head = newSprite();
+  vi.spyOn(assetSource, 'image').mockResolvedValue(createCanvas(4096, 1024) as never);
+  showOn(head);
+  await until(() => head.frame);
+  expect([head.frame?.width, head.frame?.height]).toEqual([side, side / 4]);
+});
+
 test('only http(s) and page-relative addresses are loaded', () => {
   const [head, { held }] = [newSprite(), holdPictures()];
   const hostile = ['javascript:alert(1)', ' data:image/png;base64,AA', 'file:///etc/1.png', 'blob:1', 'http://['];

@@ -13,15 +13,7 @@ import { type HeadData, MSG_UPDATE_CHARM_FACE_URL, MSG_UPDATE_FACE_URL } from '.
 import { builtInFace, DEFAULT_FACE, FACE_FOLDER } from './builtInFaces.ts';
 import { type FaceShelf, facePath, fetchFace, fileNameOf, ownerOf } from './faceFiles.ts';
 import { glittering } from './glitter.ts';
-import {
-  keepPicture,
-  loadableAddress,
-  loadCharmTexture,
-  loadTexture,
-  outsideSource,
-  showPicture,
-  withHttps,
-} from './pictureLoader.ts';
+import { keepPicture, loadableAddress, loadCharmTexture, outsideSource, showFace, withHttps } from './pictureLoader.ts';
 
 const REQUEST_TICKS = ticksOf(0.2);
 const NO_VIEW = -1;
@@ -174,7 +166,7 @@ export class class_face_manager {
   /** Shows the face that `MSG_UPDATE_CHARM_FACE_URL` has announced. */
   loadCharmHeadImg(sprite: Sprite, path: string, isLocal = false, uid = 0) {
     if (!isLocal && uid === 0) return;
-    if (isAndroid()) loadTexture(sprite, isLocal, isLocal ? FACE_FOLDER + path : path);
+    if (isAndroid()) loadCharmTexture(sprite, isLocal, isLocal ? FACE_FOLDER + path : path);
     else this.getCharmUrlFaceImg(sprite, uid, path);
   }
 
@@ -204,7 +196,7 @@ export class class_face_manager {
   private show(sprite: Sprite, source: string | null, done?: (loaded: boolean) => void, viewId = NO_VIEW) {
     this.forgetLoad(sprite);
     if (source && viewId !== NO_VIEW) this.loadingViews.add(viewId, sprite);
-    showPicture(sprite, source, done);
+    showFace(sprite, source, done);
   }
 
   private forgetLoad(sprite: Sprite) {

@@ -19,13 +19,23 @@ export function keepPicture(sprite: Sprite) {
 }
 
 /** Of several requests to one sprite the latest wins, even one without a source. A failure keeps the old picture. */
-export function showPicture(sprite: Sprite, source: string | null, done?: (loaded: boolean) => void) {
+export function showPicture(
+  sprite: Sprite,
+  source: string | null,
+  done?: (loaded: boolean) => void,
+  longestSide?: number,
+) {
   if (!source) return keepPicture(sprite);
-  sprite.load(source, (error) => {
+  const end = (error: unknown) => {
     if (error) console.log(String(error));
     done?.(!error);
-  });
+  };
+  sprite.load(source, end, longestSide);
 }
+
+/** Any player can upload a face, and a table shows many. */
+export const showFace = (sprite: Sprite, source: string | null, done?: (loaded: boolean) => void) =>
+  showPicture(sprite, source, done, 1024);
 
 const sourceOf = (fromResources: boolean, path: string) => (fromResources ? path : outsideSource(path));
 
@@ -46,11 +56,13 @@ export function loadTexture(
   }
 }
 
-export function loadTexture2(sprite: Sprite, fromResources: boolean, path: string) {
+export function loadTexture2(sprite: Sprite, fromResources: boolean, path: string, show = showPicture) {
   if (!path) return;
-  showPicture(sprite, sourceOf(fromResources, path), (loaded) => {
+  show(sprite, sourceOf(fromResources, path), (loaded) => {
     if (!loaded && fromResources) sprite.frame = null;
   });
 }
 
-export const loadCharmTexture = loadTexture2;
+/** For faces. */
+export const loadCharmTexture = (sprite: Sprite, fromResources: boolean, path: string) =>
+  loadTexture2(sprite, fromResources, path, showFace);
