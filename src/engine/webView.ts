@@ -19,6 +19,10 @@ export interface OpenPage {
 /** It reports nothing inside its own call, and nothing after `close`. */
 export type PageOpener = (url: string, reports: PageReports) => OpenPage;
 
+/** All but to put another page in the game's place. */
+const ALLOWED =
+  'allow-scripts allow-forms allow-modals allow-same-origin allow-popups allow-popups-to-escape-sandbox allow-downloads';
+
 /** A browser sees neither the failures nor the links of a foreign page: the page posts such addresses as messages. */
 export const openFrame: PageOpener = (url, reports) => {
   const frame = document.createElement('iframe');
@@ -28,6 +32,7 @@ export const openFrame: PageOpener = (url, reports) => {
   };
   // Not quite opaque: without a GPU, Chromium draws the rest of a canvas white when an opaque frame covers most of it.
   frame.style.cssText = 'position:fixed;border:0;background:#fff;opacity:0.999;visibility:hidden';
+  frame.setAttribute('sandbox', ALLOWED);
   frame.src = url;
   frame.addEventListener('load', () => reports.state('loaded'));
   addEventListener('message', hear);

@@ -100,3 +100,29 @@ test.each(['', '?platform=ios'])('a web view hears only its own page, at its own
   await page.evaluate(() => (location.hash = ''));
   await page.locator('iframe').waitFor({ state: 'detached' });
 });
+
+test('a page in the game opens windows, dialogs and forms, and cannot take the place of the game', async () => {
+  const player = await openPage({ path });
+  const { page, errors } = player;
+  const markup = `<a target="_blank" href="/window">窗口</a> <a target="_top" href="/top">离开</a>
+    <button onclick="alert('你好')">提示</button> <form action="/sent" method="post"><button>提交</button></form>`;
+  await page
+    .context()
+    .route('http://fair.example/**', (route) =>
+      route.fulfill({ contentType: 'text/html; charset=utf-8', body: markup }),
+    );
+  await player.reaches('Widgets');
+  await page.evaluate(() => (location.hash = 'http://fair.example/'));
+  const fair = page.frameLocator('iframe');
+  const [opened] = await Promise.all([page.waitForEvent('popup'), fair.getByText('窗口').click()]);
+  await opened.getByText('离开').click();
+  await opened.waitForURL('http://fair.example/top');
+  const dialog = page.waitForEvent('dialog').then((shown) => shown.accept());
+  await fair.getByText('提示').click();
+  await dialog;
+  await fair.getByText('离开').click();
+  await expect.poll(() => errors.splice(0).join()).toMatch('Unsafe attempt to initiate navigation');
+  await fair.getByText('提交').click();
+  await page.frame({ url: 'http://fair.example/' })?.waitForURL('http://fair.example/sent');
+  await player.reaches('Widgets');
+});
