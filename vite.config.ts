@@ -1,11 +1,19 @@
-import { defineConfig, type Plugin } from 'vite';
+import { readFileSync } from 'node:fs';
+import { defineConfig, loadEnv, type Plugin } from 'vite';
 import { localServer } from './localserver/plugin.ts';
+import { DEFAULT_EDITION, editions } from './src/editions.ts';
 
 /** The local servers' folder. It holds the accounts' digests, with which anybody could log on. */
 const LOCAL_DATA = '**/.local/*';
 
 /** These files have their content's digest in their names. Whoever hosts a build should serve them the same way. */
 const UNCHANGING = /^\/(assets\/|art\/.+\.webp$|fonts\/.+\.woff2$)/;
+
+/** The security headers that docs/hosting.md names. A preview sends them too, so the browser tests play under them. */
+function securityHeaders() {
+  const [, lines] = /```http\n(.+?)```/s.exec(readFileSync('docs/hosting.md', 'utf8')) ?? ['', ''];
+  return Object.fromEntries(Array.from(lines.matchAll(/^(.+?): (.+)$/gm), ([, name, value]) => [name, value]));
+}
 
 const keptForGood: Plugin = {
   name: 'kept-for-good',
@@ -34,11 +42,21 @@ const sceneChunks: Plugin = {
         .flatMap((id) => /\/src\/scenes\/([A-Z]\w*)\.ts$/.exec(id)?.[1] ?? [])
         .map((scene) => [scene, [...needs(fileName)].filter((file) => !own.has(file))]),
     );
-    return [{ tag: 'script', children: `sceneChunks = ${JSON.stringify(Object.fromEntries(lists))};` }];
+    // As data, which a content policy lets through.
+    const attrs = { type: 'application/json', id: 'scene-chunks' };
+    return [{ tag: 'script', attrs, children: JSON.stringify(Object.fromEntries(lists)) }];
   },
 };
 
-export default defineConfig({
+/** Anybody can read a build, and a signing value is the one secret that its own edition cannot do without. */
+function withoutForeignSigns(mode: string) {
+  const own = loadEnv(mode, '.').VITE_EDITION || DEFAULT_EDITION;
+  const foreign = Object.entries(editions).filter(([kind]) => kind !== String(own));
+  return Object.fromEntries(foreign.map(([, { name }]) => [`import.meta.env.VITE_${name}_APP_SIGN`, '""']));
+}
+
+export default defineConfig(({ command, mode }) => ({
+  define: command === 'build' ? withoutForeignSigns(mode) : {},
   plugins: [localServer(), keptForGood, sceneChunks],
   base: './',
   build: {
@@ -46,6 +64,7 @@ export default defineConfig({
     // The compressor moves a function with one caller into that call, where every call, frame after frame, makes it anew.
     rolldownOptions: { output: { minify: { compress: false } } },
   },
+  preview: { headers: securityHeaders() },
   server: {
     watch: { ignored: [LOCAL_DATA, '**/shots/**'] },
     // The list replaces Vite's own, so it repeats that.
@@ -53,4 +72,4 @@ export default defineConfig({
       deny: [LOCAL_DATA, '.env', '.env.*', '*.{crt,pem,key,p12,pfx,cer,der}', '.npmrc', '.yarnrc.yml', '**/.git/**'],
     },
   },
-});
+}));

@@ -4,14 +4,10 @@
  * whose keys stand here and are no secret.
  */
 
+import { DEFAULT_EDITION, editions } from './editions.ts';
+
 const env: Record<string, string | undefined> = import.meta.env;
 const read = (name: string, fallback = '') => env[`VITE_${name}`] || fallback;
-
-const editions = {
-  298: { name: 'CORVALE', addresses: 2, reports: true },
-  205: { name: 'DRUMLOW', addresses: 3, reports: true },
-  299: { name: 'ELMSBY', addresses: 3, reports: false },
-} as const;
 
 export type EditionKind = keyof typeof editions;
 export const isEditionKind = (kind: number): kind is EditionKind => kind in editions;
@@ -39,7 +35,7 @@ export const secured = (address: string) => (isLocalOnly() ? address : address.r
 /** The values that all editions share. Addresses are worked out when asked, so never keep one at load. */
 export const settings = {
   /** The edition that the logon scene starts. */
-  edition: Number(read('EDITION', '298')),
+  edition: Number(read('EDITION')) || DEFAULT_EDITION,
 
   /** Host and port of the local server, which the simulated hosts reach too. */
   get localHost() {

@@ -37,6 +37,7 @@ const page = {
   document: {
     ...events,
     baseURI: 'http://127.0.0.1/',
+    getElementById: nothing,
     createElement: (tag: string) => (tag === 'canvas' ? canvas() : new PageElement(tag)),
     body: { append, contains: () => false },
     fonts: { check: () => true },

@@ -8,6 +8,7 @@ import {
   Sprite,
   Texture,
   Ticker,
+  unsafeEvalSupported,
 } from 'pixi.js';
 import { designSize, fitFrame, pixelsPerUnit, type Rect, visibleSize } from './app.ts';
 import type { Frame } from './assets.ts';
@@ -31,6 +32,8 @@ let renderer: Renderer;
 let stale = true;
 
 export async function startRenderer(kinds: ('webgl' | 'canvas')[], background: string) {
+  // A strict content policy forbids the code that PixiJS writes for speed. This module has it do without.
+  if (!unsafeEvalSupported()) await import('pixi.js/unsafe-eval');
   // Without its extensions PixiJS brings no event system; touches are the engine's own.
   renderer = await autoDetectRenderer({ ...designSize, preference: kinds, background, skipExtensionImports: true });
   renderer.runners.contextChange.add({ contextChange: takeContext });

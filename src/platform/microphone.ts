@@ -1,26 +1,15 @@
 /** The web page's microphone. Samples are gathered on the audio thread, so a slow frame loses none. */
+import gatherer from './gatherer.js?url&no-inline';
 import type { Capture } from './types.ts';
 
 export const CAPTURE_RATE = 44_100;
 
-const GATHERER = `registerProcessor('gatherer', class extends AudioWorkletProcessor {
-  filled = 0;
-  block = [new Float32Array(4096), new Float32Array(4096)];
-  process([channels]) {
-    if (!channels.length) return true;
-    this.block.forEach((side, i) => side.set(channels[i], this.filled));
-    this.filled = (this.filled + channels[0].length) % 4096;
-    if (!this.filled) this.port.postMessage(this.block);
-    return true;
-  }
-})`;
-
 async function gather(context: AudioContext, stream: MediaStream, take: Parameters<Capture['start']>[0]) {
-  await context.audioWorklet.addModule(`data:text/javascript,${encodeURIComponent(GATHERER)}`);
+  await context.audioWorklet.addModule(gatherer);
   if (context.state === 'closed') return;
-  const gatherer = new AudioWorkletNode(context, 'gatherer', { channelCount: 2, channelCountMode: 'explicit' });
-  gatherer.port.onmessage = ({ data: [left, right] }) => take(left, right);
-  context.createMediaStreamSource(stream).connect(gatherer).connect(context.destination);
+  const node = new AudioWorkletNode(context, 'gatherer', { channelCount: 2, channelCountMode: 'explicit' });
+  node.port.onmessage = ({ data: [left, right] }) => take(left, right);
+  context.createMediaStreamSource(stream).connect(node).connect(context.destination);
 }
 
 export async function openMicrophone(): Promise<Capture> {

@@ -3,10 +3,10 @@ import type { Scene, SceneTable } from '../engine/index.ts';
 
 const files = import.meta.glob<Scene>(['./*.ts', '!./index.ts', '!./windows.ts', '!./*.test.ts', '!./*.look.ts']);
 
-declare global {
-  /** The files of each scene's code. A built page has the list. */
-  var sceneChunks: Partial<Record<string, string[]>> | undefined;
-}
+/** The files of each scene's code. A built page has the list. */
+const chunks: Partial<Record<string, string[]>> = JSON.parse(
+  document.getElementById('scene-chunks')?.textContent ?? '{}',
+);
 
 const fetched = new Set<string>();
 
@@ -26,5 +26,5 @@ export const scenes: SceneTable = { LogonScene: () => import('../LogonScene/scen
 
 for (const [path, load] of Object.entries(files)) {
   const name = path.slice('./'.length, -'.ts'.length);
-  scenes[name] = () => Promise.all(globalThis.sceneChunks?.[name]?.map(fetchChunk) ?? []).then(load);
+  scenes[name] = () => Promise.all(chunks[name]?.map(fetchChunk) ?? []).then(load);
 }

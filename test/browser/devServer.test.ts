@@ -1,7 +1,7 @@
 import { mkdirSync, mkdtempSync, realpathSync, rmSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
-import { createLogger, createServer, normalizePath } from 'vite';
+import { build, createLogger, createServer, normalizePath, type Rolldown } from 'vite';
 import { expect, onTestFinished, test, vi } from 'vitest';
 
 test('the development server runs the local servers, names the accounts, and keeps their file to itself', async () => {
@@ -28,4 +28,18 @@ test('the development server runs the local servers, names the accounts, and kee
   const files = ['accounts.json', '.local/accounts.json', '.local/accounts.json?raw'];
   const replies = await Promise.all(files.map((file) => get(`@fs/${folder}/${file}`)));
   expect(replies.map(({ status }) => status)).toEqual([200, 403, 403]);
+});
+
+test.each([
+  ['', 'corvale'],
+  ['205', 'drumlow'],
+  ['299', 'elmsby'],
+])('a build for edition "%s" holds the signing value of %s alone', async (edition, own) => {
+  onTestFinished(() => void vi.unstubAllEnvs());
+  vi.stubEnv('VITE_EDITION', edition);
+  for (const name of ['CORVALE', 'DRUMLOW', 'ELMSBY'])
+    vi.stubEnv(`VITE_${name}_APP_SIGN`, `sign-of-${name.toLowerCase()}`);
+  const lib = { entry: 'src/settings.ts', formats: ['es' as const] };
+  const [{ output }] = (await build({ logLevel: 'error', build: { write: false, lib } })) as Rolldown.RolldownOutput[];
+  expect(output[0].code.match(/sign-of-\w+/g)).toEqual([`sign-of-${own}`]);
 });

@@ -1,0 +1,36 @@
+/** All these tests play under the headers that docs/hosting.md names. This one also forbids code made from texts. */
+import { expect, test, vi } from 'vitest';
+import { enterRoom } from './enterRoom.ts';
+import { openPage } from './harness.ts';
+import { takeTurn } from './landlordHand.ts';
+import { logOn } from './logOn.ts';
+import { comeBack, payPageOf } from './paying.ts';
+
+vi.hoisted(() => Object.assign(process.env, { LOCAL_SEED: '3', LOCAL_SPEED: '5' }));
+
+test("an activity, a payment and a hand are played under a policy without 'unsafe-eval'", async () => {
+  const strict = await openPage({
+    prepare: (page) =>
+      page.route(/:\d+\/$/, async (route) => {
+        const response = await route.fetch();
+        const headers = response.headers();
+        headers['content-security-policy'] = headers['content-security-policy'].replace("'unsafe-eval'", '');
+        await route.fulfill({ response, headers });
+      }),
+  });
+  await strict.page.evaluate(() => void setTimeout('code'));
+  await expect.poll(() => strict.errors.splice(0).join()).toMatch("'unsafe-eval' is not an allowed source");
+  const player = await logOn(strict, 'player3');
+  await player.tapAll('ButtonActive', 'Poster');
+  await player.page.frameLocator('iframe').getByRole('button', { name: '逛逛商城' }).click();
+  const page = await payPageOf(player, 'Tile2/ButtonBuy');
+  await page.getByRole('button', { name: '确认支付' }).click();
+  await page.getByRole('heading', { name: '订单已支付' }).waitFor();
+  await page.close();
+  await comeBack(player);
+  await player.reaches('LobbyScene');
+  await enterRoom(player, 110, 1);
+  await player.tap('FreeButtons/ReadyBtn');
+  while (await takeTurn(player));
+  await player.spot('Buttons/ReadyBtn');
+});
