@@ -113,7 +113,7 @@ export class RedBagLayer extends AuxPanel {
 
   /** Nobody waits for the state that a new lobby asks for. */
   override on_notice_error(text: string) {
-    if (this.host.m_pLoadingLayer.node.active) super.on_notice_error(text);
+    if (this.isWaiting) super.on_notice_error(text);
   }
 
   /** Without a page the window closes. */

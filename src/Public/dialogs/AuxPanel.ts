@@ -9,6 +9,8 @@ export interface BusyHost extends BoxHost {
 
 export abstract class AuxPanel extends class_game_aux_callback {
   abstract readonly host: BusyHost;
+  /** The overlay is one for all: an answer that nobody waits for must leave it to the others. */
+  protected isWaiting = false;
 
   override on_notice_error(text: string) {
     this.answered();
@@ -17,12 +19,14 @@ export abstract class AuxPanel extends class_game_aux_callback {
 
   /** Gives the aux client for one request. Each of them ends, some after a wait for others, so no time-out runs here. */
   protected ask() {
+    this.isWaiting = true;
     this.host.m_pLoadingLayer.ShowLoading(true, Infinity);
     return auxFor(this);
   }
 
   protected answered() {
-    this.host.m_pLoadingLayer.ShowLoading(false);
+    if (this.isWaiting) this.host.m_pLoadingLayer.ShowLoading(false);
+    this.isWaiting = false;
   }
 
   /** Asks for what an unanswered request may have changed. */
