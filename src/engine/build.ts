@@ -31,6 +31,8 @@ export interface NodeProps {
   isolated?: boolean;
   /** The screen edges to keep to. With "all", a node without a size is as large as the screen. */
   edge?: Edges;
+  /** A screen that is wider than the design draws the node larger, up to this, and spreads what stands abreast. */
+  widest?: number;
   /** Lets no touch through. */
   block?: boolean;
 }
@@ -53,7 +55,7 @@ function addAll(parent: Node, children: Children) {
 
 /** `equip` comes before the edge is taken, for it may give the node its size. */
 function make(name: string, props: NodeProps, children: Children, equip?: (made: Node) => unknown) {
-  const { w, h, anchor, scale, edge, block } = props;
+  const { w, h, anchor, scale, edge, widest = 1, block } = props;
   const made: Node = Object.assign(new Node(name), given(props, plainProps));
   if (w !== undefined) made.width = w;
   if (h !== undefined) made.height = h;
@@ -62,7 +64,7 @@ function make(name: string, props: NodeProps, children: Children, equip?: (made:
   if (scale !== undefined) [made.scaleX, made.scaleY] = typeof scale === 'number' ? [scale, scale] : scale;
   addAll(made, children);
   equip?.(made);
-  if (edge) made.addComponent(Edge, { edges: edge });
+  if (edge || widest > 1) made.addComponent(Edge, { edges: edge ?? 'none', widest });
   if (block) made.addComponent(Blocker);
   return made;
 }

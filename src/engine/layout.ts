@@ -2,6 +2,7 @@
 import { designSize, onApp, type Rect, visibleSize } from './app.ts';
 import { Component } from './component.ts';
 import type { Node } from './node.ts';
+import { clamp } from './numbers.ts';
 
 /**
  * Lines up the active children by their unscaled sizes, in the same call that adds, removes, shows, hides or resizes
@@ -74,7 +75,7 @@ export class Layout extends Component {
 
 type Side = 'left' | 'right' | 'top' | 'bottom';
 /** Sides to keep to, such as "top left". Opposite sides stretch the node; "all" is all four. */
-export type Edges = Side | `${Side} ${Side}` | `${Side} ${Side} ${Side}` | 'all' | 'cover';
+export type Edges = 'none' | Side | `${Side} ${Side}` | `${Side} ${Side} ${Side}` | 'all' | 'cover';
 
 /**
  * Keeps the distance to screen edges that its node has at the design size; "cover" scales it evenly until it would fill
@@ -82,6 +83,8 @@ export type Edges = Side | `${Side} ${Side}` | `${Side} ${Side} ${Side}` | 'all'
  */
 export class Edge extends Component {
   edges: Edges = 'all';
+  /** The node grows with the screen's width up to this, and so does its distance from a side edge or the middle. */
+  widest = 1;
   #home!: Rect & { scale: number };
 
   override onAttach() {
@@ -102,18 +105,22 @@ export class Edge extends Component {
       this.node.scale = Math.max(scale, needed(visibleSize.width, width), needed(visibleSize.height, height));
       return;
     }
-    this.#keep('left', 'right', 'x', 'width', this.node.anchorX);
-    this.#keep('bottom', 'top', 'y', 'height', this.node.anchorY);
+    const growth = clamp(visibleSize.width / designSize.width, 1, this.widest);
+    if (this.widest > 1) this.node.scale = this.#home.scale * growth;
+    this.#keep('left', 'right', 'x', 'width', this.node.anchorX, growth);
+    this.#keep('bottom', 'top', 'y', 'height', this.node.anchorY, 1);
   }
 
-  #keep(lowSide: Side, highSide: Side, at: 'x' | 'y', length: 'width' | 'height', anchor: number) {
+  #keep(lowSide: Side, highSide: Side, at: 'x' | 'y', length: 'width' | 'height', anchor: number, growth: number) {
     const [low, high] = [lowSide, highSide].map((side) => this.edges === 'all' || this.edges.includes(side));
     const extra = visibleSize[length] - designSize[length];
     if (low && high) {
       this.node[length] = this.#home[length] + extra;
       this.node[at] = this.#home[at] + (anchor - 0.5) * extra;
-    } else if (low || high) {
-      this.node[at] = this.#home[at] + (low ? -extra : extra) / 2;
+    } else if (low || high || this.widest > 1) {
+      const side = Number(high) - Number(low);
+      const border = (side * designSize[length]) / 2;
+      this.node[at] = border + (this.#home[at] - border) * growth + (side * extra) / 2;
     }
   }
 }

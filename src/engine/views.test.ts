@@ -255,9 +255,17 @@ describe('layouts', () => {
     const close = node('close', { x: 440, y: 280, edge: 'top right' });
     const shade = node('shade', { edge: 'all' });
     const backdrop = node('backdrop', { w: 960, h: 640, edge: 'cover' });
-    show(node('screen', {}, [close, shade, backdrop]));
+    const [key, pile] = [{ edge: 'right' } as const, {}].map((props) =>
+      node('grown', { x: 400, y: 9, widest: 1.1, ...props }),
+    );
+    show(node('screen', {}, [close, shade, backdrop, key, pile]));
     resize(frameWidth, frameHeight);
     expect([close.toWorld(), shade.width, shade.height]).toEqual([{ x: width - 40, y: height - 40 }, width, height]);
+    const growth = width > 960 ? 1.1 : 1;
+    expect([key, pile].map(({ scale, x, y }) => [scale, x, y])).toEqual([
+      [growth, width / 2 - 80 * growth, 9],
+      [growth, 400 * growth, 9],
+    ]);
     expect(Math.min(backdrop.scale * 960 - width, backdrop.scale * 640 - height)).toBeCloseTo(0);
   });
 });

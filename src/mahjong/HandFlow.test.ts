@@ -1,6 +1,6 @@
 /** What the table makes of the server's messages. */
 import { expect, test } from 'vitest';
-import { read, sitDown, table, tiles } from '../../test/fixtures/mahjongTable.ts';
+import { makeMembers, read, sitDown, table, tiles } from '../../test/fixtures/mahjongTable.ts';
 import { listen } from '../../test/fixtures/sitting.ts';
 import { isShown, pass, resize, shown, tap, texts } from '../../test/stage.ts';
 import { US_SIT } from '../base/messages/def/GlobalDef.ts';
@@ -136,10 +136,12 @@ test('the banner gives way to the account, as often as it is asked for, and both
       false,
       ['自己', '小雨点', '清对', '+8', expect.stringMatching(/^\*\((4\+8|8\+4)\)$/)],
     ]);
-    if (!i) tap('Detail/Close');
+    expect(['Tiles0/Pile', 'Tiles1/Rows', 'Signs3'].some(isShown)).toBe(false);
+    if (i) continue;
+    tap('Detail/Close');
+    pass(1);
+    expect(shown('Tiles0/Pile').opacity).toBeLessThan(100);
   }
-  pass(1);
-  expect(shown('Tiles0/Pile').opacity).toBeLessThan(100);
   tap('ButtonReady');
   expect(['WinLoseNode', 'ImageFan', 'ButtonWinLose'].some(isShown)).toBe(false);
   expect(shown('Tiles0/Pile').opacity).toBe(255);
@@ -151,11 +153,47 @@ function boxOf(node: Node) {
   return { name: node.name, low, high };
 }
 
-test.each([
+type Box = ReturnType<typeof boxOf>;
+
+const isOver = (a: Box, b: Box) => a.low.x < b.high.x && b.low.x < a.high.x && a.low.y < b.high.y && b.low.y < a.high.y;
+
+const SHAPES = [
   [960, 640],
   [1386, 640],
   [960, 720],
-])('at %i x %i full rows and piles touch no other, no head and no edge', async (width, height) => {
+];
+
+test.each(SHAPES)('at %i x %i buttons and marks leave free what is to be read', async (width, height) => {
+  const sitting = await inHand();
+  resize(width, height);
+  const all = (name: string) =>
+    table()
+      .node.subtree()
+      .filter((node) => node.name === name && node.activeInTree)
+      .map(boxOf);
+  const covered = (names: string[], by: string[]) =>
+    names.flatMap(all).flatMap((a) => by.flatMap(all).flatMap((b) => (isOver(a, b) ? `${a.name} by ${b.name}` : [])));
+
+  await sitting.hand('1111c 2345678c 99c 5d');
+  await sitting.offer(G.AT_TING | G.AT_AKONG | G.AT_HU, { kongs: '1c', ready: '5d 9c' });
+  await sitting.hints({ '5d': '9c', '9c': '5d' });
+  expect([all('ImageTip2').length, all('ButtonGang0').length]).toEqual([2, 1]);
+  expect(covered(['ImageTip2'], ['ButtonGang0', 'ButtonHu', 'ButtonCancel'])).toEqual([]);
+
+  table().status.showRule('四人 必缺 边卡吊翻倍 128倍封顶 8局 底分100 金币结算');
+  expect(covered(['ImageRoomInfoBack'], ['Portrait', 'HeadFrame', 'ImageTimeBack'])).toEqual([]);
+
+  makeMembers();
+  for (const seat of table().seatViews) {
+    seat.ShowHu(G.SELF_DRAWN);
+    seat.m_pHeadNode.SetRoomMaster(true);
+  }
+  expect([all('VipLevel').length, all('ImageHu').length]).toEqual([4, 4]);
+  expect(covered(['VipLevel'], ['ImageHu', 'RoomerFlag', 'Name'])).toEqual([]);
+  resize();
+});
+
+test.each(SHAPES)('at %i x %i full rows and piles touch no other, no head and no edge', async (width, height) => {
   await inHand();
   resize(width, height);
   for (const count of [20, 30]) {
@@ -173,7 +211,7 @@ test.each([
         groups
           .slice(i + 1)
           .flat()
-          .filter((b) => a.low.x < b.high.x && b.low.x < a.high.x && a.low.y < b.high.y && b.low.y < a.high.y)
+          .filter((b) => isOver(a, b))
           .map((b) => `${a.name} ${b.name} ${b.view}`),
       ),
     );

@@ -26,6 +26,12 @@ export class HeadNodeUI extends SeatHead {
     super.SetUserData(user, name || NAMELESS);
   }
 
+  /** Here the badge stands beside the face, and the name need not make way. */
+  override setMemberInfo(userId: number) {
+    super.setMemberInfo(userId);
+    this.m_pTextNick.node.x = 0;
+  }
+
   SetBanker() {
     this.m_pImgBanker.active = true;
   }

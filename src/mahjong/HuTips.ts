@@ -1,6 +1,7 @@
 /** The strip that tells which tiles would win after the raised tile is discarded. */
 import { Component, type Label, type Sprite } from '../engine/index.ts';
 import { g_GameData } from './common/GameClientData.ts';
+import { fitBetween } from './fitBetween.ts';
 import { showTile } from './TileRow.ts';
 
 /** Of the table's width, what the buttons beside the own name leave free. */
@@ -34,13 +35,6 @@ export class HuTips extends Component {
       tip.node.active = i < nTingCount[entry];
       if (tip.node.active) tip.SetJiaoInfo(tingmah[i], fan[i], leftcnt[i]);
     }
-    this.fit();
-  }
-
-  /** In the middle, unless it is long: then it moves to the right, and at last shrinks. */
-  private fit() {
-    const { node } = this;
-    node.scale = Math.min(1, (RIGHT - LEFT) / node.width);
-    node.x = Math.max(0, LEFT + (node.width * node.scale) / 2);
+    fitBetween(this.node, 0, LEFT, RIGHT);
   }
 }

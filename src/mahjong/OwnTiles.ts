@@ -1,15 +1,5 @@
 /** The own seat's tiles, which are raised, greyed, marked and played by touch. */
-import {
-  act,
-  clamp,
-  designSize,
-  ease,
-  type Node,
-  onApp,
-  type Point,
-  type Sprite,
-  visibleSize,
-} from '../engine/index.ts';
+import { act, ease, type Node, type Point, type Sprite } from '../engine/index.ts';
 import { AudioUtils } from './AudioUtils.ts';
 import { g_GameData } from './common/GameClientData.ts';
 import { PlayMahUI } from './PlayMahUI.ts';
@@ -17,8 +7,6 @@ import { CanPlayMah } from './rights.ts';
 import { DRAWN_SLOT, firstSlot, from } from './slots.ts';
 import { showTile } from './TileRow.ts';
 
-/** On a wide screen the rows grow up to this. */
-const WIDEST = 1.13;
 /** Of a tile's height. */
 const RISE = 0.25;
 const RISE_SECONDS = 0.07;
@@ -42,8 +30,6 @@ interface HandSlot {
 export class OwnTiles extends PlayMahUI {
   listener!: HandListener;
   touchArea!: Node;
-  /** Holds the rows that share the 14 slots. */
-  rows!: Node;
   slots!: HandSlot[];
   kongTile!: Sprite;
 
@@ -68,8 +54,6 @@ export class OwnTiles extends PlayMahUI {
     this.touchArea.on('touchmove', ({ detail }) => this.onTouchMove(detail));
     this.touchArea.on('touchend', this.onTouchEnd, this);
     this.touchArea.on('touchcancel', this.onTouchEnd, this);
-    this.fit();
-    onApp('resize', this.fit, this);
   }
 
   override HandMahSet(tiles: readonly number[], laidOpen: readonly number[] = []) {
@@ -130,10 +114,6 @@ export class OwnTiles extends PlayMahUI {
     this.m_bMulSelect = false;
   }
 
-  private fit() {
-    this.rows.scale = clamp(visibleSize.width / designSize.width, 1, WIDEST);
-  }
-
   private cover(slots: number[]) {
     this.covered.clear();
     for (const slot of slots) this.covered.add(slot);
@@ -145,8 +125,10 @@ export class OwnTiles extends PlayMahUI {
     const moved = new Set([...this.raised, ...slots]);
     this.raised = slots;
     for (const slot of moved) {
-      const { node, x } = this.slots[slot];
+      const { node, x, hintMark } = this.slots[slot];
       const rises = slots.includes(slot);
+      // A raised tile would lift its mark under the buttons.
+      hintMark.opacity = rises ? 0 : 255;
       node.stopActions();
       node.order = 0;
       node.setPosition(x, rises ? Math.min(node.y, node.height * RISE) : 0);

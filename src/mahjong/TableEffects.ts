@@ -1,5 +1,5 @@
 /** What the events of a hand look and sound like: the played tile and its flight, calls, scores and fans. */
-import { act, Component, ease, type Node, type Sprite } from '../engine/index.ts';
+import { act, Component, ease, type Node, onApp, type Sprite } from '../engine/index.ts';
 import { isFriendRoom } from '../Public/table/index.ts';
 import { AudioUtils } from './AudioUtils.ts';
 import type { CVLMJScene } from './CVLMJScene.ts';
@@ -45,9 +45,15 @@ export class TableEffects extends Component {
   /** The tile shown last as being played, and the view that played it. */
   m_bPlayingMah = INVALID_MAH;
   private m_enPlayingDir = -1;
+  private newest?: Node;
 
   constructor(private readonly table: CVLMJScene) {
     super();
+  }
+
+  /** The pointer follows the piles, which have heard of the new size before. */
+  override start() {
+    onApp('resize', () => this.newest && this.m_pDiamondArrow.active && this.pointAt(this.newest), this);
   }
 
   PlayingMahSet(view: number, tile: number) {
@@ -83,6 +89,7 @@ export class TableEffects extends Component {
 
   pointAt(discard: Node) {
     const pointer = this.m_pDiamondArrow;
+    this.newest = discard;
     const { x, y } = this.placeOf(discard);
     pointer.active = true;
     pointer.setPosition(x, y + POINTER_LIFT);

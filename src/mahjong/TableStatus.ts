@@ -3,15 +3,18 @@ import { state } from '../base/global/state.ts';
 import { type tagUserData, US_OFFLINE, US_READY } from '../base/messages/def/GlobalDef.ts';
 import { GS_FREE } from '../base/messages/frame/GlobalFrame.ts';
 import { USER_RIGHT_ROBOT } from '../base/model/users.ts';
-import { Button, Component, type Label, type Node } from '../engine/index.ts';
+import { Button, Component, type Label, type Node, onApp, visibleSize } from '../engine/index.ts';
 import { HN_MODE_INVITE, HN_MODE_NORMAL, HN_MODE_SIT } from '../Public/Constant.ts';
 import { handsPlayed, isFriendRoom, isMatchRoom, isWatching, nicknameOf } from '../Public/table/index.ts';
 import { isWeChatGame } from '../platform/index.ts';
 import type { CVLMJScene } from './CVLMJScene.ts';
 import { g_GameData } from './common/GameClientData.ts';
+import { fitBetween } from './fitBetween.ts';
 import type { PlayerUI } from './PlayerUI.ts';
 
 const RULE_MARGIN = 30;
+/** The rule's room from the west tiles, which keep to the screen's edge, to the north head. */
+const RULE = { home: -16, fromEdge: 183, right: 150 };
 
 export class TableStatus extends Component {
   readyButton!: Node;
@@ -34,6 +37,10 @@ export class TableStatus extends Component {
   get isOwnIdle() {
     const own = this.table.get_self_user_data();
     return !!own && own.cbUserStatus < US_READY && !this.table.isSeriesOver();
+  }
+
+  override onLoad() {
+    onApp('resize', this.fitRule, this);
   }
 
   UpdateButton() {
@@ -109,7 +116,12 @@ export class TableStatus extends Component {
     this.table.rule = this.rule.text = text;
     this.ruleBack.width = this.rule.textWidth + RULE_MARGIN;
     this.ruleBack.active = !!text;
+    this.fitRule();
     if (isFriendRoom()) this.table.m_pGameRankLayer?.showRankBtnNode(text.includes('金币') && !state._bool_replay);
+  }
+
+  private fitRule() {
+    fitBetween(this.ruleBack, RULE.home, RULE.fromEdge - visibleSize.width / 2, RULE.right);
   }
 
   private playerOn(chair: number) {

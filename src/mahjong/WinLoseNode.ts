@@ -55,6 +55,8 @@ export class WinLoseNode extends Component {
   total!: Label;
   gold!: Label;
   lines!: AccountLine[];
+  /** Tiles and signs, which would stick out from under the account. */
+  covered!: Node[];
 
   ShowWinLose(hasWon: boolean, stars: number) {
     const { node } = this.stars;
@@ -91,10 +93,16 @@ export class WinLoseNode extends Component {
 
   Clear() {
     this.node.active = false;
+    this.uncover(true);
   }
 
   private show(part: Node) {
     for (const each of [this.m_pImgBack, this.m_pImgEndBack]) each.active = each === part;
     this.node.active = true;
+    this.uncover(part !== this.m_pImgEndBack);
+  }
+
+  private uncover(shown: boolean) {
+    for (const node of this.covered) node.active = shown;
   }
 }

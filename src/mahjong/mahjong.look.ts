@@ -1,5 +1,5 @@
 /** The mahjong table in each of its states. */
-import { type MahjongSitting, sitDown, slotOf, table, tiles } from '../../test/fixtures/mahjongTable.ts';
+import { type MahjongSitting, makeMembers, sitDown, slotOf, table, tiles } from '../../test/fixtures/mahjongTable.ts';
 import type { Looks } from '../../test/looks.ts';
 import { pass, tap } from '../../test/stage.ts';
 import { US_SIT } from '../base/messages/def/GlobalDef.ts';
@@ -50,6 +50,12 @@ const masks = (sitting: MahjongSitting) =>
     ])
     .map((mask) => new WireMask(mask));
 
+async function ownTurn() {
+  const sitting = await midHand('1111c 2345678c 99c 5d');
+  await sitting.offer(G.AT_TING | G.AT_AKONG | G.AT_HU, { kongs: '1c', ready: '5d 9c 8c 7c' });
+  await sitting.hints({ '5d': '123456789c', '9c': '12c', '8c': '1c', '7c': '5d' });
+}
+
 async function settled(gains: number[]) {
   const sitting = await midHand();
   await sitting.wins(0, '111444777c 99c', sitting.chair(3) + 1);
@@ -84,6 +90,15 @@ export default {
     const sitting = await midHand('1111c 4444c 7777d 12d');
     await sitting.offer(G.AT_AKONG, { kongs: '14c 7d' });
     tap(slotOf('1d'));
+  },
+  ownTurn,
+  longRule: async () => {
+    await midHand();
+    table().status.showRule('四人 必缺 边卡吊翻倍 128倍封顶 8局 底分100 金币结算');
+  },
+  ownTurnRaised: async () => {
+    await ownTurn();
+    tap(slotOf('5d'));
   },
   hints: nineWaits,
   declaring: async () => {
@@ -122,6 +137,11 @@ export default {
   othersReady: async () => {
     await settled([800, 400, 12800, -14000]);
     for (const view of [0, 1, 3]) table().seatViews[view].m_pImgReady.active = true;
+  },
+  members: async () => {
+    await settled([800, 400, 12800, -14000]);
+    makeMembers();
+    for (const { m_pHeadNode } of table().seatViews) m_pHeadNode.SetRoomMaster(true);
   },
   lost: async () => void (await settled([800, 400, -1200, 0])),
   detail: async () => {

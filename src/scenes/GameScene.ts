@@ -126,6 +126,10 @@ export function build() {
       m_applyLookBtn: at('CheckBoxApplyLook', Toggle),
     };
   });
+  table.m_pWinLoseNode.covered = table.seatViews.flatMap(({ view, signs, m_pMahNode }) => [
+    signs,
+    view === OWN_VIEW ? m_pMahNode.m_pPlayedMahNode.node : m_pMahNode.node,
+  ]);
   bindLater(table, {
     m_pEndLayer: () => endLayerPrefab(table).need(EndLayer),
     m_pMissionNode: () => missionPrefab().need(MissionNode),

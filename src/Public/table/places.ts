@@ -2,7 +2,7 @@
 import type { NodeProps } from '../../engine/index.ts';
 import { topRight } from '../kit/index.ts';
 
-export type Place = Required<Pick<NodeProps, 'x' | 'y'>> & Pick<NodeProps, 'edge'>;
+export type Place = Required<Pick<NodeProps, 'x' | 'y'>> & Pick<NodeProps, 'edge' | 'widest'>;
 
 /** The buttons' size. */
 export const TABLE_BUTTON = 52;

@@ -11,12 +11,14 @@ import { TileRow } from '../TileRow.ts';
 import { BUTTON_Y } from './plan.ts';
 import { withTiles } from './tiles.ts';
 
-const KEY_HEIGHT = 76;
+const KEY_HEIGHT = 64;
 const MELD_KEY_WIDTH = 188;
 const KONG_COLUMNS = 3;
 const line = {
-  x: 452,
-  y: BUTTON_Y,
+  // Kongs pile up beside the round buttons.
+  x: 430,
+  // Above the marks on the own tiles.
+  y: BUTTON_Y + 12,
   h: KEY_HEIGHT,
   anchor: [1, 0.5],
   gap: 8,

@@ -68,7 +68,7 @@ export const middle = () => [
   sprite('Middle', { picture: 'mahjong/middle', y: MIDDLE_Y }),
   clock(),
   info(),
-  pill('ImageRoomInfoBack', { x: -16, y: 230, h: 26, color: '#11604F', edge: 'top', active: false }, [
+  pill('ImageRoomInfoBack', { x: -16, y: 235, h: 24, color: '#11604F', edge: 'top', active: false }, [
     note('TextRoomInfo', { color: palette.celadon }),
   ]),
   glass('ImageTimeBack', { x: -350, y: 276, w: 80, h: 52, edge: 'top left', isolated: true }, [

@@ -4,23 +4,28 @@
  */
 import type { NodeProps, Point } from '../../engine/index.ts';
 import { hostCorner } from '../../Public/kit/index.ts';
-import { type TablePlaces, USUAL_PLACES } from '../../Public/table/index.ts';
+import { type Place, type TablePlaces, USUAL_PLACES } from '../../Public/table/index.ts';
 import type { Nook } from '../../Public/table/traits.ts';
 import { ViewDirection } from '../common/GameData.ts';
 
 export const OWN_VIEW = ViewDirection.enDirectionSouth;
 /** The middle of the table lies above that of the screen, for the own hand is the largest. */
-export const MIDDLE_Y = 22;
+export const MIDDLE_Y = 18;
 /** The line of the own buttons. */
 export const BUTTON_Y = -170;
+/** On a wide screen the own hand, the discards and the round buttons grow up to this. */
+export const WIDEST = 1.13;
+
+/** Two by two in the column under the east head. */
+const roundPlace = (fromEdge: number, y: number): Place => ({ x: 480 - fromEdge, y, edge: 'right', widest: WIDEST });
 
 /** The shared buttons stand under the east head and beside the own name. */
 export const PLACES: TablePlaces = {
   ...USUAL_PLACES,
-  friend: { x: 384, y: -30, edge: 'right' },
-  look: { x: 440, y: -30, edge: 'right' },
-  voice: { x: 384, y: -94, edge: 'right' },
-  chat: { x: 440, y: -94, edge: 'right' },
+  friend: roundPlace(100, -28),
+  look: roundPlace(40, -28),
+  voice: roundPlace(100, -94),
+  chat: roundPlace(40, -94),
   blessing: { x: -280, y: -158, edge: 'bottom left' },
   ranking: { x: -222, y: -166, edge: 'bottom left' },
   banner: { x: -70, y: 228, edge: 'top' },
@@ -78,7 +83,7 @@ function sideSeat(side: number): SeatPlan {
     head: { x: side * 404, y: 156, edge },
     plate: { x: 0, y: -70 },
     arrow: { x: 0, y: 62 },
-    badge: { x: side * -46, y: 38 },
+    badge: { x: side * -48, y: 72 },
     signs: { x: side * 216, y: MIDDLE_Y - 10 },
     // Below the word for ready, which comes while the fan is still shown.
     fan: { x: 0, y: -52 },
@@ -91,11 +96,11 @@ export const SEATS: SeatPlan[] = [
     along: { x: -1, y: 0 },
     rows: { x: -76, y: 272, edge: 'top' },
     step: 31,
-    pileFrom: 78,
+    pileFrom: 76,
     head: { x: 200, y: 266, edge: 'top' },
     plate: { x: 124, y: 10 },
     arrow: { x: 0, y: -58 },
-    badge: { x: 50, y: -34 },
+    badge: { x: 50, y: -39 },
     signs: { x: 0, y: 170, order: ABOVE_BANNER },
     fan: { x: 208, y: 0 },
     ready: { x: 106, y: 10 },
@@ -103,13 +108,13 @@ export const SEATS: SeatPlan[] = [
   sideSeat(1),
   {
     along: { x: 1, y: 0 },
-    rows: { y: -314, edge: 'bottom' },
+    rows: { y: -314, edge: 'bottom', widest: WIDEST },
     step: 63,
-    pileFrom: 78,
+    pileFrom: 76,
     head: { x: -404, y: -92, edge: 'bottom left' },
     plate: { x: 0, y: -70 },
     arrow: { x: 82, y: -70 },
-    badge: { x: 46, y: 38 },
+    badge: { x: 48, y: 72 },
     signs: { x: 0, y: -116 },
     fan: { x: 0, y: 6 },
   },

@@ -16,7 +16,8 @@ import { Spring } from '../../Public/table/headParts.ts';
 import { WinLoseNode } from '../WinLoseNode.ts';
 import { ABOVE_BANNER } from './plan.ts';
 
-const [W, H] = [720, 400];
+/** It leaves the neighbours' heads free. */
+const [W, H] = [664, 400];
 
 /** In the order in which they stand, each with the number of chairs that it sits after the own one. */
 const LINES = [
@@ -27,10 +28,10 @@ const LINES = [
 ] as const;
 
 const SUMS = [
-  ['TextBase', '底注', -300],
-  ['TextGangFan', '刮风下雨', -160],
-  ['TextAllFan', '总倍数', 10],
-  ['TextWinLose', '输赢', 165],
+  ['TextBase', '底注', -306],
+  ['TextGangFan', '刮风下雨', -182],
+  ['TextAllFan', '总倍数', -24],
+  ['TextWinLose', '输赢', 126],
 ] as const;
 
 function banner() {
@@ -40,13 +41,13 @@ function banner() {
 
 const line = ([key, caption, offset]: (typeof LINES)[number]) =>
   listRow(key, { w: W - 48, h: 52, ...(offset === 0 && { picture: 'ui/rowChosen' }) }, [
-    note('Caption', { text: caption, x: -302 }),
-    label(`Text${key}Name`, { x: -274, align: 'left' }),
+    note('Caption', { text: caption, x: -280 }),
+    label(`Text${key}Name`, { x: -254, align: 'left' }),
     label(`Text${key}Jia`, {
-      x: -140,
+      x: -124,
       align: 'left',
       size: type.small,
-      wrap: 290,
+      wrap: 280,
       lineHeight: 21,
       color: palette.jade,
     }),

@@ -37,8 +37,8 @@ export function head(
       presses ? pressable(face, { onClick: presses.face }) : face,
       namePlate(plate, badge),
       chip('RoomerFlag', { text: '房主', y: -32, active: false }),
-      mark('ImageBanker', -41, 28, 'mahjong/banker'),
-      mark('ImageTing', 41, 28),
+      mark('ImageBanker', -41, 32, 'mahjong/banker'),
+      mark('ImageTing', 41, 32),
       mark('ImageStatus', 0, 30),
     ]),
   ]);
@@ -74,7 +74,7 @@ function seatHead(view: number, plan: SeatPlan, table: CVLMJScene) {
 export const seatPlayer = (view: number, plan: SeatPlan, table: CVLMJScene) =>
   node(`Player${view}`, { ...plan.head, isolated: true }, [
     seatHead(view, plan, table),
-    mark('ImageHu', 0, -26),
+    mark('ImageHu', 0, -30),
     mark('Arrow', plan.arrow.x, plan.arrow.y),
   ]);
 

@@ -17,7 +17,7 @@ import { OwnTiles } from '../OwnTiles.ts';
 import { MELD_PLACES, PlayMahUI } from '../PlayMahUI.ts';
 import { DRAWN_SLOT } from '../slots.ts';
 import { TileRow } from '../TileRow.ts';
-import { MIDDLE_Y, OWN_VIEW, type SeatPlan } from './plan.ts';
+import { MIDDLE_Y, OWN_VIEW, type SeatPlan, WIDEST } from './plan.ts';
 
 const PILE_LINE = 10;
 const PILE_STEP = 28;
@@ -55,7 +55,7 @@ function standingRow(view: number, plan: SeatPlan) {
   const size = across ? { w: step * 0.8, h: (step * 100) / 60 } : lyingSize(plan, step - 1);
   const marks = () => [
     sprite('handmahmask', { picture: 'mahjong/cover', ...size, active: false }),
-    sprite('ImageTip2', { picture: 'mahjong/pointer', y: size.h / 2 + 6, active: false }),
+    sprite('ImageTip2', { picture: 'mahjong/pointer', y: size.h / 2 + 4, scale: 0.8, active: false }),
   ];
   const slots = times(MAH_HAND_COUNT, (slot) =>
     place(`HandMah${view}_${slot}`, { ...slotAt(plan, slot), ...size }, view === OWN_VIEW ? marks() : []),
@@ -97,7 +97,9 @@ function pile(view: number, plan: SeatPlan) {
     const at = { x: along.x * way + out.x * depth, y: along.y * way + out.y * depth };
     return place(`PlayedMah${view}_${i}`, { ...at, ...lyingSize(plan, PILE_STEP - 0.5) });
   });
-  return tileRow('Pile', { x: out.x * pileFrom, y: MIDDLE_Y + out.y * pileFrom }, lyingFaces(plan), places);
+  return node('Pile', { x: out.x * pileFrom, y: MIDDLE_Y + out.y * pileFrom, widest: WIDEST }, [
+    tileRow('Discards', {}, lyingFaces(plan), places),
+  ]);
 }
 
 /** A tile as it is held up for all to see. */
@@ -131,7 +133,7 @@ export function bindTiles(at: Finder, view: number, listener: OwnTiles['listener
     m_pComboMahNode: row('Melds'),
     m_pMingMahNode: row('Open'),
     m_pJiaoMahNode: row('LaidOpen'),
-    m_pPlayedMahNode: at(`${tiles}/Pile`, TileRow),
+    m_pPlayedMahNode: at(`${tiles}/Pile/Discards`, TileRow),
     m_pImgPlayingMah: at(`${signs}/PlayingMah`, Sprite),
     fanPicture: at(`${signs}/ImageFan`, Sprite),
     m_pImgArrow: at(`Player${view}/Arrow`, Sprite),
@@ -141,7 +143,6 @@ export function bindTiles(at: Finder, view: number, listener: OwnTiles['listener
     ...members,
     listener,
     touchArea: at(`${tiles}/Rows/Line`),
-    rows: at(`${tiles}/Rows`),
     kongTile: at('GangMah', Sprite),
     slots: row('Hand').places.map(({ node }) => {
       const [cover, hintMark] = node.children;

@@ -57,11 +57,12 @@ export class EndLayer extends Component {
 
   m_strBill = '';
 
-  /** In seat order. The own row tells how those who paid for the own win had declared. */
+  /** In seat order. An own row without a mark tells how those who paid for the own win had declared. */
   ShowWinLoseDetail(log: CMD_S_RespHuLog) {
     const counts = log.nHuType.map((mask) => (isEmptyMask(mask) ? undefined : fanCount(mask)));
     const rows = this.showHands(log, seatOrder(), counts, log.nWinLose);
-    for (const [, factor] of payersOf(log)) rows.get(g_GameData.GetMyChair())?.mark(factor / 2, GREEN);
+    const own = g_GameData.GetMyChair();
+    for (const [, factor] of payersOf(log)) rows.get(own)?.mark(g_GameData.m_bTing[own] || factor / 2, GREEN);
   }
 
   /** In the server's order. Who paid for the own win is marked on his own row. */

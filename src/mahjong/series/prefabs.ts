@@ -33,22 +33,24 @@ const PAGES = {
   hand: {
     w: 912,
     top: 50,
+    badge: 40,
     score: { name: 'TextWinLose', y: -14, size: 32, room: 104 },
     logo: { x: 268, y: -14, scale: 0.8 },
   },
   bill: {
     w: 660,
     top: 78,
+    badge: 28,
     score: { name: 'TextEndWinLose', y: 2, size: 48, room: 220 },
     logo: { x: -10, y: 0, scale: 1 },
   },
 };
 
 function createEndNode(page: Page, chair: number, y: number) {
-  const { w, score, logo } = PAGES[page];
+  const { w, badge, score, logo } = PAGES[page];
   const edge = w / 2 - 20;
   const picture = chair === g_GameData.GetMyChair() ? 'ui/rowChosen' : 'ui/row';
-  const player = head({ plate: { x: 118, y: 0 }, badge: { x: 38, y: 30 } }, { x: 48 - edge, scale: 0.92 });
+  const player = head({ plate: { x: 118, y: 0 }, badge: { x: 38, y: badge } }, { x: 48 - edge, scale: 0.92 });
   const tree = listRow(`${chair}`, { y, w: 2 * edge, h: ROW_STEP - 4, picture }, [
     page === 'bill' ? withoutPurse(player) : player,
     figures('TextFanNum', { x: -208, y: 29, align: 'left', size: type.body, color: palette.lacquer }),

@@ -9,6 +9,7 @@ import { g_the_game_room } from '../../base/room/class_game_room.ts';
 import { type Sprite, sceneName } from '../../engine/index.ts';
 import { material, RED_ON_DARK } from '../../Public/kit/index.ts';
 import { g_GameData } from '../common/GameClientData.ts';
+import * as G from '../common/GameData.ts';
 import * as M from '../common/GameMessage.ts';
 import { EndNode } from './EndNode.ts';
 
@@ -82,6 +83,10 @@ test('the two views of a hand order and mark their rows each in its way', async 
   const { sitting, log } = await stagedHand();
   await sitting.hear(M.ASS_RESP_HULOG, new M.CMD_S_RespHuLog(log));
   expect(rows().map(rowText)).toEqual(['-32', '-64', '+2 2番 rehu red', '+94 4番 rezimo logo_tw green']);
+  await sitting.hear(M.ASS_TING_STATE, new M.CMD_S_TingState({ bState: sitting.byChair([0, 0, G.SUNG, 0]) }));
+  await sitting.hear(M.ASS_RESP_HULOG, new M.CMD_S_RespHuLog(log));
+  expect(rows().map(rowText).at(-1)).toBe('+94 4番 rezimo logo_cg green');
+  await sitting.hear(M.ASS_TING_STATE, new M.CMD_S_TingState());
   await sitting.hear(M.ASS_RESP_HULOG2, new M.CMD_S_RespHuLog2(log));
   expect(rows().map(rowText)).toEqual(['+2 2番 rehu red', '+94 12番 rezimo', '-64 logo_tw green', '-32 logo_cg green']);
   expect([read(rows()[1].m_pMingNode), read(rows()[3].m_pMingNode)]).toEqual([
