@@ -25,7 +25,8 @@ const SOUNDS = 'sound/Prop';
 /** A number begins so far left of a head. */
 const NUMBER_LEFT = { flight: 50, usual: 40, lastSeat: 100 };
 const LAST_SEAT = 3;
-/** But never nearer to the screen's left edge. */
+const NUMBER_RISE = 50;
+/** But never nearer to the screen's left edge, nor in the end to its upper one. */
 const NUMBER_MARGIN = 20;
 
 export class CharmValueNode extends Component {
@@ -80,9 +81,10 @@ export class GameAnimationLayer extends Component {
 
   private showNumber(charm: number, at: Point) {
     const x = Math.max(at.x, NUMBER_MARGIN - visibleSize.width / 2);
-    const number = this.node.add(charmValuePrefab({ x, y: at.y }));
+    const y = Math.min(at.y, visibleSize.height / 2 - NUMBER_MARGIN - NUMBER_RISE);
+    const number = this.node.add(charmValuePrefab({ x, y }));
     number.need(CharmValueNode).SetValue(charm);
-    number.run([act.moveBy(0.3, { y: 50 }), act.wait(0.5), act.fadeOut(0.8), act.remove()]);
+    number.run([act.moveBy(0.3, { y: NUMBER_RISE }), act.wait(0.5), act.fadeOut(0.8), act.remove()]);
   }
 }
 

@@ -51,6 +51,19 @@ test('each flight sounds when it strikes, and ends with its own number at its ow
   expect(numbers()).toEqual([]);
 });
 
+test.each([
+  [0, 300],
+  [-440, 200],
+  [440, -300],
+])('a change of charm at a head at %i, %i rises within the screen', (x, y) => {
+  const layer = show(gameAnimationPrefab()).need(GameAnimationLayer);
+  layer.playCharmAni(20, layer.node.toWorld({ x, y }), 3);
+  pass(0.4);
+  const { node } = layer.node.getComponentsBelow(CharmValueNode)[0];
+  expect(Math.abs(node.x) + 16).toBeLessThanOrEqual(480);
+  expect(Math.abs(node.y) + 16).toBeLessThanOrEqual(320);
+});
+
 test('fifty flights are in the air at most, and their nodes fly again', () => {
   const layer = show(gameAnimationPrefab()).need(GameAnimationLayer);
   const heard = listen(/Prop/);
