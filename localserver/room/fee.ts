@@ -8,11 +8,16 @@ import type { User } from './user.ts';
 const HANDS_A_FEE = 4;
 const PRICE = { diamonds: 2, gold: 10_000 };
 
+const priceOf = (hands: number, currency: keyof typeof PRICE) => PRICE[currency] * Math.ceil(hands / HANDS_A_FEE);
+
+/** In diamonds, a digit for each length on offer. */
+export const FEE_DIGITS = [4, 8].map((hands) => priceOf(hands, 'diamonds')).join('');
+
 /** Takes the fee, or gives the text of the refusal. Who pays in gold must keep enough of it to sit down. */
 export function takeFee({ account, room, isBot }: User, series: Series) {
   if (isBot) return undefined;
   const currency = series.isForGold ? 'gold' : 'diamonds';
-  const amount = PRICE[currency] * Math.ceil(series.length / HANDS_A_FEE);
+  const amount = priceOf(series.length, currency);
   const needed = amount + series.minGold;
   if (account[currency] < needed) {
     return series.isForGold

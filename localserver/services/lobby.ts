@@ -1,5 +1,8 @@
-/** What the lobby shows besides its rooms: a tip for each game's loader, and a broadcast now and then. */
+/** What the lobby shows besides its rooms: what a friend room costs, a tip for each game's loader, and broadcasts. */
+import { STATION_FRIEND } from '../../src/base/messages/def/GlobalDef.ts';
 import { idsOf } from '../cast.ts';
+import { FEE_DIGITS } from '../room/fee.ts';
+import { ROOMS } from '../room/rooms.ts';
 import { granted, refused, type Service } from '../service.ts';
 
 const TIPS = [
@@ -28,7 +31,15 @@ const CALLS = [
 ];
 export const BROADCAST_SECONDS = 45;
 
-export const service: Service = ({ accounts, clock, gate, broadcasts, company, chanceOf }) => {
+/** The decimals of `exp` are the fees; `exp2` is the experience that a game asks for. */
+const FRIEND_GAMES = ROOMS.filter(({ station }) => station === STATION_FRIEND).map(({ kind }) => ({
+  kindid: kind,
+  exp: `0.${FEE_DIGITS}`,
+  exp2: 0,
+}));
+
+export const service: Service = ({ accounts, clock, configuration, gate, broadcasts, company, chanceOf }) => {
+  configuration.extrainfo ??= JSON.stringify({ hlist: FRIEND_GAMES });
   let told = 0;
   const any = <T>(list: readonly T[]) => list[Math.floor(chanceOf('broadcasts')() * list.length)];
   const broadcast = () => {

@@ -20,6 +20,11 @@ export class Rule298Layer extends RuleForm<'298' | 'DDZ'> {
   /** The friends to invite, for this one opening. */
   m_setUserids: readonly number[] = [];
 
+  get kind() {
+    if (this.current === 'DDZ') return this.choices.players === 2 ? TWO_LANDLORD : LANDLORD;
+    return MAHJONG;
+  }
+
   ShowLayer(show: boolean, isMatch = false, kind = MAHJONG, friends: readonly number[] = []) {
     this.m_bIsMatch = isMatch;
     this.m_setUserids = friends;
@@ -50,12 +55,11 @@ export class Rule298Layer extends RuleForm<'298' | 'DDZ'> {
   }
 
   confirm() {
-    const { players, cap = 0, base, custom, js } = this.choices;
+    const { cap = 0, base, custom, js } = this.choices;
     const choices = { ...this.choices, js: this.m_bIsMatch ? undefined : js };
-    if (this.current === 'DDZ')
-      return this.openRoom(players === 2 ? TWO_LANDLORD : LANDLORD, choices, this.m_setUserids);
+    if (this.current === 'DDZ') return this.openRoom(choices, this.m_setUserids);
     const worked = { fd: capsOf(choices)[cap], base: base === CUSTOM ? custom : base };
-    this.openRoom(MAHJONG, { ...choices, ...worked }, this.m_setUserids);
+    this.openRoom({ ...choices, ...worked }, this.m_setUserids);
   }
 }
 

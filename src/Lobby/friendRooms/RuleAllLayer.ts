@@ -22,6 +22,10 @@ export default class RuleAllLayer extends RuleForm<Tab> {
   protected readonly edition = DRUMLOW;
   protected current: Tab = '205';
 
+  get kind() {
+    return this.choices.players === 2 ? TWO_LANDLORD : Number(this.current);
+  }
+
   show(show: boolean, kind = 0) {
     this.node.active = show;
     if (!show) return;
@@ -43,7 +47,7 @@ export default class RuleAllLayer extends RuleForm<Tab> {
   }
 
   confirm() {
-    this.openRoom(this.choices.players === 2 ? TWO_LANDLORD : Number(this.current), this.choices);
+    this.openRoom(this.choices);
   }
 }
 

@@ -28,6 +28,8 @@ export abstract class RuleForm<Name extends string> extends Component {
   protected abstract current: Name;
   /** Whose record tables hold: 298 or 205. */
   protected abstract readonly edition: number;
+  /** The game whose room the page in view opens. */
+  abstract readonly kind: number;
 
   lobby!: LobbyScene;
   tabs!: Toggle[];
@@ -82,7 +84,8 @@ export abstract class RuleForm<Name extends string> extends Component {
     if (record) this.change(this.pages[this.current].restored(record, this.choices));
   }
 
-  protected openRoom(kind: number, choices: Choices, friends: readonly number[] = []) {
+  protected openRoom(choices: Choices, friends: readonly number[] = []) {
+    const { kind } = this;
     g_the_global_data.set_rule_value(kind, friendRuleText(this.edition, kind, choices));
     g_the_global_data.set_config_value('rule_gameid', `${kind}`);
     this.node.active = false;
@@ -90,12 +93,12 @@ export abstract class RuleForm<Name extends string> extends Component {
   }
 
   private draw() {
-    const { choices, explained } = this;
+    const { choices, explained, kind } = this;
     const page = this.pages[this.current];
     const rowNodes = finder(this.node)(`Page${this.current}`).children;
     for (const [line, { options, when }] of page.rows.entries()) {
       rowNodes[line].active = when?.(choices) ?? true;
-      for (const option of options) drawOption(finder(rowNodes[line])(option.name), option, choices);
+      for (const option of options) drawOption(finder(rowNodes[line])(option.name), option, choices, kind);
     }
     const help = explained?.when?.(choices) === false ? undefined : explained?.help?.(choices);
     this.m_pTxtDesc.text = help ?? page.note?.(choices) ?? '';
@@ -103,14 +106,15 @@ export abstract class RuleForm<Name extends string> extends Component {
   }
 }
 
-const textOf = ({ text }: Option, choices: Choices) => (typeof text === 'string' ? text : text(choices));
+const textOf = ({ text }: Option, choices: Choices, kind: number) =>
+  typeof text === 'string' ? text : text(choices, kind);
 
-function drawOption(place: Node, option: Option, choices: Choices) {
+function drawOption(place: Node, option: Option, choices: Choices, kind: number) {
   const at = finder(place);
   const isTicked = choices[option.key] === (option.value ?? 1);
   place.active = option.when?.(choices) ?? true;
   at('Toggle', Toggle).setSilently(isTicked);
-  at('Label', Label).text = textOf(option, choices);
+  at('Label', Label).text = textOf(option, choices, kind);
   at('Label').color = isTicked ? palette.jade : palette.ink;
 }
 
@@ -128,7 +132,7 @@ const withSound =
 
 function optionRow<Name extends string>(form: RuleForm<Name>, { title, options, columns = 4 }: Row, usual: Choices) {
   const place = (option: Option, at: number) => {
-    const text = textOf(option, usual);
+    const text = textOf(option, usual, form.kind);
     const toggle = (option.value === undefined ? checkbox : radio)('Toggle', {
       text,
       onClick: withSound(() => form.choose(option)),

@@ -67,11 +67,16 @@ export const isGoldNumber = (number: string) => Number(number[2]) % 2 === 1;
 
 export const GOLD_A_DIAMOND = 5000;
 
+const feeColumn = (hands: unknown) => (asNumber(hands) === 8 ? 1 : 0);
+
+/** In diamonds; nothing where the configuration names no fee for the kind. */
+export const feeOf = (feeDigits: string | null, hands: number) => asNumber(feeDigits?.[feeColumn(hands)]);
+
 /** The fee and the gold to sit down with; 0 for a table that is not paid in gold. */
 export function goldToOpen(kind: number, rule: JsonObject, feeDigits: string | undefined, baseMul: number) {
   if (asNumber(rule.feetype) !== FEE_GOLD) return 0;
   const base = asNumber(kind === 298 || kind === 299 ? rule.base : rule.df) ?? 1;
-  const column = asNumber(rule.js) === 8 ? 1 : 0;
+  const column = feeColumn(rule.js);
   const diamonds = asNumber(feeDigits?.[column]) ?? 2 * (column + 1);
   return diamonds * GOLD_A_DIAMOND + base * baseMul;
 }

@@ -9,6 +9,7 @@ const opened =
   (open: (scene: LobbyScene) => unknown, taps: string[] = [], ...setting: Parameters<typeof lookAtLobby>) =>
   async () => {
     await lookAtLobby(...setting);
+    for (const kind of [298, 106, 110, 205]) g_the_global_data.m_MapGameDiamondFee.add(kind, '24');
     open(g_pRoomScene);
     for (const path of taps) {
       pass(0.4);

@@ -66,6 +66,19 @@ test('chosen friends hold for one opening, and only a member forbids the counter
   ]);
 });
 
+test('a room costs what the configuration names for its game, and a game without a fee shows none', async () => {
+  const { open } = await forms();
+  g_the_global_data.m_MapGameDiamondFee.add(298, '24');
+  g_the_global_data.m_MapGameDiamondFee.add(110, '13');
+  const prices = () => ['js_4', 'js_8'].flatMap(texts);
+  open(298);
+  expect(prices()).toEqual(['4局（2钻石）', '8局（4钻石）']);
+  go('TabDDZ');
+  expect(prices()).toEqual(['4局', '8局']);
+  tick('players_2');
+  expect(prices()).toEqual(['4局（1钻石）', '8局（3钻石）']);
+});
+
 test('the Drumlow form keeps a restored counter and the kind for two, and hides the tabs of a beginner', async () => {
   const { open, confirmed } = await forms(205);
   g_the_global_data.set_rule_value(110, '{"js":8,"jpq":1,"df":5}');
@@ -155,6 +168,7 @@ test('a Drumlow client is shown all four tabs, and opens a table for two', async
   expect(['205', '108', '212', '102'].filter((kind) => !isShown(`Tab${kind}`))).toEqual([]);
   go('Tab102');
   tick('players_2', 'df_5');
+  expect(texts('js_8')).toEqual(['8局（4钻石）']);
   go('Sure');
   await reaches('GameScene110');
   await until(() => isShown('RuleBack') && texts('RuleBack').join().includes('底分5'));

@@ -1,6 +1,7 @@
 /** What a page of a create-room form is made of, and the rows that several pages have. */
+import { g_the_global_data } from '../../base/global/class_global_data.ts';
 import { asWhole, type JsonObject } from '../../base/text/json.ts';
-import type { Choices } from './formats.ts';
+import { type Choices, feeOf } from './formats.ts';
 
 type Of<Result> = (choices: Choices) => Result;
 
@@ -10,7 +11,7 @@ export interface Option {
   key: string;
   /** What it sets its key to. Without one it is a switch between 0 and 1. */
   value?: number;
-  text: string | Of<string>;
+  text: string | ((choices: Choices, kind: number) => string);
   when?: Of<boolean>;
   /** What its question mark tells. */
   help?: Of<string>;
@@ -50,10 +51,21 @@ export const NO_COUNTER = onOrOff('jpq', '禁用记牌器', { forMembers: true }
 export const BASES = [1, 2, 5];
 export const baseOptions = (key: string) => oneOf(key, BASES, (base) => `${base}分`);
 export const playerOptions = (key: string, counts: number[]) => oneOf(key, counts, (count) => `${'  二三四'[count]}人`);
-/** A match sets the number of its hands itself. */
+function handsText(hands: number, kind: number) {
+  const fee = feeOf(g_the_global_data.m_MapGameDiamondFee.find(kind), hands);
+  return fee ? `${hands}局（${fee}钻石）` : `${hands}局`;
+}
+
+/** With what they cost. A match sets the number of its hands itself. */
 export const HANDS: Row = {
   title: '局数',
-  options: oneOf('js', [4, 8], (hands) => `${hands}局`),
+  options: [4, 8].map((hands) => ({
+    name: `js_${hands}`,
+    key: 'js',
+    value: hands,
+    text: (_, kind) => handsText(hands, kind),
+  })),
+  columns: 2,
   when: ({ match }) => !match,
 };
 
