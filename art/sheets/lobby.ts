@@ -78,6 +78,7 @@ export default {
     picture({ w: 186, h: 214 }, cardWall(look, icon({ x: 93, y: 84, size: 132, name }))),
   ),
   'lobby/room/room_erren': card(posterCard(gold, '二人场', ['一对一', '节奏更快'], onWall('duel'))),
+  'lobby/room/room_ermj': card(posterCard(gold, '二人麻将', ['一对一', '节奏更快'], onWall('mahjong'))),
   'lobby/room/room_erddz': card(posterCard(gold, '二人斗地主', ['一对一', '节奏更快'], onWall('duel'))),
   'lobby/room/room_ssrddz': card(posterCard(lacquer, '三人斗地主', ['二打一', '经典玩法'], onWall('landlord'))),
   'lobby/room/room_friend': friendCard,

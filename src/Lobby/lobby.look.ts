@@ -18,6 +18,11 @@ const after =
     }
   };
 
+const lastRooms = (game: string) => async () => {
+  await after(game)();
+  g_pRoomScene.plaza.m_pSVRoom.scrollToEnd();
+};
+
 export default {
   games: after(),
   /** A member with news. */
@@ -35,10 +40,8 @@ export default {
   },
   contest: after('CheckBoxMatch'),
   rooms: after('Game106'),
-  lastRooms: async () => {
-    await after('Game106')();
-    g_pRoomScene.plaza.m_pSVRoom.scrollToEnd();
-  },
+  lastRooms: lastRooms('Game106'),
+  mahjongForTwo: lastRooms('Game298'),
   fewRooms: after('Game311'),
   refused: after('Game298', 'Room298_4'),
   sorting: after('ButtonSort', 'CheckBox_3', 'CheckBox_1'),

@@ -8,6 +8,9 @@ export const CORVALE = 298;
 export const DRUMLOW = 205;
 export const ELMSBY = 299;
 
+/** An edition has the number of its own mahjong. */
+export const isHomeMahjong = (kind: number) => [CORVALE, DRUMLOW, ELMSBY].includes(kind);
+
 export const isMarketBuild = () => isAndroid() && g_the_global_data.m_MarkectType === MARKECT_TYPE.MT_HUAWEI;
 
 /** The mini-game runtime allows no payment on iOS, nor a word about one. */

@@ -5,7 +5,7 @@ import { ROOMMODE_NOCHEAT } from '../../base/messages/def/GlobalDef.ts';
 import { asText } from '../../base/text/json.ts';
 import { gbkText } from '../../base/text/textCodings.ts';
 import { Atlas, Button, bind, Component, Label, node, Sprite, sprite } from '../../engine/index.ts';
-import { DRUMLOW, ELMSBY } from '../../Public/edition.ts';
+import { DRUMLOW, ELMSBY, isHomeMahjong } from '../../Public/edition.ts';
 import { label, lettering, palette, pictureButton } from '../../Public/kit/index.ts';
 import { LobbyAudioUtils } from '../LobbyAudioUtils.ts';
 import { g_pRoomScene } from '../LobbyScene.ts';
@@ -38,7 +38,7 @@ export class RoomNode extends Component {
     const description = asText(rule.desc);
     this.m_pTextDesc.text = gbkText(description ?? '');
     this.m_pTextDesc.node.active = description !== undefined;
-    if ('roompic' in rule) this.showOnly('room_erren');
+    if ('roompic' in rule) this.showOnly(isHomeMahjong(room._int_game_id) ? 'room_ermj' : 'room_erren');
   }
 
   SetName(gbkName: string) {

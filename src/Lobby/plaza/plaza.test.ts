@@ -65,6 +65,7 @@ test('a room list holds the rooms that suit, then the companion and the friend r
     roomRecord(110, 2),
     roomRecord(115, 1, { _int_station: 5, _int_room_mode: ROOMMODE_NOCHEAT }),
     roomRecord(115, 2, { _int_station: 7 }),
+    roomRecord(298, 6, { _str_rule: '{"roompic":1}' }),
   ].map((room) => Object.freeze(room));
   const lobby = await offlineLobby(() => (data._vector_room_data = rooms));
   go('Game106');
@@ -99,6 +100,8 @@ test('a room list holds the rooms that suit, then the companion and the friend r
   expect([104, 105, 110, 111].map(listedAt)).toEqual([true, false, false, true]);
   lobby.SwitchLayer(115, true);
   expect(pieces()).toEqual(['Room115_2', 'FriendRoom']);
+  lobby.SwitchLayer(298, true);
+  expect(pictureAt('Room298_6/ButtonRoom')).toBe('lobby/room/room_ermj');
 });
 
 test('the panels come back from a room list however it is left, also in the middle of their fade', async () => {

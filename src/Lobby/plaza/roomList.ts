@@ -6,7 +6,7 @@ import type { struct_room_data } from '../../base/lobby_define.ts';
 import { ROOMMODE_NOCHEAT, STATION_FRIEND } from '../../base/messages/def/GlobalDef.ts';
 import { asNumber, asObject, parseJson, wholesOf } from '../../base/text/json.ts';
 import { hasScene } from '../../engine/index.ts';
-import { CORVALE, DRUMLOW, ELMSBY } from '../../Public/edition.ts';
+import { DRUMLOW, isHomeMahjong } from '../../Public/edition.ts';
 import { isWeChatGame } from '../../platform/index.ts';
 
 export const GASHAPON = 314;
@@ -71,7 +71,7 @@ export const creatableGames = () =>
     if (kind === TWO_LANDLORD) return false;
     const { _the_user_data: user, m_MapHideList: hideList } = g_the_global_data;
     const isBeginner = user._int_experience < (hideList.find(kind) ?? USUAL_EXPERIENCE);
-    return isBeginner ? [DRUMLOW, CORVALE, ELMSBY].includes(kind) : g_the_global_data.find_room_list(kind, true);
+    return isBeginner ? isHomeMahjong(kind) : g_the_global_data.find_room_list(kind, true);
   });
 
 function hasListedStation(room: struct_room_data) {
