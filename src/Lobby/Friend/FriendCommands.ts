@@ -1,5 +1,6 @@
 /** What the friend service's commands do to the friend state, also while no scene shows friends. */
 import { g_the_web_socket } from '../../base/gate/class_web_socket.ts';
+import { ownWords } from '../../base/gate/questions.ts';
 import { g_config } from '../../base/global/class_config.ts';
 import { state } from '../../base/global/state.ts';
 import type { struct_friend_info, struct_history_msg } from '../../base/model/users.ts';
@@ -46,8 +47,8 @@ export class FriendCommands extends FriendLine {
   readonly m_MapSendUserInfo = new Map<number, struct_friend_info>();
   /** Who has come so far of the list that is asked for. */
   private readonly listed = new Set<number>();
-  /** Who was known when it was asked for. */
-  private doubted: struct_friend_info[] = [];
+  /** Who was known when it was asked for; nothing while it is not. */
+  private doubted: struct_friend_info[] | undefined;
   /** The log-on under which a line was heard or said. */
   private readonly logOnOf = new WeakMap<struct_history_msg, number>();
   private view: FriendView | undefined;
@@ -64,9 +65,9 @@ export class FriendCommands extends FriendLine {
     if (this.view === view) this.view = undefined;
   }
 
+  /** False for what comes unasked, and for a part. */
   OnWSMessage(cmd: string, message: JsonObject) {
-    const push = this.pushes[cmd];
-    if (!push || push(message) === false) this.answer(cmd, message);
+    return this.heard[cmd]?.(message);
   }
 
   readonly refused = (reason: string) => this.view?.tell(reason);
@@ -74,8 +75,7 @@ export class FriendCommands extends FriendLine {
   /** Until it is complete, nobody's conversation is dropped. */
   fetchList() {
     state.m_bIsFirstOpenFriendLayer = true;
-    this.listed.clear();
-    this.doubted = Friends.everybody();
+    this.doubted ??= Friends.everybody();
     this.SendFriendWSMessage('flist', {});
   }
 
@@ -90,16 +90,13 @@ export class FriendCommands extends FriendLine {
     const isNew = !Friends.personOf(userid) && userid !== Friends.ownId();
     const entry = structuredClone(person);
     if (isNew) Friends.enter(entry, ASKED);
-    const lost = () => {
+    const refused = (reason: string) => {
       if (Friends.personOf(userid) === entry && entry._int_status === ASKED) Friends.forget(userid);
       this.view?.refresh();
-    };
-    const refused = (reason: string) => {
-      lost();
       this.disagree(reason);
     };
     this.view?.refresh();
-    this.SendFriendWSMessage('addid', { userid }, { granted: onAsked, refused, lost });
+    this.SendFriendWSMessage('addid', { userid }, { granted: onAsked, refused });
   }
 
   answerRequest(userid: number, accepts: boolean) {
@@ -133,12 +130,12 @@ export class FriendCommands extends FriendLine {
   /** The line is shown at once, and enters the history with the server's reply. */
   say(userid: number, words: Friends.Words) {
     const line = Friends.lineOf(userid, Friends.ownId(), words);
-    const lost = () => this.view?.onLine(line, true);
-    const refused = (reason: string) => {
-      lost();
-      this.refused(reason);
+    const refused = (reason: string, code: number) => {
+      this.view?.onLine(line, true);
+      // For a line that did not get through its mark is enough.
+      if (!ownWords(code)) this.refused(reason);
     };
-    const outcomes = { granted: () => this.keep(line), refused, lost };
+    const outcomes = { granted: () => this.keep(line), refused };
     this.view?.onLine(line);
     if ('msg' in words) this.SendFriendWSMessage('fchat', { userid, ...words }, outcomes);
     else this.SendFriendWSMessage('fsound', { userid, ...words }, outcomes);
@@ -158,12 +155,11 @@ export class FriendCommands extends FriendLine {
       take(undefined);
       this.refused(reason);
     };
-    this.SendFriendWSMessage('finfo', { userid }, { granted, refused });
+    this.SendFriendWSMessage('finfo', { userid }, { granted, refused }, this.view);
   }
 
   /** The server takes a lost connection out of its group, and what it pushes meanwhile nobody hears. */
   protected override onLogOnLost() {
-    super.onLogOnLost();
     state.m_bIsFirstOpenFriendLayer = true;
     if (this.groupNumber) this.endGroup();
   }
@@ -174,15 +170,21 @@ export class FriendCommands extends FriendLine {
     this.fetchList();
   };
 
-  /** What comes unasked or in several parts. False hands the message on as a reply. */
-  private readonly pushes: Partial<Record<string, (message: JsonObject) => unknown>> = {
+  private readonly heard: Partial<Record<string, (message: JsonObject) => unknown>> = {
     flist: (message) => this.takeSlice(message),
     fstat: (message) => this.isRefusal(message) || this.takeStates(message),
-    find4num: (message) => !this.groupNumber || this.isRefusal(message) || this.takeMembers(message),
-    add4num: (message) => this.takeGroup(message),
+    find4num: (message) => {
+      if (!this.groupNumber) return;
+      if (this.isRefusal(message)) this.groupNumber = '';
+      else this.takeMembers(message);
+    },
+    add4num: (message) => this.isRefusal(message) || this.takeGroup(message),
     addreq: (message) => this.takeRequest(message),
-    opreq: ({ userid, opcode }) =>
-      userid !== undefined && opcode !== undefined && this.settle(wholeOf(userid), wholeOf(opcode) === 1),
+    opreq: ({ userid, opcode }) => {
+      if (userid === undefined || opcode === undefined) return;
+      this.settle(wholeOf(userid), wholeOf(opcode) === 1);
+      return false;
+    },
     fchat: (message) => this.hear(message),
     fsound: (message) => this.hear(message),
     reqchat: ({ chatlist }) => this.takeWaiting(rowsIn(chatlist).flatMap((entry) => lineIn(entry) ?? [])),
@@ -209,17 +211,19 @@ export class FriendCommands extends FriendLine {
       Friends.enter(person, wholeOf(wire.ftype));
       this.listed.add(person._int_numid);
     }
-    if (all === undefined || this.listed.size < wholeOf(all)) return;
+    if (all === undefined || this.listed.size < wholeOf(all)) return false;
     // Whoever has been entered anew meanwhile is another record.
-    for (const person of this.doubted.splice(0)) {
+    for (const person of this.doubted ?? []) {
       const id = person._int_numid;
       if (!this.listed.has(id) && Friends.personOf(id) === person) Friends.forget(id);
     }
+    this.doubted = undefined;
     this.listed.clear();
     state.m_bIsFirstOpenFriendLayer = false;
     this.view?.onListFetched();
     this.peopleChanged();
     if (Friends.friends().length) this.askStates();
+    return true;
   }
 
   private takeStates({ slist }: JsonObject) {
@@ -271,13 +275,12 @@ export class FriendCommands extends FriendLine {
     this.view?.refresh();
   }
 
-  /** Whether it is a friend's line. */
   private hear(message: JsonObject) {
     const line = lineIn(message);
-    if (!line) return false;
+    if (!line) return;
     this.notice(line._int_numid);
     this.keep(line);
-    return true;
+    return false;
   }
 
   private takeWaiting(lines: struct_history_msg[]) {

@@ -157,7 +157,7 @@ export class FriendLayer extends Component implements FriendView {
       ifBuilt(this, 'FriendInfoLayer')?.info.UpdatePresent(userid, pid, wholeOf(todiamond));
       this.toast('赠送成功');
     };
-    this.commands.SendFriendWSMessage('sendgift', { userid, pid }, { granted, refused: this.commands.refused });
+    this.commands.SendFriendWSMessage('sendgift', { userid, pid }, { granted, refused: this.commands.refused }, this);
   }
 }
 

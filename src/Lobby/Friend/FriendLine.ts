@@ -1,7 +1,7 @@
-/** Sends the friend service's requests, and pairs each reply with the oldest unanswered request of its command. */
+/** Sends the friend service's requests, and watches over the log-on that carries them. */
 import { g_the_web_socket } from '../../base/gate/class_web_socket.ts';
+import { encodeField, FIELD_BYTES } from '../../base/gate/pieces.ts';
 import { type JsonObject, textOf, wholeOf } from '../../base/text/json.ts';
-import { UnicodeToUtf8 } from '../../base/text/textCodings.ts';
 
 type User = { userid: number };
 type Nothing = Record<string, never>;
@@ -27,13 +27,11 @@ export interface Requests {
 
 export interface Outcomes {
   granted(reply: JsonObject): unknown;
-  refused(reason: string): unknown;
-  /** It did not go out, or the connection went before its reply. */
-  lost?(): unknown;
+  /** By the service or, with one of its own codes, by the client. */
+  refused(reason: string, code: number): unknown;
 }
 
-/** With the zero that ends the text. */
-const MOST_BYTES = 1024;
+const TOO_LONG = 1;
 
 export const refusalIn = ({ rescode, resmsg }: JsonObject) => (wholeOf(rescode) ? textOf(resmsg) : undefined);
 
@@ -42,26 +40,27 @@ const NONE = -1;
 const currentLogOn = () =>
   g_the_web_socket.m_bIsAuthSuccess && !g_the_web_socket.m_bAutoRecon ? g_the_web_socket.logOns : NONE;
 
-export class FriendLine {
+export abstract class FriendLine {
   private logOn = NONE;
-  private awaited: { cmd: string; outcomes: Outcomes }[] = [];
 
-  SendFriendWSMessage<Cmd extends keyof Requests>(cmd: Cmd, keys: Requests[Cmd], outcomes?: Outcomes) {
-    const text = JSON.stringify({ cmd, type: 'friend', ...keys });
-    this.watchGate();
-    if (this.logOn === NONE || UnicodeToUtf8(text).length >= MOST_BYTES) return void outcomes?.lost?.();
-    if (outcomes) this.awaited.push({ cmd, outcomes });
-    g_the_web_socket.send(text);
-  }
+  protected abstract onLogOnLost(): void;
 
-  /** A reply that nobody awaits is dropped. */
-  answer(cmd: string, reply: JsonObject) {
-    const index = this.awaited.findIndex((request) => request.cmd === cmd);
-    if (index < 0) return;
-    const [{ outcomes }] = this.awaited.splice(index, 1);
-    const refusal = refusalIn(reply);
-    if (refusal === undefined) outcomes.granted(reply);
-    else outcomes.refused(refusal);
+  /** What a panel asks for itself ends with that `asker`. */
+  SendFriendWSMessage<Cmd extends keyof Requests>(
+    cmd: Cmd,
+    keys: Requests[Cmd],
+    outcomes?: Outcomes,
+    asker: object = this,
+  ) {
+    const command = { cmd, type: 'friend', ...keys };
+    if (!outcomes) return g_the_web_socket.ask(command);
+    const { granted, refused } = outcomes;
+    if (encodeField(JSON.stringify(command)).length >= FIELD_BYTES) return void refused('内容太长，无法发送', TOO_LONG);
+    g_the_web_socket.ask(command, asker, (reply) => {
+      const refusal = refusalIn(reply);
+      if (refusal === undefined) granted(reply);
+      else refused(refusal, wholeOf(reply.rescode));
+    });
   }
 
   /** Call it every frame. In the background a log-on can be lost and made anew between two frames. */
@@ -71,9 +70,5 @@ export class FriendLine {
     const wasOn = this.logOn !== NONE;
     this.logOn = logOn;
     if (wasOn) this.onLogOnLost();
-  }
-
-  protected onLogOnLost() {
-    for (const { outcomes } of this.awaited.splice(0)) outcomes.lost?.();
   }
 }

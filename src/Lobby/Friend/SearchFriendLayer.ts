@@ -44,6 +44,7 @@ export class SearchFriendLayer extends FriendPanel {
       'findid',
       { userid },
       { granted, refused: (reason) => this.hub.toast(reason) },
+      this.hub,
     );
   }
 

@@ -279,7 +279,7 @@ test('face to face among three: one who has left is no friend, and the two other
   expect([...others.map(({ id }) => statusOf(id)), isShown('Digits')]).toEqual([FRIEND, FRIEND, undefined, false]);
 });
 
-test('without the gate each busy overlay ends in its message, and the next opening asks again', async () => {
+test('without the gate each busy overlay ends in its message, and what was asked comes with the gate', async () => {
   const { hub } = await openFriends();
   state.m_bIsFirstOpenFriendLayer = true;
   g_the_web_socket.m_bIsAuthSuccess = false;
@@ -290,7 +290,6 @@ test('without the gate each busy overlay ends in its message, and the next openi
     go('btn_sure');
   }
   g_the_web_socket.m_bIsAuthSuccess = true;
-  hub.InviteLayer.ShowLayer(true);
   pass(0.5);
   expect(state.m_bIsFirstOpenFriendLayer).toBe(false);
 });

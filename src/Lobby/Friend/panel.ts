@@ -97,6 +97,8 @@ export abstract class FriendListPanel extends FriendPanel {
     this.m_fTimeCount += dt;
     if (this.m_fTimeCount <= POLL_SECONDS) return;
     this.m_fTimeCount = 0;
-    if (this.isOpen && this.showsLamps && isFetched()) this.hub.commands.askStates();
+    if (!this.isOpen) return;
+    if (!isFetched()) this.hub.commands.fetchList();
+    else if (this.showsLamps) this.hub.commands.askStates();
   }
 }

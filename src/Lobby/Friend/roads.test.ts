@@ -1,20 +1,24 @@
 /** The overlay's whole roads, with the real gate, rooms and tables. */
 
-import { expect, onTestFinished, test } from 'vitest';
-import { circleOf } from '../../../localserver/friends/Circle.ts';
+import { expect, onTestFinished, test, vi } from 'vitest';
+import { circleOf, tie } from '../../../localserver/friends/Circle.ts';
 import { go, reaches } from '../../../test/fixtures/lobbyVisit.ts';
 import { pumpUntil } from '../../../test/fixtures/localServer.ts';
 import { sees } from '../../../test/fixtures/logonVisit.ts';
 import { boxText } from '../../../test/fixtures/messageBox.ts';
-import { inLobbyAs } from '../../../test/fixtures/ownAccount.ts';
-import { isShown, pass, press, settle, shown, texts, type, until } from '../../../test/stage.ts';
+import { inLobbyAs, logsOnAgain } from '../../../test/fixtures/ownAccount.ts';
+import { PATIENCE_MS } from '../../../test/patience.ts';
+import { isShown, pass, press, settle, shown, tap, texts, type, until } from '../../../test/stage.ts';
 import { g_the_web_socket } from '../../base/gate/class_web_socket.ts';
 import { state } from '../../base/global/state.ts';
+import { get_history_msg, get_unread_peers } from '../../base/global/store.ts';
 import { g_the_game_room } from '../../base/room/class_game_room.ts';
 
+import { PRESENTS } from '../../base/vocabulary/index.ts';
+import { loadScene, setBackground } from '../../engine/index.ts';
 import { type PlatformKind, platform } from '../../platform/index.ts';
 import { FriendLayer } from './FriendLayer.ts';
-import { isFetched, linesWith, personOf, TEXT, VOICE } from './friendState.ts';
+import { FRIEND, isFetched, linesWith, personOf, TEXT, VOICE } from './friendState.ts';
 import { personFrom } from './records.ts';
 
 const [PLAYER2, TALKER, GAMBLER] = [100002, 901001, 901002];
@@ -88,8 +92,9 @@ test.each([106, 298])('a room of kind %i is opened with a regular, who takes a s
   expect(tableOf(TALKER)).toBe(tableOf(account.id));
 });
 
-test('a present reaches its receiver and his card', async () => {
-  const { world } = await withFriends();
+test('a present reaches its receiver and his card, and is paid once however often one taps', async () => {
+  const { world, account } = await withFriends();
+  const own = account.diamonds;
   const receiver = world.accounts.troupe('regulars')[0];
   const before = receiver.diamonds;
   go('TabFriends', `Friends/view/content/${TALKER}`);
@@ -97,10 +102,45 @@ test('a present reaches its receiver and his card', async () => {
   go('Wealth/Present');
   const slot = shown('PresentLayer/ImageInfoBack/Image_base/Slots').children[0];
   press(slot).release();
-  go('Image_base/ButtonSend');
+  const send = shown('Image_base/ButtonSend').toWorld();
+  for (let i = 0; i < 2; i++) tap(send);
   await until(() => texts().includes('赠送成功'));
-  expect(receiver.diamonds).toBeGreaterThan(before);
+  tap(send);
+  pass(0.5);
+  await settle();
+  expect([receiver.diamonds > before, own - account.diamonds]).toEqual([true, PRESENTS[0].price]);
   expect(texts('Body/Wealth/diamond')).toEqual([`${receiver.diamonds}`]);
+});
+
+test('a friend reads every emoji, also in the longest line', async () => {
+  const { world } = await withFriends();
+  await until(() => linesWith(PLAYER2).length);
+  talkTo(PLAYER2);
+  const lines = ['好啊 😀', '😀'.repeat(75)];
+  for (const line of lines) type('Writing/Words', line, 'enter');
+  await until(() => linesWith(PLAYER2).length === 3);
+  expect(circleOf(world.accounts.ready('player2')).waiting.slice(-2)).toMatchObject(lines.map((msg) => ({ msg })));
+});
+
+test('a line that comes before the lobby or to a hidden page is there after a reload, once', async () => {
+  const { server, account } = await inLobbyAs('player3');
+  const { world } = server;
+  const friend = world.accounts.ready('player4');
+  tie(account, friend, FRIEND);
+  const say = (msg: string) => world.gate.push(account.id, { cmd: 'fchat', userid: friend.id, msg });
+  world.gate.once('userdata', () => say('早'));
+  loadScene('LogonScene');
+  await logsOnAgain();
+  setBackground(true);
+  say('在吗');
+  const kept = () => {
+    get_history_msg(state.m_MapHistoryMsg);
+    return linesWith(friend.id).map(({ _str_msg }) => _str_msg);
+  };
+  await vi.waitUntil(() => kept().includes('在吗'), PATIENCE_MS);
+  setBackground(false);
+  pass(0.5);
+  expect([kept(), get_unread_peers()]).toEqual([['早', '在吗'], [friend.id]]);
 });
 
 test('a voice message goes to the friend for whom it was spoken, also when the next is spoken meanwhile', async () => {

@@ -15,7 +15,7 @@ export class PresentLayer extends SlideLayer {
   /** The receiver. */
   m_iNumID = 0;
 
-  /** The chosen present's id, or −1. It outlasts a closing. */
+  /** The chosen present's id, or −1. It outlasts a closing, but not the sending. */
   get m_nSelIndex() {
     return this.choice.index;
   }
@@ -31,6 +31,8 @@ export class PresentLayer extends SlideLayer {
     const gift = Object.assign(new struct_friend_ws_msg(), { userid: this.m_iNumID, presentid: this.m_nSelIndex });
     const news = new Words.NotifyData(Words.NotifyType.PRESENTLAYERONCLICKSEND, gift);
     NotificationCenter.postNotification(Words.FRIENDMESSAGE, news);
+    // The next present is chosen anew, so that a second tap pays for nothing.
+    this.choice.choose(-1);
   }
 }
 

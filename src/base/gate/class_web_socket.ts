@@ -1,4 +1,5 @@
 /** The gate: the one long-lived connection. It carries the JSON channel and relays the web requests. */
+import { inBackground } from '../../engine/app.ts';
 import { guarded, ticksOf } from '../../engine/component.ts';
 import { isAndroid, isH5, isWeChatGame, platform } from '../../platform/index.ts';
 import { settings } from '../../settings.ts';
@@ -28,7 +29,7 @@ import {
   type WebQuestion,
   type WebReplyHandler,
 } from './listeners.ts';
-import { decodeField, Pieces } from './pieces.ts';
+import { decodeField, encodeField, Pieces } from './pieces.ts';
 import { applyBroadcast, applyNotice, applyUserData } from './pushes.ts';
 import { ownWords, Questions } from './questions.ts';
 import { readConfiguration, readPublicAddress } from './startUp.ts';
@@ -101,7 +102,7 @@ export class class_web_socket extends class_game_socket_callback {
   /** Forgets the log-on and begins a pass over the addresses. A connection that is up or on its way is kept. */
   init() {
     const { _bool_OpenAntiAttack, _bool_TestLogin, _dw_real_ip } = g_the_global_data;
-    this.queue.clear();
+    this.handOutAll();
     this.m_bAutoRecon = this.m_bIsAuthSuccess = false;
     if (this.m_bGetConfig || _dw_real_ip === 0) this.HttpGetRealIP();
 
@@ -131,7 +132,7 @@ export class class_web_socket extends class_game_socket_callback {
       this.sinceChannelCheck = 0;
       if (this.m_bAutoRecon) return this.ConnectWS();
     }
-    if (this.queue.Size()) guarded(this.handOut, this, this.queue.pop_front() ?? '');
+    if (this.queue.Size()) this.handOutNext();
   }
 
   override on_socket_connect(code: number) {
@@ -144,6 +145,8 @@ export class class_web_socket extends class_game_socket_callback {
 
   override on_socket_receive(main: number, sub: number, data: DataView, size: number) {
     if (main === Gate.MDM_GG_GATE) dispatch(this.replies, sub, data, size);
+    // A hidden page has no frames, and may be left or reloaded before the next one.
+    if (inBackground()) this.handOutAll();
   }
 
   override on_socket_close() {
@@ -190,9 +193,9 @@ export class class_web_socket extends class_game_socket_callback {
     });
   }
 
-  /** The text may have 1024 bytes in UTF-8. Nothing is sent while the gate is not connected. */
+  /** The text may have `FIELD_BYTES`. Nothing is sent while the gate is not connected. */
   send(text = '', nActionType = Gate.AT_MSG) {
-    const szMsg = UnicodeToUtf8(text);
+    const szMsg = encodeField(text);
     const message = new Gate.CMD_GATE_WS({ ...sender(), nActionType, nLen: szMsg.length, szMsg });
     this._the_game_socket.send_data2(Gate.MDM_GG_GATE, Gate.SUB_GG_GATE_WS, message, cutSize(message, 'szMsg'));
   }
@@ -353,6 +356,14 @@ export class class_web_socket extends class_game_socket_callback {
       },
     }),
   );
+
+  private handOutAll() {
+    while (this.queue.Size()) this.handOutNext();
+  }
+
+  private handOutNext() {
+    guarded(this.handOut, this, this.queue.pop_front() ?? '');
+  }
 
   /** Takes one message of the JSON channel. */
   handOut(text: string) {

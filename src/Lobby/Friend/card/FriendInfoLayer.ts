@@ -85,7 +85,7 @@ export class FriendInfoLayer extends FriendPanel {
       granted({});
       this.hub.tell(reason);
     };
-    this.hub.commands.SendFriendWSMessage('reqgamedata', { userid: this.m_iNumid }, { granted, refused });
+    this.hub.commands.SendFriendWSMessage('reqgamedata', { userid: this.m_iNumid }, { granted, refused }, this.hub);
   }
 
   /** Shows the busy overlay until the reply, which is dropped if the card shows somebody else by then. */

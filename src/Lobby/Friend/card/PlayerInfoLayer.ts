@@ -117,6 +117,7 @@ export class PlayerInfoLayer extends Component {
       'goodbad',
       { userid: person._int_numid, opcode },
       { granted, refused: commands.refused },
+      this.hub,
     );
   }
 
