@@ -13,6 +13,7 @@ import { shown, tap, texts } from './stage.ts';
 const MINUTES = Number(process.env.MINUTES ?? 10);
 const GOLD = 5_000_000;
 const BEAT = 0.5;
+const REFILL_SECONDS = 1.5;
 /** Longer than a refill, a sinking, a pause and a rise. */
 const EMPTY_SECONDS = 3;
 
@@ -53,6 +54,8 @@ test('no hole stays empty or unhittable, and the gold adds up', { timeout: MINUT
       await sitting.reconnect();
       await sitting.until(() => !table().visit.reentry.isCutOff);
       audit();
+      // The board that he comes back to shows as standing what is still to come.
+      await sitting.wait(REFILL_SECONDS);
     }
     if (beat % 400 === 0) tap('Button_right');
     const hole = Math.floor(random() * M.HOLE_COUNT);

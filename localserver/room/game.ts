@@ -93,6 +93,8 @@ export interface Seating {
   fill?: number;
   /** Who asks for an empty chair in mid-hand waits as its watcher, and is not refused. */
   mayWait?: boolean;
+  /** Where no hand holds the seats: one whose line is lost keeps his for a minute. */
+  outlastsGap?: boolean;
 }
 
 /** One for each table, for as long as it stands. */

@@ -60,6 +60,34 @@ describe('the logon', () => {
   });
 });
 
+describe('where no hand holds the seats', () => {
+  const cutOff = (kind: number) => {
+    const rooms = openRooms();
+    const [gone, neighbour] = [0, 1].map(() => rooms.enter(1, { gold: 60_000 }, { kind }).sit().look());
+    gone.channel.close();
+    return { ...rooms, gone, neighbour };
+  };
+
+  test.each([311, 315])('a lost line keeps the seat for a minute at the table of game %i', (kind) => {
+    const { enter, world, gone, neighbour } = cutOff(kind);
+    for (let gap = 0; gap < 2; gap++) {
+      world.clock.advance(50);
+      expect(neighbour.placeOf(gone)).toEqual([0, 0, US_OFFLINE]);
+      const back = enter(1, gone.account, { kind });
+      expect(neighbour.placeOf(gone)).toEqual([0, 0, US_SIT]);
+      back.channel.close();
+    }
+    world.clock.advance(61);
+    expect(neighbour.placeOf(gone)).toEqual([NOWHERE, NOWHERE, US_NULL]);
+  });
+
+  test('it bars nobody from another room, which ends it', () => {
+    const { enter, gone, neighbour } = cutOff(311);
+    expect(enter(1, gone.account).sit().placeOf()).toEqual([0, 0, US_SIT]);
+    expect(neighbour.placeOf(gone)).toEqual([NOWHERE, NOWHERE, US_NULL]);
+  });
+});
+
 describe('seats', () => {
   test('people are seated together, hear of each other, and really change tables', () => {
     const { enter } = openRooms();

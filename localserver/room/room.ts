@@ -152,7 +152,8 @@ export class Room {
   keepsSeat(user: User) {
     const { table } = user;
     if (!table || user.isWatching) return false;
-    return table.isPlaying || table.series?.isOver === false || table.isBillDue || table.unbilled.has(user);
+    if (table.isPlaying || table.seating.outlastsGap || table.series?.isOver === false) return true;
+    return table.isBillDue || table.unbilled.has(user);
   }
 
   private open(owner: User, series: Series): Refusal {

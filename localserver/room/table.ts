@@ -31,6 +31,8 @@ import type { Message, User } from './user.ts';
 const DESERTED_SECONDS = 30 * 60;
 /** Who is away when a series ends has so long to come back for its bill. */
 const BILL_WAIT_SECONDS = 60;
+/** A seat that no hand holds waits so long for its player's next connection. */
+const GAP_SECONDS = 60;
 
 export class Table implements GameTable {
   readonly seats: (User | undefined)[];
@@ -70,7 +72,7 @@ export class Table implements GameTable {
 
   get seating(): Required<Seating> {
     const { chairs = [...this.seats.keys()], ...given } = this.game.seating ?? {};
-    return { chairs, least: chairs.length, fill: chairs.length, mayWait: false, ...given };
+    return { chairs, least: chairs.length, fill: chairs.length, mayWait: false, outlastsGap: false, ...given };
   }
 
   /** The playing chairs on which nobody sits and for which nobody waits. */
@@ -193,6 +195,7 @@ export class Table implements GameTable {
   release(user: User, state = user.isBot ? US_NULL : US_FREE) {
     const { chair, isWatching } = user;
     const told = this.viewers;
+    user.cancelRelease?.();
     user.showUntoldScore();
     this.recorder.goOnFor(user);
     if (!this.watchers.delete(user)) this.seats[chair] = undefined;
@@ -225,6 +228,11 @@ export class Table implements GameTable {
   /** A player's connection has ended, or a new one has taken its place. */
   connectionChanged(user: User) {
     if (user.isReady) user.state = US_SIT;
+    user.cancelRelease?.();
+    user.cancelRelease =
+      user.isOffline && this.seating.outlastsGap
+        ? this.after(GAP_SECONDS, () => this.release(user, US_NULL))
+        : undefined;
     // His list of watchers begins unticked again.
     const allowed = [...this.watchers].filter(({ chair, mayLook }) => mayLook && chair === user.chair);
     if (!user.isOffline) for (const watcher of allowed) allowLook(this, watcher, false);

@@ -43,6 +43,8 @@ export class User implements Viewer {
   isStandIn = false;
   /** While a recording runs: what the player is sent, for the replay. */
   tape: Message[] | undefined;
+  /** While the seat waits for the next connection. */
+  cancelRelease: (() => void) | undefined;
   /** Something was booked that nobody has been told. */
   private hasUntoldScore = false;
   private scoreToldAt = 0;
@@ -75,7 +77,7 @@ export class User implements Viewer {
   }
 
   get mayGoEarly() {
-    return this.table?.series?.isOver ?? this.isRetired;
+    return this.table?.series?.isOver ?? (this.isRetired || !!this.table?.seating.outlastsGap);
   }
 
   /** A running hand or series holds the seat, whatever the player does. */

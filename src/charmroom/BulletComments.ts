@@ -13,6 +13,9 @@ import { ToolUtils } from '../Public/ToolUtils.ts';
 const ROWS = 6;
 const BANNER = { w: 300, h: 62 };
 const TEXT_WIDTH = 222;
+const TEXT_SIZE = 22;
+/** A comment has at most twenty bytes, and no letter is wider than high. */
+const WIDEST_TEXT = 20 * TEXT_SIZE;
 /** A crossing takes a second for so much of the screen's width. */
 const PACE = 60;
 
@@ -26,10 +29,13 @@ function stripOf(months: number) {
 export class DanChatNode extends Component {
   m_pTextChat!: Label;
 
+  /** The strip grows to the right, as far as the comment needs. */
   SetValue(chat: CMD_GF_UserRankChatResp, text: string) {
     this.node.need(CharmHead).SetValue(charmUser({ ...chat, userId: chat.dwSendUserID }));
     this.node.need(Sprite).load(stripOf(chat.memberOrder));
-    ToolUtils.nameToShort(text, this.m_pTextChat, TEXT_WIDTH);
+    ToolUtils.nameToShort(text, this.m_pTextChat, WIDEST_TEXT);
+    this.node.width = BANNER.w + Math.max(0, this.m_pTextChat.node.width - TEXT_WIDTH);
+    this.node.setAnchor(BANNER.w / 2 / this.node.width, 0.5);
   }
 }
 
@@ -37,7 +43,7 @@ function bannerPrefab() {
   const tree = sprite('DanChatNode', { ...BANNER, picture: Words.DAN_LEVEL_PT_PATH, order: 60, isolated: true }, [
     portrait({ x: -116, size: 52 }),
     nameLine({ x: -82, y: 14, size: type.small, color: palette.sand }),
-    label('Text', { x: -82, y: -13, align: 'left', size: 22, color: palette.ivory }),
+    label('Text', { x: -82, y: -13, align: 'left', size: TEXT_SIZE, color: palette.ivory }),
   ]);
   withCharmHead(tree, { nameWidth: TEXT_WIDTH, memberColor: WHITE });
   return bind(tree, DanChatNode, (at) => ({ m_pTextChat: at('Text', Label) })).need(DanChatNode);
@@ -59,7 +65,7 @@ export class BulletComments {
     node.setPosition((width + BANNER.w) / 2, y);
     banner.SetValue(chat, text);
     node.run([
-      act.moveTo(width / PACE, { x: -(BANNER.w + width / 2), y }),
+      act.moveTo(width / PACE, { x: -(node.width + width / 2), y }),
       act.wait(0.1),
       act.call(() => {
         node.active = false;

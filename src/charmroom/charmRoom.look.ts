@@ -14,9 +14,10 @@ export default {
   room: () => after('king'),
   lively: async () => {
     const visit = await after('player1');
+    const comments = ['魅力之王非我莫属啦！', 'GOOD GAME, WELL DONE', '魅力之王非我莫属啦！', '13800138000138001380'];
     for (const [i, memberOrder] of [0, 7, 24, 60].entries()) {
       const sender = { dwSendUserID: visit.crowd[i].id, nickName: base64_encode(visit.crowd[i].nickname), memberOrder };
-      visit.room.bullets.launch(new CMD_GF_UserRankChatResp(sender), '魅力之王非我莫属啦！');
+      visit.room.bullets.launch(new CMD_GF_UserRankChatResp(sender), comments[i]);
       await visit.wait(i < 3 ? 4 : 1);
     }
     await visit.go('Rank2', 'Item3001');

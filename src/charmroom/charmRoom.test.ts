@@ -156,6 +156,12 @@ test('a diamond buys five lines or one comment; a comment closes the panel, coun
   ]);
   await visit.wait(16.2);
   expect([isShown('DanChatNode'), room.bullets.m_pDanMuList.length]).toEqual([false, 1]);
+  for (const text of ['W'.repeat(20), '好'.repeat(10)]) {
+    room.bullets.launch(new GF.CMD_GF_UserRankChatResp(), text);
+    expect(texts('DanChatNode')).toContain(text);
+    expect(shown('DanChatNode').width).toBeGreaterThan(shown('DanChatNode/Text').width + 70);
+    await visit.wait(16.2);
+  }
 
   await visit.go('Tasks');
   expect(shown('List/view/content').children[0].name).toBe('Task3');

@@ -117,6 +117,38 @@ describe('firing', () => {
     expect([sent, table().cannons[0].bearing]).toEqual([[LOCK, SHOT], bearing]);
   });
 
+  test('a lock without a fish asks for one', async () => {
+    const sitting = await alone();
+    const asks = async (act: () => unknown) => {
+      table().m_pTastLayer.ShowMsg('');
+      await act();
+      return texts('Alert').join();
+    };
+    const request = '请点击要锁定的鱼';
+    expect(await asks(() => sitting.press('Aim'))).toBe(request);
+    expect(await asks(() => tap(SKY))).toBe(request);
+    const fish = await sitting.announce(1, 29, { nRunTime: 13 });
+    pass(0.5);
+    expect(await asks(() => fish && tap(placeOf(fish)))).toBe('');
+    expect(await asks(() => tap(SKY))).toBe('');
+    expect(await asks(() => sitting.catches(1))).toBe(request);
+  });
+
+  test('on a silent line the cannon rests after two seconds, until anything is heard', async () => {
+    const sitting = await alone();
+    await sitting.press('AutoFire');
+    await sitting.wait(3);
+    const sent = sitting.overhear();
+    pass(15);
+    tap(SKY);
+    const shots = sent.splice(0).length;
+    expect(shots).toBeGreaterThan(6);
+    expect(shots).toBeLessThan(10);
+    await sitting.hear(M.SUB_S_BASEPOINT, new M.CMD_S_BasePoint({ wBasePoint: 1 }));
+    pass(1);
+    expect(sent).toHaveLength(4);
+  });
+
   test('an aimed bullet reports nothing of the fish that has taken over from its target', async () => {
     const sitting = await alone();
     const sent = sitting.overhear();
@@ -174,6 +206,36 @@ describe('the sea', () => {
     pass(13);
     expect([table().sea.fishPool.length, table().sea.coinPool.length]).toEqual([80, 9]);
   });
+
+  test('a catch of others shows a smaller sum than the own', async () => {
+    const sitting = await alone();
+    for (const id of [0, 1]) await sitting.announce(id + 1, 16);
+    for (const chair_id of [0, 1]) await sitting.catches(chair_id + 1, { chair_id });
+    pass(1);
+    const [own, other] = table().sea.keepCoins.map(({ diceCount }) => diceCount.node.scale);
+    expect(other).toBeLessThan(0.8 * own);
+  });
+
+  test.each([5, 30, 55])(
+    'after %i s in the background it is as a newcomer sees it, and the cannon fires on',
+    async (seconds) => {
+      const sitting = await new FishSitting().enter(1, { gold: 900_000 });
+      await sitting.press('AutoFire');
+      await sitting.wait(3);
+      await sitting.hide(seconds);
+      expect(flying().slice(1)).toEqual([0, 0, 0]);
+      const { gold } = sitting.me;
+      await sitting.wait(2);
+      expect(sitting.me.gold).not.toBe(gold);
+      const shownFish = table().sea.keepFishes.flatMap(({ fishId, bCaught }) => (bCaught ? [] : fishId));
+      const told = sitting.news.flatMap((body) =>
+        body instanceof M.CMD_S_FishInfo || body instanceof M.CMD_S_GiftFishInfo ? body.nFishID : [],
+      );
+      expect(told.length).toBeGreaterThan(20);
+      const inOneOnly = [...told, ...shownFish].filter((id) => told.includes(id) !== shownFish.includes(id));
+      expect(inOneOnly.length).toBeLessThan(3);
+    },
+  );
 
   test('the boss is announced, hushes the guns, and is reported when he has gone', async () => {
     const sitting = await alone();
@@ -261,14 +323,11 @@ describe('the visit', () => {
     expect([isShown('cannon2'), isShown('Wait2'), ownGold()]).toEqual([true, false, '49700']);
   });
 
-  test.each([
-    ['a change of table', () => table().changeTable()],
-    ['a cut', (sitting: FishSitting) => sitting.reconnect()],
-  ])('%s ends all fire, and brings a sea of its own', async (_, change) => {
+  test('a change of table ends all fire, and brings a sea of its own', async () => {
     const sitting = await new FishSitting().enter();
     await sitting.press('AutoFire');
     await sitting.wait(5);
-    await change(sitting);
+    table().changeTable();
     await sitting.wait(0.5);
     const { length } = table().sea.keepFishes;
     expect(length).toBeGreaterThan(20);
@@ -277,6 +336,22 @@ describe('the visit', () => {
     expect(GameData.playerGold[0]).toBe(gold);
     tap(SKY);
     expect(sitting.me.gold).toBe(gold - roomInfo(311, 1).base);
+  });
+
+  test('after a cut the seat, the cannon and automatic fire are as before', async () => {
+    const sitting = await new FishSitting().enter();
+    await sitting.press('LevelUp');
+    await sitting.press('AutoFire');
+    await sitting.wait(5);
+    const before = sitting.user.table;
+    for (let cuts = 0; cuts < 2; cuts++) {
+      await sitting.reconnect();
+      expect(flying()).toEqual([0, 0, 0, 0]);
+      await sitting.wait(0.5);
+    }
+    expect([sitting.user.table === before, texts('cannon0'), GameData.isAutoFire]).toEqual([true, ['200'], true]);
+    await sitting.until(() => flying()[0], 1);
+    expect(GameData.playerGold[0]).toBe(sitting.me.gold);
   });
 
   test("after ten minutes among bots every pool fills again, and the seat's gold is the server's", async () => {

@@ -1,8 +1,10 @@
 /** The fish table: its seats, its messages, and what a change of table clears. */
 import { type MessageTable, onWhole, type PacketHandler } from '../base/codec/dispatch.ts';
-import type { tagUserData } from '../base/messages/def/GlobalDef.ts';
+import type { CMD_Command, tagUserData } from '../base/messages/def/GlobalDef.ts';
 import { GS_FREE, GS_PLAYING } from '../base/messages/frame/GlobalFrame.ts';
 import { MSG_MUSIC_VOLUME_UPDATE } from '../base/vocabulary/index.ts';
+import type { ChannelData } from '../base/wire/listeners.ts';
+import { inBackground, onApp } from '../engine/index.ts';
 import { isNoCheatRoom, TableScene, type TableTraits } from '../Public/table/index.ts';
 import type { Battery } from './Battery.ts';
 import type { Cannon } from './Cannon.ts';
@@ -76,13 +78,15 @@ export class GameScene311 extends TableScene {
     换桌: () => this.changeTable(),
   };
 
+  /** Nothing swims on a hidden page, so what it hears of the sea is skipped. */
   get isRunning() {
-    return this.get_game_status() !== GS_FREE;
+    return this.get_game_status() !== GS_FREE && !inBackground();
   }
 
   override onLoad() {
     super.onLoad();
     GameData.init();
+    onApp('show', this.catchUp, this);
     this.use({ events: { [MSG_MUSIC_VOLUME_UPDATE]: () => this.audio.setBgVolume() } });
   }
 
@@ -93,6 +97,11 @@ export class GameScene311 extends TableScene {
 
   override OnPlayBtnSound() {
     FishAudioUtils.playMusic('btn');
+  }
+
+  override on_channel_message(command: CMD_Command, data: ChannelData, size: number) {
+    this.gunner.hearRoom();
+    return super.on_channel_message(command, data, size);
   }
 
   override on_game_scene_message(status: number) {
@@ -119,6 +128,7 @@ export class GameScene311 extends TableScene {
     this.clearPlayerInfo(chair);
     if (!isOwn) return;
     this.haltPlay();
+    this.gunner.ceaseFire();
     GameData.selfSeatId = INVALID_BYTECHAIR;
   }
 
@@ -176,8 +186,9 @@ export class GameScene311 extends TableScene {
   }
 
   private on_event_sub_score({ chair_id, sub_score }: M.CMD_S_Sub_Score) {
-    if (isChair(chair_id))
-      this.setGold(chair_id, (GameData.playerGold[chair_id] ?? 0) + sub_score * GameData.basePoint);
+    if (!isChair(chair_id)) return;
+    if (chair_id === GameData.selfSeatId) this.gunner.hearScore();
+    this.setGold(chair_id, (GameData.playerGold[chair_id] ?? 0) + sub_score * GameData.basePoint);
   }
 
   private on_event_bullet_info({ chair_id, bulletLevel, bAction }: M.CMD_S_BulletInfo) {
@@ -194,15 +205,15 @@ export class GameScene311 extends TableScene {
     return this.get_game_status() === GS_PLAYING ? '确定要离开吗？' : undefined;
   }
 
+  /** Automatic fire outlives a gap, but fires nothing during it. */
   override haltPlay() {
     this.set_game_status(GS_FREE);
-    this.gunner.ceaseFire();
+    this.gunner.closeAim();
   }
 
   override clearForReentry() {
     this.haltPlay();
-    this.bossComing.node.active = false;
-    this.sea.clear();
+    this.clearSea();
     for (let chair = 0; chair < MAX_PLAYER; chair++) this.clearPlayerInfo(chair);
     GameData.reset();
     this.audio.stopAll();
@@ -211,6 +222,24 @@ export class GameScene311 extends TableScene {
 
   override clearForNewTable() {
     this.clearForReentry();
+    this.gunner.ceaseFire();
     this.drawer.slide(false);
+  }
+
+  private clearSea() {
+    this.bossComing.node.active = false;
+    this.sea.clear();
+  }
+
+  /** Back from the background: the sea comes as it does to a newcomer. The own shots are paid for, and fly on. */
+  private catchUp() {
+    if (!this.isRunning) return;
+    this.set_game_status(GS_FREE);
+    this.clearSea();
+    for (const [chair, cannon] of this.cannons.entries()) {
+      this.sea.clearCoins(chair);
+      if (chair !== GameData.selfSeatId) this.battery.clearBullets(cannon);
+    }
+    this.askForTable();
   }
 }

@@ -17,6 +17,9 @@ import {
 import * as M from './logic/GameMessage311.ts';
 
 const TOO_MANY = '让子弹飞一会儿吧';
+const CHOOSE_FISH = '请点击要锁定的鱼';
+/** Every shot is answered by a score. What is fired on a silent line is charged all the same, once it is heard. */
+const SILENCE_MS = 2000;
 
 function markScale(type: number) {
   if (type <= FishType.FT_SHIZI_YU) return 0.6;
@@ -38,6 +41,9 @@ export class Gunner extends Component {
   aimFish: Fish | undefined;
   /** Where he has last touched, or the lock has last fired, in the game layer. */
   private locPoint: Point | undefined;
+  /** When the first and the last of the shots without an answer were fired. */
+  private unansweredSince: number | undefined;
+  private lastShotAt = 0;
 
   private get isSeated() {
     return this.table.isRunning && isChair(GameData.selfSeatId);
@@ -45,6 +51,11 @@ export class Gunner extends Component {
 
   private get isArmed() {
     return this.isSeated && isLevel(GameData.playerBulletLevel[GameData.selfSeatId]);
+  }
+
+  /** Until the room is heard again. */
+  private get isResting() {
+    return this.unansweredSince !== undefined && this.lastShotAt - this.unansweredSince >= SILENCE_MS;
   }
 
   private get cannon() {
@@ -78,6 +89,7 @@ export class Gunner extends Component {
     FishAudioUtils.playMusic('btn');
     GameData.isOpenAim = true;
     this.stopFiring();
+    this.askForFish();
     this.aim_clock.run(GameData.aimKeepTime, () => {
       this.closeAim();
       this.sendAimAction(AimActionType.STOP_AIM);
@@ -105,12 +117,21 @@ export class Gunner extends Component {
     GameData.isPauseAim = true;
     this.aimFish = undefined;
     this.stopFiring();
+    this.askForFish();
   }
 
   ceaseFire() {
     GameData.isAutoFire = false;
     this.locPoint = undefined;
     this.closeAim();
+  }
+
+  hearScore() {
+    this.unansweredSince = undefined;
+  }
+
+  hearRoom() {
+    if (this.isResting) this.hearScore();
   }
 
   private pointOf({ detail }: NodeTouch) {
@@ -161,12 +182,15 @@ export class Gunner extends Component {
   }
 
   private touchFire() {
+    if (this.isResting) return;
     const { table, cannon, aimFish } = this;
     table.heads.seats[cannon.cannonId].anim_position.active = false;
     if (aimFish) this.locPoint = aimFish.node.position;
     if (this.locPoint) cannon.setCannonByPoint(this.locPoint);
     if (!table.battery.fire(cannon, aimFish)) return;
     GameData.selfBulletCnt = cannon.runningBullet.length;
+    this.lastShotAt = now();
+    this.unansweredSince ??= this.lastShotAt;
     this.sendUserFire(cannon.lv_cannon, cannon.bearing);
     FishAudioUtils.playUnlessHushed(cannon.lv_cannon < FireLevel.FL_FOUR ? 'fireNormal' : 'fireSuper');
   }
@@ -186,15 +210,22 @@ export class Gunner extends Component {
     this.table.send_data4(M.SUB_C_AIM_ACTION, new M.CMD_C_AimAcion({ aimActionType }));
   }
 
+  private askForFish() {
+    this.table.m_pTastLayer.ShowMsg(CHOOSE_FISH);
+  }
+
   private openAim(fish: Fish | undefined) {
-    if (!fish) return;
+    if (!fish) {
+      if (!this.aimFish) this.askForFish();
+      return;
+    }
     GameData.isPauseAim = false;
     this.aimFish = fish;
     Object.assign(this.aimFlag, { active: true, scale: markScale(fish.fishType), position: fish });
     this.schedule(this.autoFire, GameData.autoFireInterval);
   }
 
-  private closeAim() {
+  closeAim() {
     GameData.isOpenAim = GameData.isPauseAim = false;
     this.aimFish = undefined;
     this.aim_clock.stop();

@@ -1,4 +1,5 @@
 /** The fish table in its states, and each species as a strip of poses. */
+import { configOf } from '../../localserver/games/fishing/odds.ts';
 import { FishSitting, placeOf, table } from '../../test/fixtures/fishTable.ts';
 import { broadcast } from '../../test/fixtures/tablePanels.ts';
 import type { Looks } from '../../test/looks.ts';
@@ -109,6 +110,20 @@ export default {
     await sitting.wait(3);
     table().send_gift(table().get_user_data(1)?.dwUserID ?? 0, MLDJ_ROSE_1_TIME);
     await sitting.wait(0.5);
+  },
+  /** The own catch between two of others, at the dearest cannon, under a lock without a fish. */
+  catches: async () => {
+    const sitting = await underFire();
+    await sitting.hear(M.SUB_S_BULLET_INFO, new M.CMD_S_BulletInfo({ bulletLevel: 6 }));
+    await sitting.hear(M.SUB_S_GAME_CONFIG, configOf(100_000));
+    for (const chair_id of [0, 1, 2]) {
+      const path = { nPointIndex: Array(2).fill(71 + 6 * chair_id), nRunTime: 7 };
+      await sitting.announce(9000 + chair_id, FishType.FT_WUGUI, path);
+    }
+    await sitting.press('Aim');
+    pass(1);
+    for (const chair_id of [0, 1, 2]) await sitting.catches(9000 + chair_id, { chair_id, add_score: 9000 });
+    pass(0.6);
   },
   drawer: async () => {
     await (await underFire()).press('OpenDrawer');

@@ -2,6 +2,7 @@
 import { type MessageTable, onWhole } from '../base/codec/dispatch.ts';
 import { add_broadcast_data } from '../base/global/scenes.ts';
 import { struct_broadcast_data } from '../base/lobby_define.ts';
+import type { tagUserData } from '../base/messages/def/GlobalDef.ts';
 import { MSG_MUSIC_VOLUME_UPDATE } from '../base/vocabulary/index.ts';
 import { ifBuilt, type Node } from '../engine/index.ts';
 import { HN_MODE_NORMAL } from '../Public/Constant.ts';
@@ -103,13 +104,23 @@ export class GameScene315 extends TableScene {
       const isDressed = head.node.active && head.m_nUserID === user?.dwUserID;
       head.node.active = !!user;
       if (!user) continue;
-      if (!isDressed) {
-        head.SetMode(HN_MODE_NORMAL);
-        head.SetUserData(user);
-      }
-      head.update_gold(user);
-      g_GameData.playerGold[chair] = user.lGold;
+      if (isDressed) continue;
+      head.SetMode(HN_MODE_NORMAL);
+      head.SetUserData(user);
+      this.takeGold(head, user, chair);
     }
+  }
+
+  /** A seat's gold follows the game's own messages. Its user's record counts only when he or his score is new. */
+  override on_game_user_data(user: tagUserData, chair: number, watching: boolean) {
+    super.on_game_user_data(user, chair, watching);
+    const head = this.headNode[this.viewOf(chair)];
+    if (head?.m_nUserID === user.dwUserID) this.takeGold(head, user, chair);
+  }
+
+  private takeGold(head: HeadNodeUI315, user: tagUserData, chair: number) {
+    head.update_gold(user);
+    g_GameData.playerGold[chair] = user.lGold;
   }
 
   /** Auto-hit outlives a gap, but strikes nothing during it. */

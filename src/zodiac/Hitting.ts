@@ -43,7 +43,8 @@ export class Hitting extends Component {
     const own = table.get_self_user_data();
     if (!g_GameData.m_bAutoPlay) table.autoHit.closeAim();
     if (g_GameData.m_bStopAni[hole][animal] || !own || table.visit.reentry.isCutOff) return;
-    if (own.lGold < g_GameData.price) return this.tellShortage();
+    // A watcher's tap is seen by nobody else, and costs nothing.
+    if (this.isSeated && own.lGold < g_GameData.price) return this.tellShortage();
     this.PlayHitAction(OWN_SEAT, animal, hole, g_GameData.m_nMalletType);
     this.sendHitAction(animal, hole);
   }

@@ -129,15 +129,18 @@ test('auto-hit keeps at the dearest chosen animal until its hole is refreshed, a
   expect([g_GameData.m_bAutoPlay, isShown('ZdzNode')]).toEqual([false, false]);
 });
 
-test('a member’s auto-hit lasts longer, and keeps its scale over a cut', async () => {
+test('a member’s auto-hit lasts longer, and keeps its scale, mallet and table over a cut', async () => {
   expect([1, 5].map((level) => autoHitSeconds({ vipType: 'year', level }))).toEqual([600, 1000]);
   const sitting = await atBoard();
   setMemberOverTime(MEMBER_MONTHLY | 1, 86_400);
   await startAutoHit(sitting, 0);
+  await sitting.press('Button_right');
   table().haltPlay();
   expect(isShown('ZdzNode')).toBe(false);
+  const before = sitting.user.table;
   await sitting.reconnect();
   await sitting.wait(1);
+  expect([sitting.user.table === before, texts('Price')]).toEqual([true, ['200']]);
   expect(texts('aim_clock_label')).toEqual([expect.stringMatching(/^29\d$/)]);
   expect([g_GameData.m_bAutoPlay, g_GameData.aimKeepTime, isShown('LoadingLayer')]).toEqual([true, 300, false]);
 });
@@ -152,6 +155,17 @@ test('gold that no longer pays for a hit ends auto-hit, and its box leads out', 
   pass(0.5);
   await sitting.press('btn_sure');
   expect(sceneName()).toBe('LobbyScene');
+});
+
+test("an arrival brings his own gold, and leaves the others'", async () => {
+  const sitting = await atBoard();
+  const purse = (seat: number) => texts(`HeadNode_${seat}`)[1];
+  const change = new M.CMD_S_Sub_Score({ chair_id: g_GameData.GetMyChair(), sub_score: 99 - sitting.me.gold });
+  await sitting.hear(M.SUB_S_SUB_SCORE, change);
+  const neighbour = sitting.world.roomUsers.get(table().headNode[NORTH].m_nUserID);
+  if (neighbour) sitting.user.table?.release(neighbour);
+  await sitting.wait(2);
+  expect([purse(SOUTH), isShown('HeadNode_0'), purse(NORTH)]).toEqual(['99', true, expect.stringMatching(/^\d{2}/)]);
 });
 
 test('another table begins with the first mallet and its tiles, and without auto-hit', async () => {

@@ -23,7 +23,7 @@ const fishing: GameModule = (table) => {
   const seats = new Map<number, { gun: Gun; moves: Handlers; stopBot?: () => void }>();
 
   return {
-    seating: { fill: table.random() < 0.6 ? 4 : 3 },
+    seating: { fill: table.random() < 0.6 ? 4 : 3, outlastsGap: true },
     moves: (chair) => seats.get(chair)?.moves ?? {},
 
     join(player) {

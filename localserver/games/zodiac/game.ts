@@ -39,6 +39,7 @@ const zodiac: GameModule = (table) => {
   seedTiles(table.world.accounts);
 
   return {
+    seating: { outlastsGap: true },
     // Every tap names its mallet, so the word of a change is not needed.
     moves: (chair) => ({
       [M.SUB_C_GAME_HIT_MARK]: on(M.struct_game_hit_mark, (mark) =>

@@ -98,9 +98,9 @@ export class CharmKingNode extends AuxPanel {
     ]);
   }
 
-  /** Rank 0 means that no award waits. */
+  /** Rank 0 means that no award waits. One that comes after the player has left the tab is told at his next visit. */
   override on_notice_match_awards(award: Plaza.CMD_AUXI_MatchRewardInfoResp) {
-    if (award.rank < 1) return;
+    if (award.rank < 1 || !this.board.activeInTree) return;
     this.node.destroyChildren();
     this.node.add(awardPopUp(award, () => this.confirmAward()));
   }

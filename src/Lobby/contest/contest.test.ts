@@ -13,12 +13,13 @@ import { seasonTimeText } from './CharmKingNode.ts';
 const kings = () => shown('Kings/view/content').children.map(({ name }) => name);
 
 /** Opens the tab, and waits for the end of its chain of requests. */
-async function openTab() {
+async function openTab(whenKingsCome?: () => void) {
   tap('CheckBoxMatch');
   const panel = g_the_game_aux.callback;
   if (!panel) throw new Error('The panel has not registered');
   const { mock } = vi.spyOn(panel, 'on_notice_match_awards');
   mock.calls.length = 0;
+  if (whenKingsCome) vi.spyOn(panel, 'on_notice_match_kinglist').mockImplementationOnce(whenKingsCome);
   await until(() => mock.calls.length);
   pass(0.6);
 }
@@ -54,6 +55,14 @@ test.each([
   go('CheckBoxGold');
   await openTab();
   expect([isShown('CharmAwardNode'), account.gold, account.diamonds]).toEqual([false, ...paid]);
+});
+
+test('an award that comes after the player has left the tab waits for his next visit', async () => {
+  await inLobbyAs('player1');
+  await openTab(() => tap('CheckBoxGold'));
+  expect(isShown('CharmAwardNode')).toBe(false);
+  await openTab();
+  expect(isShown('CharmAwardNode')).toBe(true);
 });
 
 test('the kings come page by page, also after the detail window has asked; without a past nothing pops up', async () => {

@@ -30,6 +30,21 @@ test('five in a row to the whole table cost what the page says, stock first', as
   expect(heard.toSorted()).toEqual([...Array(10).fill('hua'), ...Array(10).fill('jiqiang')]);
 });
 
+test('five in a row end with the table that they were meant for', async () => {
+  const sitting = await sitDown(1, { diamonds: 30 });
+  await sitting.wait(3);
+  const page = table().node.add(gamePropPrefab());
+  page.order = 90;
+  page.need(GamePropLayer).init();
+  for (const name of ['CheckBoxGift_2', 'WuLianFa', 'ButtonSendAll']) tap(name);
+  await sitting.wait(1.5);
+  const { gold } = sitting.me;
+  expect(gold).toBeLessThan(123_456);
+  table().changeTable();
+  await sitting.wait(5);
+  expect([table().players().length > 1, sitting.me.gold]).toEqual([true, gold]);
+});
+
 test('each flight sounds when it strikes, and ends with its own number at its own seat', () => {
   const layer = show(gameAnimationPrefab()).need(GameAnimationLayer);
   const heard = listen(/Prop/);

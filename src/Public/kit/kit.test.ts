@@ -1,8 +1,18 @@
 import { expect, test, vi } from 'vitest';
 import { colorAt, pass, press, resize, showWith, step, tap, texts, type } from '../../../test/stage.ts';
-import { Button, canvas, EditBox, finder, type Node, Sprite, type Toggle, visibleSize } from '../../engine/index.ts';
+import {
+  Button,
+  canvas,
+  EditBox,
+  Figures,
+  finder,
+  type Node,
+  Sprite,
+  type Toggle,
+  visibleSize,
+} from '../../engine/index.ts';
 import { sound } from '../../engine/sound.ts';
-import { button, checkbox, dialog, field, lake, material, pictureButton, smallButton, tabs } from './index.ts';
+import { button, checkbox, dialog, field, lake, material, pictureButton, smallButton, tabs, tally } from './index.ts';
 
 const stage = async (...prefabs: (() => Node)[]) =>
   finder(await showWith(['common', 'lake'], () => canvas(prefabs.map((prefab) => prefab()))));
@@ -132,4 +142,20 @@ test('a title gives way to one that is drawn over it, whichever came first, and 
   at('Upper').active = false;
   pass(0.5);
   expect(opacities()).toEqual([255, 255, 255]);
+});
+
+test('a tally that is longer than its room shows every sign in that room', async () => {
+  const at = finder(
+    await showWith(['figures'], () => canvas([tally('Sum', { length: 6, size: 20, color: '#FF0000' })])),
+  );
+  const sum = at('Sum', Figures);
+  const extent = (text: string) => {
+    sum.text = text;
+    const signs = sum.node.children.filter(({ active }) => active);
+    expect([signs.length, new Set(signs.map(({ color }) => color)).size]).toEqual([text.length, 1]);
+    return signs[signs.length - 1].x - signs[0].x;
+  };
+  const [full, longer, again] = ['100000', '1000000', '100000'].map(extent);
+  expect(longer).toBeLessThan(full * 1.05);
+  expect(again).toBe(full);
 });

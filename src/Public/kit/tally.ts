@@ -13,7 +13,7 @@ const glyphsOf = (face: string, spacing: number): Glyphs =>
 const [PLAIN, GILT] = [glyphsOf('plain', 0), glyphsOf('gilt', 0.04)];
 
 interface TallyProps extends NodeProps {
-  /** The most signs that it shows. */
+  /** The most signs that it shows at full size. */
   length: number;
   size?: number;
   /** Gold with a thick edge, for standing on a picture. Plain ones take any `color`. */

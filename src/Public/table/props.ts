@@ -1,5 +1,6 @@
 /** Throwing charm props: at a table, and where there are no seats. */
 import { g_the_global_data } from '../../base/global/class_global_data.ts';
+import { g_the_game_room } from '../../base/room/class_game_room.ts';
 import { CHARM_PROPS, propOf } from '../../base/vocabulary/index.ts';
 import { DIAMONDS, GOLD } from './purses.ts';
 import type { TableScene } from './TableScene.ts';
@@ -23,7 +24,7 @@ export function flightOf(item: number) {
 
 /**
  * Calls `send` now, and for a burst once a second. Props that the player does not own are bought on the way, so he
- * must afford all of them beforehand.
+ * must afford all of them beforehand. A burst ends with the table that it was meant for.
  */
 export function throwProps(table: TableScene, request: PresentRequest, send: () => unknown) {
   const { m_iNumID: receiver, m_nSelIndex: item, m_nSendTimes: times } = request;
@@ -37,8 +38,10 @@ export function throwProps(table: TableScene, request: PresentRequest, send: () 
     return;
   }
   send();
+  if (times <= 2) return;
+  const { tablesJoined } = g_the_game_room;
   // A function of its own, so that two bursts run side by side.
-  if (times > 2) table.schedule(() => send(), 1, { times: times - 1 });
+  table.schedule(() => g_the_game_room.tablesJoined === tablesJoined && send(), 1, { times: times - 1 });
 }
 
 /** For every throw that the server echoes: an own one that changed nothing has met the daily limit. */

@@ -179,6 +179,12 @@ export class class_game_frame extends FrameRequests {
     return g_the_game_room._the_room_data;
   }
 
+  /** The option message, the scene and all that belongs to it come anew. */
+  askForTable() {
+    const { bAllowLookon } = this._the_option;
+    return this.send_data2(Frame.MDM_GF_FRAME, Frame.SUB_GF_INFO, new Frame.CMD_GF_Info({ bAllowLookon }));
+  }
+
   pause_message() {
     return g_the_game_room.pause_message();
   }
@@ -281,10 +287,8 @@ export class class_game_frame extends FrameRequests {
 
   on_control_message({ wSubCmdID }: CMD_Command, data: ChannelData, _size: number): boolean {
     const text = typeof data === 'string' ? data : '';
-    if (wSubCmdID === Frame.IPC_SUB_START_FINISH) {
-      const { bAllowLookon } = this._the_option;
-      this.send_data2(Frame.MDM_GF_FRAME, Frame.SUB_GF_INFO, new Frame.CMD_GF_Info({ bAllowLookon }));
-    } else if (wSubCmdID === Frame.IPC_SUB_CLOSE_FRAME) {
+    if (wSubCmdID === Frame.IPC_SUB_START_FINISH) this.askForTable();
+    else if (wSubCmdID === Frame.IPC_SUB_CLOSE_FRAME) {
       this.close_frame(false);
       this.on_game_close(text);
     } else if (wSubCmdID === Frame.IPC_SUB_SOCKET_CLOSE) this.on_socket_close(text);

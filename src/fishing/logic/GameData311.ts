@@ -53,11 +53,13 @@ export class GameData {
     GameData.allFishCollideRadius = SPECIES.map(({ girth }, i) =>
       i + 1 === FishType.FT_BLOOD_SHARK ? BLOOD_SHARK_RADIUS : (GameData.bulletRadius + girth) / 2,
     );
+    GameData.isAutoFire = false;
     GameData.reset();
   }
 
+  /** Automatic fire goes on at the next seat, unless the player has asked for another table. */
   static reset() {
-    GameData.isAutoFire = GameData.isOpenAim = GameData.isPauseAim = false;
+    GameData.isOpenAim = GameData.isPauseAim = false;
     GameData.dieEffectPlaying = GameData.warmEffectPlaying = false;
     GameData.selfBulletCnt = GameData.bulletLaunchLastTime = 0;
     GameData.selfSeatId = INVALID_BYTECHAIR;
