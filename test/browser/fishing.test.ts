@@ -1,4 +1,5 @@
 /** The fish table in Chromium, from the lobby and back. */
+import { setTimeout } from 'node:timers/promises';
 import { expect, test, vi } from 'vitest';
 import { enterRoom } from './enterRoom.ts';
 import { fragileSockets } from './fragileSockets.ts';
@@ -8,6 +9,8 @@ import { waitFor } from './player.ts';
 
 vi.hoisted(() => Object.assign(process.env, { LOCAL_SEED: '3', LOCAL_SPEED: '1' }));
 
+const QUICKEST_CROSSING_MS = 12_000;
+
 const textOf = ({ page }: Player, path: string) => page.evaluate((path) => probe.texts(path).join(), path);
 const goldOf = (player: Player) => textOf(player, 'Seat0/Gold');
 
@@ -15,6 +18,9 @@ async function fishOf({ page }: Player) {
   const all = await page.evaluate(() => probe.members('Fishes/Fish', ['age', 'fishId', 'fishType', 'path']));
   return all.map(([age, ...who]) => ({ age: Number(age), who: JSON.stringify(who) }));
 }
+
+/** The chairs whose bullets are in flight. */
+const gunnersIn = ({ page }: Player) => page.evaluate(() => probe.members('Bullets/Bullet', ['belongCannonId']).flat());
 
 /** Not by their places: a window that a busy machine holds up falls behind the other. */
 async function seesSameSea(newcomer: Player, other: Player) {
@@ -93,6 +99,13 @@ test('a player fires in all four ways, catches, changes table, survives a cut an
   await player.page.evaluate(() => dispatchEvent(new Event('cut')));
   await player.reads('重新连接游戏成功', 'Alert');
   await player.sees('Fishes/Fish');
+  await seesShots(player, 2);
+  await player.tap('AutoFire');
+  await waitFor(
+    "the end of the own bullets' flight",
+    () => gunnersIn(player),
+    (chairs) => !chairs.includes(0),
+  );
 
   const gold = await goldOf(player);
   await useTool(player, 'Leave');
@@ -108,8 +121,11 @@ test("a second window joins the first one's sea and sees its shots, its card and
   await second.reads('一壶龙井', 'Seat0');
   await first.tap('AutoFire');
   await seesShots(second, 3);
-  const gunners = () => second.page.evaluate(() => probe.members('Bullets/Bullet', ['belongCannonId']).flat());
-  await waitFor("a bullet of the first one's cannon", gunners, (chairs) => chairs.includes(0));
+  await waitFor(
+    "a bullet of the first one's cannon",
+    () => gunnersIn(second),
+    (chairs) => chairs.includes(0),
+  );
   await Promise.all([first.shot('fishing-first'), second.shot('fishing-second')]);
   await second.tap('Seat0/Head');
   await second.reads('一壶龙井', 'PlayerInfoLayer');
@@ -124,4 +140,27 @@ test("a second window joins the first one's sea and sees its shots, its card and
     await useTool(second, 'Leave');
     await second.reaches('LobbyScene');
   });
+});
+
+test('two seconds after half a minute in another tab, a window shows the same fish as its neighbour', async () => {
+  const [first, second] = [await sitDown('player3'), await sitDown('player1')];
+  await seesSameSea(second, first);
+  await second.tap('AutoFire');
+  await second.hide(true);
+  await setTimeout(30_000);
+  await second.hide(false);
+  const back = performance.now();
+  await setTimeout(2000);
+  const oddFish = async () => {
+    const [here, there] = (await Promise.all([fishOf(first), fishOf(second)])).map((all) => all.map(({ who }) => who));
+    return [...here, ...there].filter((who) => here.includes(who) !== there.includes(who)).length;
+  };
+  await waitFor('the same sea but for two fish', oddFish, (count) => count <= 2);
+  // Given more time, the old fish would have swum off by themselves.
+  expect(performance.now() - back).toBeLessThan(QUICKEST_CROSSING_MS);
+  await waitFor(
+    'automatic fire',
+    () => gunnersIn(first),
+    (chairs) => chairs.includes(1),
+  );
 });

@@ -120,6 +120,14 @@ export class Player {
     await this.tap(answer);
   }
 
+  /** As when the player turns to another tab, or comes back from it. */
+  async hide(hidden: boolean) {
+    await this.page.evaluate((value) => {
+      Object.defineProperty(document, 'hidden', { value, configurable: true });
+      document.dispatchEvent(new Event('visibilitychange'));
+    }, hidden);
+  }
+
   /** Gives a picture of the page. With a name it is kept, as shots/browser/<name>.png. */
   async shot(name?: string) {
     await this.page.evaluate<unknown>(() => globalThis.drawScreen?.() ?? new Promise(requestAnimationFrame));
