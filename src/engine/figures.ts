@@ -9,7 +9,10 @@ export type Glyphs = Partial<Record<string, { picture: string; advance: number }
 
 const alignShare = { left: 0, center: 0.5, right: 1 };
 
-/** The node's children are sprites of one size. More signs than they are share their room. Those without a picture are left out. */
+/**
+ * The node's children are sprites of one size. A text with more signs than those is set smaller, in the same room.
+ * Signs without a picture are left out.
+ */
 export class Figures extends Component {
   glyphs: Glyphs = {};
   align: keyof typeof alignShare = 'center';

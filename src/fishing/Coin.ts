@@ -12,7 +12,6 @@ import {
 } from '../engine/index.ts';
 import { between } from '../Public/kit/posing.ts';
 import { FishAudioUtils } from './FishAudioUtils.ts';
-import { GameData } from './logic/GameData311.ts';
 
 const COIN_MOVE_TIME = 0.3;
 const COIN_FADEOUT_TIME = 0.1;
@@ -21,7 +20,6 @@ const FADE_IN = 0.05;
 const GAP = 40;
 const SPIN_FRAMES = 8;
 const SPIN_RATE = 18;
-const SUM_SCALE = { own: 0.4, others: 0.26 };
 
 /** Each for the types up to `last`. `wait` is that of the first column. */
 const BANDS = [
@@ -41,7 +39,6 @@ export class Coin extends Component {
   reclyeCoin!: (coin: Coin) => void;
   /** The chair whose catch it shows. */
   belongId = -1;
-  /** Of the sum: those of others must not be taken for the own ones. */
   private sumScale = 1;
 
   private readonly spin: (Frame | null)[] = times(SPIN_FRAMES, (i) => frameOf(`sea/coin/${i}`));
@@ -59,9 +56,8 @@ export class Coin extends Component {
     FishAudioUtils.playUnlessHushed('dropCoins');
   }
 
-  coinAdd(from: Point, score: number) {
-    const isOwn = this.belongId === GameData.selfSeatId;
-    this.sumScale = isOwn ? SUM_SCALE.own : SUM_SCALE.others;
+  coinAdd(from: Point, score: number, scale: number) {
+    this.sumScale = scale;
     this.diceCount.text = `+${score}`;
     this.diceCount.node.setPosition(from.x, from.y + ((this.band.rows - 1) * GAP) / 2 + 50);
   }
@@ -90,7 +86,7 @@ export class Coin extends Component {
       coin.frame = this.spin[Math.floor(time * SPIN_RATE + column) % SPIN_FRAMES];
     }
     const { node } = this.diceCount;
-    node.scale = this.sumScale * (1.25 * between(time, 0.05, 0.25) - 0.25 * between(time, 0.25, 0.35));
+    node.scale = this.sumScale * (0.5 * between(time, 0.05, 0.25) - 0.1 * between(time, 0.25, 0.35));
     node.opacity = 255 * (1 - between(time, 1.35, 1.55));
   }
 }

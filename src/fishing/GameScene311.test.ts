@@ -111,7 +111,7 @@ describe('firing', () => {
     await sitting.catches(1);
     sent.length = 0;
     if (fish) tap(placeOf(fish));
-    pass(27);
+    await sitting.wait(27);
     expect([sent, isShown('AimFlag'), texts('AimClock')]).toEqual([[], false, ['1']]);
     pass(1.25);
     expect([sent, table().cannons[0].bearing]).toEqual([[LOCK, SHOT], bearing]);

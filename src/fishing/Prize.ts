@@ -5,13 +5,18 @@ import { FishAudioUtils } from './FishAudioUtils.ts';
 export class Prize extends Component {
   amount!: Figures;
 
-  fly(text: string, from: Point, to: Point) {
+  fly(text: string, from: Point, to: Point, scale: number) {
     const { node } = this;
     this.amount.text = text;
     node.stopActions();
-    Object.assign(node, { position: from, scale: 1, opacity: 0, active: true });
+    Object.assign(node, { position: from, scale, opacity: 0, active: true });
     node.run(act.fadeIn(0.05));
-    node.run([act.wait(1.5), act.together(act.moveTo(0.5, to), act.scaleTo(0.5, 0.6)), act.fadeOut(0.5), act.hide()]);
+    node.run([
+      act.wait(1.5),
+      act.together(act.moveTo(0.5, to), act.scaleTo(0.5, 0.6 * scale)),
+      act.fadeOut(0.5),
+      act.hide(),
+    ]);
     FishAudioUtils.playMusic('dropCoins');
   }
 }

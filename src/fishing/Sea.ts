@@ -17,6 +17,8 @@ import { badgePrefab, coinPrefab, fishPrefab } from './prefabs/pooled.ts';
 const { FT_JUCHI_SHARK, FT_BOSS_JINCHAN, FT_GIFT_JINLI } = FishType;
 
 const RETRY_SECONDS = 2;
+/** What others win is shown smaller, so that nobody takes it for his own. */
+const OTHERS_SCALE = 0.65;
 
 type Announced = Pick<M.CMD_S_FishInfo, 'nFishID' | 'fishType' | 'nRunTime'>;
 
@@ -76,17 +78,18 @@ export class Sea extends Component implements Waters {
     if (!fish || !isChair(chair_id)) return;
     const { fishType } = fish;
     const [from, to] = [fish.node.position, this.table.cannons[chair_id].node.position];
+    const scale = chair_id === GameData.selfSeatId ? 1 : OTHERS_SCALE;
     if (show_dead) {
       fish.showCaught();
       this.table.gunner.lose(fish);
     }
-    if (fishType === FT_BOSS_JINCHAN) this.bossDie.fly(`${boss_mul}倍`, from, to);
-    else if (fishType === FT_GIFT_JINLI) this.giftNode.fly(`+${fish.giftNum}`, from, to);
+    if (fishType === FT_BOSS_JINCHAN) this.bossDie.fly(`${boss_mul}倍`, from, to, scale);
+    else if (fishType === FT_GIFT_JINLI) this.giftNode.fly(`+${fish.giftNum}`, from, to, scale);
     else {
       const coin = this.coinPool.pop() ?? this.makeCoin();
       coin.belongId = chair_id;
       coin.coinAni(from, to, fishType);
-      coin.coinAdd(from, add_score * GameData.basePoint);
+      coin.coinAdd(from, add_score * GameData.basePoint, scale);
       this.keepCoins.push(coin);
     }
     if (fishType >= FT_JUCHI_SHARK && fishType <= FT_BOSS_JINCHAN) FishAudioUtils.playDieMusic();

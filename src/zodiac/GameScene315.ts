@@ -103,8 +103,7 @@ export class GameScene315 extends TableScene {
       const user = this._ptr_user_data[chair];
       const isDressed = head.node.active && head.m_nUserID === user?.dwUserID;
       head.node.active = !!user;
-      if (!user) continue;
-      if (isDressed) continue;
+      if (!user || isDressed) continue;
       head.SetMode(HN_MODE_NORMAL);
       head.SetUserData(user);
       this.takeGold(head, user, chair);

@@ -125,7 +125,7 @@ test('auto-hit keeps at the dearest chosen animal until its hole is refreshed, a
   expect([g_GameData.m_bAutoPlay, isShown('ZdzNode')]).toEqual([false, false]);
 
   await startAutoHit(sitting, 0);
-  pass(30.1);
+  await sitting.wait(30.1);
   expect([g_GameData.m_bAutoPlay, isShown('ZdzNode')]).toEqual([false, false]);
 });
 
