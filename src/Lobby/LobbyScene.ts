@@ -24,6 +24,7 @@ import { pressButton, refreshButtons } from './buttons.ts';
 import type GameLoadingLayer from './entry/GameLoadingLayer.ts';
 import { HttpGetGameloadingMsg } from './entry/loadingTips.ts';
 import { RoomEntry } from './entry/RoomEntry.ts';
+import { serverRefusal } from './entry/refusals.ts';
 import { FriendRoads } from './friendRooms/FriendRoads.ts';
 import { LobbyAudioUtils } from './LobbyAudioUtils.ts';
 import { LobbyWindows } from './LobbyWindows.ts';
@@ -269,8 +270,9 @@ export class LobbyScene extends LobbyWindows {
     this.firendHint1.active = this.firendHint2.active = g_the_global_data.m_iNewMessageType !== 0;
   }
 
+  /** Why a table has sent the player here. */
   OnShowGameHint(text: string) {
-    this.m_pTIpNodeComponent.notice(text);
+    this.entry.tell(serverRefusal(text));
   }
 
   OnPlayBtnSound() {

@@ -19,6 +19,11 @@ export function goldDemand(text: string, ownGold: number) {
   return Number.isNaN(required) ? { required: 0, shortfall: 0 } : { required, shortfall: required - ownGold };
 }
 
+const MARK = `(${SHOW_FASTPAY_LAYER_CODE})`;
+/** A server's text as a player reads it: the marks are for the reader above. */
+export const withoutMarks = (text: string) =>
+  text.includes(MARK) ? text.replace(MARK, '').replace(/[[\]]/g, '') : text;
+
 /** The smallest quick top-up that covers a lack of gold. */
 export function topUpTier(shortfall: number) {
   const goldPerYuan = isWeChatGame() ? 6000 : 10_000;

@@ -52,7 +52,7 @@ export class TableStatus extends Component {
     const isSeries = isFriendRoom() || (isMatchRoom() && handsPlayed() > 0);
     const plays = !isWatching(own);
     this.readyButton.active = this.isOwnIdle;
-    this.changeButton.active = table.get_game_status() === GS_FREE && !isSeries;
+    this.changeButton.active = plays && table.get_game_status() === GS_FREE && !isSeries;
     this.changeButton.need(Button).enabled = !isMatchRoom();
     this.detailButton.active = (g_GameData.m_bEnd || g_GameData.m_bEnd2) && !isSeries;
     this.takeOverButton.active = isTrustee && plays;

@@ -154,7 +154,7 @@ export class GameScene107 extends CardTable {
     const isWaiting = isWatching(own) && this.get_user_data(own.wChairID) === own;
     const isFree = this.get_game_status() === GS_FREE;
     this.m_pBtnStart.active = own.cbUserStatus < US_READY;
-    this.m_pBtnChange.active = isFree || isWaiting;
+    this.m_pBtnChange.active = isWaiting || (isFree && !isWatching(own));
     this.lookWait.active = isWaiting;
     this.m_applyLookBtn.node.active = isWatching(own) && !isWaiting && !isFree;
     if (isFree) this.m_pTrustImage.active = false;

@@ -9,6 +9,7 @@ import type { Cards } from './logic/cards.ts';
 import { g_GameData107 as data, noPlay } from './logic/GameData107.ts';
 import { g_GameLogic107 as rules } from './logic/GameLogic107.ts';
 import * as M from './logic/GameMessage107.ts';
+import { allowedHints } from './logic/hints.ts';
 import { cardsOf } from './logic/plays.ts';
 
 const KEEPS_A_JOKER = '已经没牌摸了，不能留王在手上!';
@@ -31,6 +32,7 @@ export class OwnTurn extends Component {
     const { toBeat, _handCards: hand } = data;
     if (toBeat) rules.getCanOutCardComb(toBeat, hand, hand.length);
     else rules.getPlayFirstCards(hand, hand.length);
+    rules.m_HintComb = allowedHints(rules.m_HintComb, toBeat, hand, data._lessCardsCount, rules.isErCanStead());
     const isStuck = !rules.m_HintComb.length;
     this.ShowActionPanle(true, !toBeat, isStuck);
     this.onTestTouchCards();

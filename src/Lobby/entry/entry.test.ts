@@ -60,7 +60,7 @@ test('the server refuses a full room and a purse that it knows to be emptier', a
 
   account.gold = 4000;
   tap('Room106_6');
-  expect(await until(boxText)).toContain('[5000]金币');
+  expect(await until(boxText)).toContain('需要5000金币');
   expect([isShown('LoadingLayer'), isInRoom(), g_the_game_room._the_room_data._int_room_id]).toEqual([false, false, 0]);
   go('btn_ok');
   expect(texts('FastPayLayer')).toContain('1万金币');

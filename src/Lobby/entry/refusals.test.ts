@@ -56,20 +56,23 @@ test('the first limit that the player breaks is told, and only a limit whose bit
 test('a refusal for lack of gold offers the top-up that covers it; any other is shown as it stands', async () => {
   const { lobby, answer } = await lobbyWithWindows();
   const cases = [
-    ['需要[10900]金币(100)', 1, SHOW_FASTPAY],
-    ['需要[10901]金币(100)', 1, SHOW_FASTPAY_6],
-    ['需要[60900]金币(100)', 1, SHOW_FASTPAY_6],
-    ['需要[60901]金币(100)', 1, SHOW_FASTPAY_30],
-    ['金币不足(100)', 1, 'shop'],
+    ['需要[10900]金币(100)', 1, SHOW_FASTPAY, '需要10900金币'],
+    ['需要[10901]金币(100)', 1, SHOW_FASTPAY_6, '需要10901金币'],
+    ['需要[60900]金币(100)', 1, SHOW_FASTPAY_6, '需要60900金币'],
+    ['需要[60901]金币(100)', 1, SHOW_FASTPAY_30, '需要60901金币'],
+    ['金币不足(100)', 1, 'shop', '金币不足'],
     ['(100)需要[10900]', 1, 'one button'],
     ['维护中(101)', 100, 'one button'],
     ['您在一个未知的房间中', 106_199, 'one button'],
   ] as const;
-  for (const [text, error, opened] of cases) {
+  for (const [text, error, opened, told = text] of cases) {
     g_the_global_data.set_config_value('room_id', '251234');
     lobby.on_enter_room_finish(CODE_LOGON_ERROR, text, error);
-    expect(answer()).toEqual([text, opened]);
+    expect(answer()).toEqual([told, opened]);
     expect(g_the_global_data.get_config_value('room_id')).toBe('');
+    // A table that closes leaves its reason to the lobby.
+    if (error === 1) lobby.OnShowGameHint(text);
+    if (error === 1) expect(answer()).toEqual([told, opened]);
   }
 });
 

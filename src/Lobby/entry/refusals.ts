@@ -3,7 +3,7 @@
 import { g_the_global_data } from '../../base/global/class_global_data.ts';
 import { ROOM_LIMIT, SHOW_BANK, SHOW_SHOP, type struct_room_data } from '../../base/lobby_define.ts';
 import { brokenLimits } from '../../base/room/class_game_room.ts';
-import { goldDemand, topUpTier } from '../../Public/goldDemand.ts';
+import { goldDemand, topUpTier, withoutMarks } from '../../Public/goldDemand.ts';
 import { isWeChatGame } from '../../platform/index.ts';
 import type { QuotaOffer } from '../membership/JuShuVipTipNode.ts';
 
@@ -47,7 +47,8 @@ export function limitRefusal(room: struct_room_data) {
 export function serverRefusal(text: string): Refusal {
   const demand = goldDemand(text, g_the_global_data.get_self_gold());
   if (!demand) return { text };
-  if (!isWeChatGame()) return { text, offer: demand.required ? topUpTier(demand.shortfall) : SHOW_SHOP };
+  if (!isWeChatGame())
+    return { text: withoutMarks(text), offer: demand.required ? topUpTier(demand.shortfall) : SHOW_SHOP };
   if (demand.required) return { text: `加入游戏失败!(${demand.required})` };
   return { text: '您的金币不足，不能加入游戏！', offer: NO_OFFER };
 }

@@ -8,7 +8,7 @@ import { ERROR_FRIEND_TABLE_GONE, g_the_game_room } from '../../base/room/class_
 import { HINTKICKUSERMESSAGE } from '../../base/vocabulary/index.ts';
 import { loadScene } from '../../engine/index.ts';
 import { maySell } from '../edition.ts';
-import { goldDemand } from '../goldDemand.ts';
+import { goldDemand, withoutMarks } from '../goldDemand.ts';
 import { Reentry } from './Reentry.ts';
 import { isFriendRoom, isWatching } from './room.ts';
 import type { TableScene } from './TableScene.ts';
@@ -77,7 +77,7 @@ export class Visit {
     if (!text) return;
     table.haltPlay();
     if (this.offerTopUp(text)) return;
-    if (table.traits.closingTextIn === 'table') table.m_pTIpNodeComponent.notice(text, this.stepAway);
+    if (table.traits.closingTextIn === 'table') table.m_pTIpNodeComponent.notice(withoutMarks(text), this.stepAway);
     else this.tellInLobby(text);
   }
 
@@ -86,22 +86,22 @@ export class Visit {
     loadScene(LOBBY, () => NotificationCenter.postNotification(HINTKICKUSERMESSAGE, text));
   }
 
-  /** False when the text is not about gold, or the table makes no such offer. */
+  /** False when the text is not about gold, or its offer is left to the lobby. */
   private offerTopUp(text: string) {
     const { table } = this;
     const box = table.m_pTIpNodeComponent;
-    const demand = table.has('topUp') && goldDemand(text, g_the_global_data.get_self_gold());
-    if (!demand) return false;
+    const demand = goldDemand(text, g_the_global_data.get_self_gold());
+    if (!demand || (maySell() && !table.has('topUp'))) return false;
     const topUp = () => table.m_pFastPayLayer?.ShowLayer(true, SHOW_FASTPAY, demand.shortfall);
     if (!maySell()) box.notice(`您的金币不足${demand.required}, 不能继续游戏！`, this.stepAway);
-    else box.confirm(text, topUp, this.stepAway);
+    else box.confirm(withoutMarks(text), topUp, this.stepAway);
     return true;
   }
 
   /** The table stays, unless it is a friend table that is gone. */
   private refused(text: string, error: number) {
     if (error !== ERROR_FRIEND_TABLE_GONE) {
-      if (!this.offerTopUp(text)) this.table.m_pTIpNodeComponent.notice(text);
+      if (!this.offerTopUp(text)) this.table.m_pTIpNodeComponent.notice(withoutMarks(text));
     } else if (this.table.traits.hidesLostTable) this.exitGame();
     else this.tellInLobby(text);
   }

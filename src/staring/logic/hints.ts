@@ -1,8 +1,17 @@
 /** The plays that a hand offers, in the order in which the hint button shows them. */
-import { isUnbeatable, lineFrom, rankOf } from './answers.ts';
-import { enCardType, MAX_HAND_CARDS, type preCombCard } from './CardDefine107.ts';
+import { isUnbeatable, lineFrom, obeysStockRule, rankOf, readSelection } from './answers.ts';
+import { enCardType, MAX_HAND_CARDS, type preCombCard, type T_COMBCARD } from './CardDefine107.ts';
 import { type Cards, GetCardModel, jokersOf, TWO } from './cards.ts';
-import { isBomb, judeBomb, judgeCanOutComb, judgeDan, judgeDuiZi, judgeLianDui, judgeShunZi } from './plays.ts';
+import {
+  cardsOf,
+  isBomb,
+  judeBomb,
+  judgeCanOutComb,
+  judgeDan,
+  judgeDuiZi,
+  judgeLianDui,
+  judgeShunZi,
+} from './plays.ts';
 
 const BOMB_SIZES = [3, 4, 5, MAX_HAND_CARDS];
 
@@ -68,4 +77,23 @@ export function getCanOutCardComb(toBeat: preCombCard, hand: Cards, wildTwos: bo
     ? bombsOver(toBeat, hand, wildTwos)
     : [...inKind(toBeat, hand, wildTwos), ...allBombs(hand, wildTwos)];
   return found([...plays, judeBomb(jokersOf(hand), wildTwos)]);
+}
+
+/** Every selection of a hand, which never has more than a few cards. */
+const selectionsOf = (hand: Cards) =>
+  Array.from({ length: 2 ** hand.length - 1 }, (_, n) => hand.filter((_, k) => (n + 1) & (1 << k)));
+
+/** The hints that the stock rule lets pass or, where it refuses them all, whatever else may be played. */
+export function allowedHints(
+  hints: T_COMBCARD[],
+  toBeat: preCombCard | undefined,
+  hand: Cards,
+  stock: number,
+  wildTwos: boolean,
+) {
+  const mayGo = (cards: Cards) => obeysStockRule(cards, hand, stock, wildTwos);
+  const allowed = hints.filter((hint) => mayGo(cardsOf(hint)));
+  if (allowed.length || !hints.length) return allowed;
+  const others = selectionsOf(hand).filter((cards) => mayGo(cards) && readSelection(toBeat, cards, wildTwos));
+  return found(others.map((cards) => judgeCanOutComb(cards, wildTwos)));
 }

@@ -5,7 +5,7 @@ import { canOutSelfCardComb, judgeCanOutCombEx, obeysStockRule, readRow, readSel
 import { enCardType, type preCombCard } from './CardDefine107.ts';
 import { GetCardsPowerGDY, RemoveCards } from './cards.ts';
 import { g_GameLogic107 } from './GameLogic107.ts';
-import { getCanOutCardComb, getPlayFirstCards } from './hints.ts';
+import { allowedHints, getCanOutCardComb, getPlayFirstCards } from './hints.ts';
 import { cardsOf } from './plays.ts';
 
 /** As "SHUN 5 w65": type, rank, and the cards in their order. */
@@ -105,6 +105,21 @@ test.each([
   ['6', '55', 9, false, false],
 ])('%s out of %s with a stock of %i and wild 2s %s may go: %s', (play, hand, stock, wildTwos, may) => {
   expect(obeysStockRule(cards(play), cards(hand), stock, wildTwos)).toBe(may);
+});
+
+test.each([
+  ['5', '6W', 0, ''],
+  ['5', '6W', 1, '6'],
+  ['5', '26W', 0, '6 2'],
+  ['5', '2W', 0, '2'],
+  ['55', '66W', 0, '66W'],
+  ['345', '456W', 0, 'W54 6W4 W65'],
+  ['', '22W', 0, '2 2'],
+])('after "%s", %s with a stock of %i is offered "%s"', (toBeat, text, stock, offered) => {
+  const [hand, play] = [cards(text), toBeat ? led(toBeat) : undefined];
+  const hints = play ? getCanOutCardComb(play, hand, false) : getPlayFirstCards(hand, false);
+  const found = allowedHints(hints, play, hand, stock, false);
+  expect(found.map((each) => faces(cardsOf(each))).join(' ')).toBe(offered);
 });
 
 test('cards are taken only from where they are, once each, and only the counted ones count', () => {
