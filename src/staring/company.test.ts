@@ -78,6 +78,22 @@ test('the player card can neither kick nor blacklist', async () => {
   expect([isShown('FriendInfoLayer'), buttons]).toEqual([true, [false, false, false, false]]);
 });
 
+test('the player card promises a gift neither price nor charm nor a burst, and throws it', async () => {
+  const sitting = await inHand();
+  await sitting.press('Player_4/Seated/Portrait');
+  await sitting.wait(0.5);
+  await sitting.press('TabProps');
+  expect([texts('GamePropLayer').filter((text) => /魅力|连发|\d/.test(text)), texts('CheckBoxGift_2')]).toEqual([
+    [],
+    ['玫瑰'],
+  ]);
+  const heard = listen(/Prop/);
+  await sitting.press('CheckBoxGift_2');
+  await sitting.press('ButtonSend');
+  await sitting.wait(3.4);
+  expect(heard).toEqual(['hua']);
+});
+
 /** No local room of this game is one. */
 async function inFriendRoom(handsPlayed: number) {
   const sitting = await sitDown();

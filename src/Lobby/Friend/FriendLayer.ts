@@ -43,6 +43,8 @@ export class FriendLayer extends Component implements FriendView {
 
   /** False at a table where nobody can be kicked or barred. */
   mayKick = true;
+  /** True at a table whose gifts cost nothing and change no charm. */
+  hasPlainGifts = false;
 
   readonly commands = friendCommands;
 

@@ -13,5 +13,8 @@ function addHub(scene: LobbyScene | TableScene) {
 export const inLobby = addHub;
 
 export function atTable(table: TableScene) {
-  if (table.has('friends')) addHub(table).mayKick = table.has('kicks');
+  if (!table.has('friends')) return;
+  const hub = addHub(table);
+  hub.mayKick = table.has('kicks');
+  hub.hasPlainGifts = table.has('plainGifts');
 }

@@ -20,7 +20,8 @@ const EVERYBODY = 0;
 
 export class GamePropLayer extends Component {
   choice!: GiftChoice;
-  m_pToggWuLianFa!: Toggle;
+  /** None where gifts are plain: free, single and without charm. */
+  m_pToggWuLianFa: Toggle | undefined;
   private m_pSrc = { m_iNumid: 0 };
 
   /** The card, whose user is the target. */
@@ -31,7 +32,7 @@ export class GamePropLayer extends Component {
   /** Each time that the card turns to this page. */
   init() {
     this.choice.choose(0);
-    this.m_pToggWuLianFa.checked = false;
+    if (this.m_pToggWuLianFa) this.m_pToggWuLianFa.checked = false;
     // In the lobby there is no table to throw them.
     for (const key of this.choice.sendButtons)
       key.need(Button).enabled = g_the_global_data.get_curr_scene() !== SCENE_ROOM;
@@ -47,6 +48,7 @@ export class GamePropLayer extends Component {
   }
 
   update_self_charmprops() {
+    if (!this.m_pToggWuLianFa) return;
     for (const [i, { item }] of CHARM_PROPS.entries()) {
       const at = finder(this.choice.slots[i].node);
       const count = g_the_global_data.getPropCntEndTimeByID(item);
@@ -64,7 +66,7 @@ export class GamePropLayer extends Component {
     const request: PresentRequest = {
       m_iNumID: toAll ? EVERYBODY : this.m_pSrc.m_iNumid,
       m_nSelIndex: prop.item,
-      m_nSendTimes: this.m_pToggWuLianFa.checked ? BURST : 1,
+      m_nSendTimes: this.m_pToggWuLianFa?.checked ? BURST : 1,
     };
     NotificationCenter.postNotification(toAll ? GAMEPROPSENDALL : GAMEPROPSEND, request);
   }
@@ -84,19 +86,28 @@ function propSlot({ name, picture, currency, price, charm }: CharmProp) {
   ];
 }
 
-/** 400 x 400, for ivory. */
-export function gamePropPrefab() {
+const plainSlot = ({ name, picture }: CharmProp) => [
+  sprite('Picture', { picture, x: -50, w: 64, h: 64 }),
+  label('Name', { text: name, x: 30, size: type.label }),
+];
+
+/** 400 x 400, for ivory. Plain gifts show neither price nor charm, and go one by one. */
+export function gamePropPrefab(arePlain = false) {
   const page = new GamePropLayer();
   const onClick: Button['onClick'] = (sender, data) => page.onClickBtn(sender, data);
   const send = { y: -172, w: 126, h: 62, size: type.label, onClick };
+  const middle = arePlain ? 0 : 70;
   const buttons = [
-    button('ButtonSendAll', { ...send, x: 4, text: '全桌', kind: 'secondary', data: 'OnClickSendAll' }),
-    button('ButtonSend', { ...send, x: 137, text: '使用', data: 'OnClickSend' }),
+    button('ButtonSendAll', { ...send, x: middle - 67, text: '全桌', kind: 'secondary', data: 'OnClickSendAll' }),
+    button('ButtonSend', { ...send, x: middle + 67, text: '使用', data: 'OnClickSend' }),
   ];
   const tree = node('GamePropLayer', { w: 400, h: 400 }, [
-    giftSlots({ y: 34, slotHeight: 79 }, CHARM_PROPS.map(propSlot), buttons),
-    checkbox('WuLianFa', { text: '五连发', x: -182, y: -169, sound: true }),
+    giftSlots({ y: 34, slotHeight: 79 }, CHARM_PROPS.map(arePlain ? plainSlot : propSlot), buttons),
+    !arePlain && checkbox('WuLianFa', { text: '五连发', x: -182, y: -169, sound: true }),
     buttons,
   ]);
-  return bind(tree, page, (at) => ({ choice: at('Slots', GiftChoice), m_pToggWuLianFa: at('WuLianFa', Toggle) }));
+  return bind(tree, page, (at) => ({
+    choice: at('Slots', GiftChoice),
+    m_pToggWuLianFa: arePlain ? undefined : at('WuLianFa', Toggle),
+  }));
 }

@@ -18,12 +18,17 @@ const flights =
     for (const player of layer.node.getComponentsBelow(ClipPlayer)) player.paused = true;
   };
 
-export default {
-  props: (show) => {
-    const page = gamePropPrefab();
+const props =
+  (arePlain: boolean): Looks[string] =>
+  (show) => {
+    const page = gamePropPrefab(arePlain);
     show(panel('Card', { w: 440, h: 470 }, [page]));
     page.need(GamePropLayer).init();
-  },
+  };
+
+export default {
+  props: props(false),
+  plainProps: props(true),
   presents: (show) => {
     show(presentPrefab()).need(PresentLayer).ShowLayer(true, 1);
     pass(0.3);

@@ -71,7 +71,7 @@ export class FriendInfoLayer extends FriendPanel {
 
   /** Built when it is first turned to, for with it the card's opening would hold up a frame. */
   private showProps() {
-    this.props ??= this.propPage.add(gamePropPrefab()).need(GamePropLayer);
+    this.props ??= this.propPage.add(gamePropPrefab(this.hub.hasPlainGifts)).need(GamePropLayer);
     this.props.SetSourcePtr(this);
     this.props.init();
   }
