@@ -1,4 +1,6 @@
 /** The root of the first scene. Every visit brings up the services of the whole application, in their order. */
+
+import { addObservers, removeObservers } from '../base/events/observers.ts';
 import { g_the_web_socket } from '../base/gate/class_web_socket.ts';
 import { type ReplyWords, readWebReply } from '../base/gate/webReply.ts';
 import { g_config } from '../base/global/class_config.ts';
@@ -9,6 +11,7 @@ import { closeGate } from '../base/logon/logOnAgain.ts';
 import { g_the_face_manager } from '../base/pictures/class_face_manager.ts';
 import { g_the_game_room } from '../base/room/class_game_room.ts';
 import { asText, asWhole } from '../base/text/json.ts';
+import { MSG_KEY_BACK_PRESS } from '../base/vocabulary/index.ts';
 import { Component, type Label } from '../engine/index.ts';
 import { LogonAudio } from '../Public/account/LogonAudio.ts';
 import { INTERCEPT_MODE } from '../Public/Constant.ts';
@@ -46,8 +49,15 @@ export class LogonScene extends Component {
   m_pLableKindID: Label | undefined;
   version!: Label;
 
+  private readonly observers = { [MSG_KEY_BACK_PRESS]: this.OnKeyBackPress };
+
   override onLoad() {
     LogonAudio.init();
+    addObservers(this, this.observers);
+  }
+
+  override onDestroy() {
+    removeObservers(this, this.observers);
   }
 
   override start() {
@@ -79,9 +89,18 @@ export class LogonScene extends Component {
     this.version.text = `版本:${g_the_global_data.get_game_version()}${g_the_global_data.get_game_sub_version()}`;
   }
 
+  private get openPanels() {
+    const panels = [this.m_pAccountLoginLayer, this.m_pPhoneLoginLayer, this.m_pPhoneLoginPassLayer];
+    return panels.filter((panel) => panel.isOpen);
+  }
+
   closePanels() {
-    for (const panel of [this.m_pAccountLoginLayer, this.m_pPhoneLoginLayer, this.m_pPhoneLoginPassLayer])
-      if (panel.isOpen) panel.ShowLayer(false);
+    for (const panel of this.openPanels) panel.ShowLayer(false);
+  }
+
+  OnKeyBackPress() {
+    if (this.openPanels.length) this.closePanels();
+    else platform.quit();
   }
 
   OnClickService() {

@@ -1,4 +1,5 @@
 /** The ways through the logon that only the native hosts and the mini-game runtime have. */
+import { setImmediate } from 'node:timers/promises';
 import { expect, onTestFinished, test, vi } from 'vitest';
 import { CHAT_PLATFORM, GUEST } from '../../localserver/passes.ts';
 import { ownUser, reachesLobby, sees, taps, useVisit } from '../../test/fixtures/logonVisit.ts';
@@ -60,6 +61,22 @@ test('on Android a logon server that cannot be reached is told, and OK starts th
   await isTold('请检查网络或稍候重试:-1');
   const before = shown('LogonLayer');
   await until(() => before.destroyed && isShown('ButtonWeiXin'));
+});
+
+test('the back key of Android closes the open panel, and then the application', async () => {
+  const { device } = await atTheKindsOn('android');
+  const ended = vi.fn();
+  device.onEnd = ended;
+  const pressBack = async () => {
+    device.screen.press('返回键');
+    await setImmediate();
+    pass(1);
+  };
+  tap('ButtonPasswd');
+  await pressBack();
+  expect([ended.mock.calls, isShown('AccountLoginLayer')]).toEqual([[], false]);
+  await pressBack();
+  expect(ended).toHaveBeenCalledWith('quit');
 });
 
 test('a refused consent ends the application of the Huawei market', async () => {

@@ -5,6 +5,7 @@ import * as Words from '../base/vocabulary/index.ts';
 import { bind, type Node, ScrollView, sprite } from '../engine/index.ts';
 import { slidePanel } from '../Public/dialogs/SlideLayer.ts';
 import * as kit from '../Public/kit/index.ts';
+import { isWeChatGame } from '../platform/index.ts';
 import { clicking } from './AudioUtils318.ts';
 import { CharmSlide } from './CharmSlide.ts';
 
@@ -17,10 +18,13 @@ const KINDS: Record<number, { picture: string; goal(total: number): string }> = 
   [TASK_TYPE.items]: { picture: Words.TASK_CHARM_ITEM_PATH, goal: (total) => `发送${total}次魅力道具` },
 };
 
+/** The mini-game runtime has no chat room, where comments are written. */
+const isFeasible = ({ type }: task) => type in KINDS && !(type === TASK_TYPE.comments && isWeChatGame());
+
 /** A task of an unknown state or type is left out. */
 export const listedTasks = ({ size, items }: CMD_GF_TaskList) =>
   [TASK_STATE.complete, TASK_STATE.open, TASK_STATE.taken].flatMap((state) =>
-    items.filter((one, i) => i < size && one.state === state && one.type in KINDS).sort((a, b) => a.num - b.num),
+    items.filter((one, i) => i < size && one.state === state && isFeasible(one)).sort((a, b) => a.num - b.num),
   );
 
 function taskRow({ taskId, type: kind, cnt, total, state, charm }: task) {

@@ -1,6 +1,7 @@
-import { expect, test, vi } from 'vitest';
+import { expect, onTestFinished, test, vi } from 'vitest';
 import { ranking } from '../../localserver/games/charm/ranking.ts';
 import { CharmVisit } from '../../test/fixtures/charmRoom.ts';
+import { startClient } from '../../test/fixtures/freshClient.ts';
 import { boxText } from '../../test/fixtures/messageBox.ts';
 import { isShown, shown, texts, type } from '../../test/stage.ts';
 import { g_the_global_data } from '../base/global/class_global_data.ts';
@@ -215,18 +216,26 @@ test('the user list and the item log turn their pages, and a thank flies to its 
   expect(shown('Rows').children).toHaveLength(1);
 });
 
-test('tasks stand by state and number, without the unknown ones', () => {
-  const items = [
-    [2, 1],
-    [0, 3],
-    [1, 2],
-    [0, 1],
-    [3, 0],
-    [1, 0, 9],
-    [1, 0],
-  ].map(([state, num, type = 1], taskId) => new GF.task({ taskId, state, num, type }));
-  expect(listedTasks(new GF.CMD_GF_TaskList({ size: 6, items })).map(({ taskId }) => taskId)).toEqual([2, 3, 1, 0]);
-});
+test.each([
+  ['web', [2, 3, 1, 0]],
+  ['minigame', [2, 1, 0]],
+] as const)(
+  'on %s tasks stand by state and number, without the unknown and the impossible ones',
+  async (kind, expected) => {
+    onTestFinished(() => void startClient());
+    await startClient(kind);
+    const items = [
+      [2, 1],
+      [0, 3],
+      [1, 2],
+      [0, 1, 2],
+      [3, 0],
+      [1, 0, 9],
+      [1, 0],
+    ].map(([state, num, type = 1], taskId) => new GF.task({ taskId, state, num, type }));
+    expect(listedTasks(new GF.CMD_GF_TaskList({ size: 6, items })).map(({ taskId }) => taskId)).toEqual(expected);
+  },
+);
 
 test('the game log is sorted by charm, and leaves out what cannot be read', () => {
   const entries = readGameLog('298,120|0,-30|x,1|106,120||107,|311,5|');

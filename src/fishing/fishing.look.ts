@@ -1,6 +1,7 @@
 /** The fish table in its states, and each species as a strip of poses. */
 import { configOf } from '../../localserver/games/fishing/odds.ts';
 import { FishSitting, placeOf, table } from '../../test/fixtures/fishTable.ts';
+import { inMiniGame } from '../../test/fixtures/lobbyLook.ts';
 import { broadcast } from '../../test/fixtures/tablePanels.ts';
 import type { Looks } from '../../test/looks.ts';
 import { pass, tap } from '../../test/stage.ts';
@@ -74,6 +75,10 @@ export default {
   },
   sea: async () => void (await underFire()),
   upperSea: async () => void (await upperSeat()),
+  miniGameShortage: inMiniGame(async () => {
+    await underFire();
+    for (const seat of table().heads.seats) seat.noMoneyFlag.active = true;
+  }),
   warning: async () => {
     await (await underFire()).hear(M.SUB_S_HINT_BOSS_COMING, new M.CMD_S_HintBossComing({ boss_mul: 120 }));
   },

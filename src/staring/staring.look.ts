@@ -1,4 +1,5 @@
 /** The staring table in each of its states, reached by playing against the local server's bots. */
+import { inMiniGame } from '../../test/fixtures/lobbyLook.ts';
 import { cards } from '../../test/fixtures/staringCards.ts';
 import { choices, FOUR_SEATS, SIX_SEATS, sitDown, table } from '../../test/fixtures/staringTable.ts';
 import type { Looks } from '../../test/looks.ts';
@@ -100,6 +101,7 @@ export default {
     await (await result(CHAIN, SIX_SEATS)).wait(2);
     tap('CloseBtn');
   },
+  miniGameResult: inMiniGame(async () => (await result(CHAIN, SIX_SEATS)).wait(2)),
   watching: () => watching(SIX_SEATS),
   waiting: async () => {
     const sitting = await watching(FOUR_SEATS);

@@ -105,7 +105,7 @@ export class RedBagLayer extends AuxPanel {
     this.answered();
     if (reply instanceof Plaza.CMD_AUXI_PacketDataResp) this.takeState(reply);
     else if (reply instanceof Plaza.CMD_AUXI_SendPacketInfoResp) this.takeClaims(reply);
-    else if (reply instanceof Plaza.CMD_AUXI_PacketSendResp) this.shareToWX(reply.packetId);
+    else if (reply instanceof Plaza.CMD_AUXI_PacketSendResp) this.sendOut(reply.packetId);
     else if (reply instanceof Plaza.CMD_AUXI_PacketRecvResp) this.takeGold(reply);
     else if (reply instanceof Plaza.CMD_Auxi_PacketRewardsResp) this.takeReward();
     else this.recordNode.setRecordInfo(reply, this.historyRecvGold, this.packetState);
@@ -129,6 +129,12 @@ export class RedBagLayer extends AuxPanel {
     if (data.isVisitorPlayer()) this.host.m_pTIpNodeComponent.notice('游客用户不能分享红包');
     else if (aux._my_packet_id === 0) this.doConnectAux(Plaza.SUB_AUXI_PACKET_SEND);
     else this.shareToWX(aux._my_packet_id);
+  }
+
+  /** Its list of claims shows that it is out. */
+  private sendOut(packetId: number) {
+    this.shareToWX(packetId);
+    this.showNode(true);
   }
 
   private shareToWX(packetId: number) {

@@ -34,8 +34,8 @@ import type { Seat } from '../HeadNode.ts';
 import { UIZOrder } from '../logic/GameDefine311.ts';
 import { cannonPlace, isLeftSeat, isUpperSeat } from '../logic/shots.ts';
 
-/** The mini-game runtime keeps the upper right corner for its own menu. */
-const MENU_CHAIR = 2;
+/** The mini-game runtime keeps the upper right corner for its own menu: how far the seat there gives way. */
+const dropOf = (chair: number) => (chair === 2 && isWeChatGame() ? 74 : 0);
 
 /** So far from the cannon's pivot towards the side of the screen, and towards its middle line. */
 function beside(chair: number, outwards: number, inwards: number): NodeProps {
@@ -85,19 +85,22 @@ export function cannon(chair: number, table: GameScene311) {
 
 export function seatPanel(chair: number, table: GameScene311) {
   const [faceX, wordsX] = isLeftSeat(chair) ? [-55, -20] : [55, -78];
-  const drop = chair === MENU_CHAIR && isWeChatGame() ? 74 : 0;
   const onClick = () => {
     table.OnPlayBtnSound();
     table.OnClickHead(chair);
   };
-  return node(`Seat${chair}`, { ...beside(chair, 188, drop - 3), order: UIZOrder.HEAD_Z_ORDER, active: false }, [
-    patch('Rim', { w: 180, h: 70, color: palette.gold }, [patch('Inside', { w: 174, h: 64, color: palette.night })]),
-    glass('Plate', { w: 174, h: 64 }),
-    pressable(head('Head', { x: faceX, size: 56 }), { onClick }),
-    label('Name', { x: wordsX, y: 14, align: 'left', size: type.small, weight: 500, color: palette.ivory }),
-    sprite('Coin', { picture: 'ui/coin', x: wordsX + 10, y: -13, w: 22, h: 22 }),
-    tally('Gold', { x: wordsX + 24, y: -13, length: 7, size: type.body, align: 'left', color: palette.gold }),
-  ]);
+  return node(
+    `Seat${chair}`,
+    { ...beside(chair, 188, dropOf(chair) - 3), order: UIZOrder.HEAD_Z_ORDER, active: false },
+    [
+      patch('Rim', { w: 180, h: 70, color: palette.gold }, [patch('Inside', { w: 174, h: 64, color: palette.night })]),
+      glass('Plate', { w: 174, h: 64 }),
+      pressable(head('Head', { x: faceX, size: 56 }), { onClick }),
+      label('Name', { x: wordsX, y: 14, align: 'left', size: type.small, weight: 500, color: palette.ivory }),
+      sprite('Coin', { picture: 'ui/coin', x: wordsX + 10, y: -13, w: 22, h: 22 }),
+      tally('Gold', { x: wordsX + 24, y: -13, length: 7, size: type.body, align: 'left', color: palette.gold }),
+    ],
+  );
 }
 
 export function seatMarks(chair: number) {
@@ -115,7 +118,11 @@ export function seatMarks(chair: number) {
         ]),
       ),
     ]),
-    chip(`NoMoney${chair}`, { ...beside(chair, 188, 54), text: '金币不足', ...hidden(UIZOrder.NO_MONEY_FLAG_Z_ORDER) }),
+    chip(`NoMoney${chair}`, {
+      ...beside(chair, 188, dropOf(chair) + 54),
+      text: '金币不足',
+      ...hidden(UIZOrder.NO_MONEY_FLAG_Z_ORDER),
+    }),
   ];
 }
 

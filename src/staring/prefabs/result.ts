@@ -6,6 +6,7 @@ import {
   chip,
   closeButton,
   figures,
+  hostCorner,
   label,
   note,
   PopIn,
@@ -69,6 +70,8 @@ export function resultPanel() {
     AudioUtils.playBtnClick();
     layer.onClickClose();
   };
+  // The host's menu pushes the table's own over the panel's upper right corner.
+  const side = hostCorner() ? -1 : 1;
   const tree = node('EndPanel', { order: 50, active: false, isolated: true }, [
     shade('Shade'),
     bind(
@@ -76,7 +79,7 @@ export function resultPanel() {
         panel('Panel', { w: WIDTH, h: 400 }),
         node('Top', {}, [
           ribbon('Title', { text: '本局结算' }),
-          closeButton('CloseBtn', { x: WIDTH / 2 - 20, y: -14, onClick }),
+          closeButton('CloseBtn', { x: side * (WIDTH / 2 - 20), y: -14, onClick }),
           captions(),
           times(GAME_PLAYER, line),
         ]),
