@@ -141,11 +141,9 @@ export class RedBagLayer extends AuxPanel {
     const [{ _int_user_id: id, _str_nick_name_utf8: name }, edition] = [data._the_user_data, data.get_kind_id()];
     const picture = isEditionKind(edition) ? editionSettings(edition).sharePicture('redbag') : '';
     aux._my_packet_id = packetId;
-    CopyAndOpenWX(
-      '天天红包，快来一起瓜分游戏红包！',
-      cardQuery(id, name, g_the_face_manager.GetUserFace(id), packetId),
-      picture,
-    );
+    const query = cardQuery(id, name, g_the_face_manager.GetUserFace(id), packetId);
+    const tell = this.alive((isSent: boolean) => isSent && this.host.m_pToastLayer.ShowMsg('红包已发出'));
+    CopyAndOpenWX('天天红包，快来一起瓜分游戏红包！', query, picture).then(tell);
   }
 
   private takeState(state: Plaza.CMD_AUXI_PacketDataResp) {

@@ -53,6 +53,7 @@ test('one device sends a packet under a crafty name, another claims once, and th
   go('ButtonRedBag', 'Send/Seal');
   const card = await until(() => device.shared[0]);
   expect((await fetch(card.imageUrl ?? '')).status).toBe(200);
+  await reads('红包已发出');
   await reads('还没有人领取，快分享给好友吧');
   expect([isShown('Send'), isShown('Claims/Envelope/Share')]).toEqual([false, true]);
   g_pRoomScene.m_pRedBagLayer.doConnectAux(SUB_AUXI_PACKET_REWARDS);
