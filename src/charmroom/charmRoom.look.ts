@@ -1,5 +1,6 @@
 import type { ReadyName } from '../../localserver/readyAccounts.ts';
 import { CharmVisit } from '../../test/fixtures/charmRoom.ts';
+import { inMiniGame } from '../../test/fixtures/lobbyLook.ts';
 import type { Looks } from '../../test/looks.ts';
 import { CMD_GF_UserRankChatResp } from '../base/messages/frame/GlobalFrame.ts';
 import { base64_encode } from '../base/text/textCodings.ts';
@@ -34,6 +35,8 @@ export default {
     visit.world.clock.advance(61);
     await visit.go('Tasks', 'Task5/Take');
   },
+  miniGameTasks: inMiniGame(() => after('player1', 'Tasks')),
+  miniGameRaise: inMiniGame(() => after('player1', 'Improve')),
   itemLog: () => after('player1', 'Log'),
   gameLog: () => after('player1', 'Log', 'GameTab'),
   emptyLog: () => after('player4', 'Log'),
