@@ -64,6 +64,9 @@ test('of one kind the latest caller gets every answer, of a socket the first', a
     for (const fun of [early, late]) AndroidHelper.setSocketCallback({ id, ptr: {}, fun, fun2: null, fun3: null });
     JavaNativeCallBack.native_socket_on_connect('0', `${id}`);
     JavaNativeCallBack.native_socket_on_close('0', `${id}`);
+    // A connection that was closed is forgotten, and with it whoever listened.
+    AndroidHelper.close(id);
+    JavaNativeCallBack.native_socket_on_connect('0', `${id}`);
   }
   expect([early.mock.calls, late.mock.calls.length]).toEqual([[['0', '900']], 2]);
 });

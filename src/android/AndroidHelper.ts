@@ -103,7 +103,9 @@ export const AndroidHelper = {
     platform.android?.send(base64, id);
   },
 
+  /** No report of this connection is passed on any more. */
   close(id: number) {
+    sockets.delete(id);
     platform.android?.close(id);
   },
 

@@ -64,8 +64,8 @@ class Landlord3 extends LandlordTable<Hand> {
     if (!hand) viewer.showScene(M.GS_WK_FREE, new M.CMD_S_StatusFree({ lBaseScore: table.base }));
     else this.restoreHand(hand, viewer);
     this.showRule(viewer);
-    // At a free table this ends a trusteeship that the client remembers from a hand that it left.
-    if (!hand || this.turns.trusted.includes(true)) viewer.tell(M.SUB_S_TUOGUAN, this.trustees());
+    // Also when there are none: the client may remember a trusteeship from before it was cut off.
+    viewer.tell(M.SUB_S_TUOGUAN, this.trustees());
   }
 
   protected showMultiples(hand: Hand) {

@@ -41,8 +41,6 @@ test.each([
   one.transport.Send(Uint8Array.of(9, 0, 128, 255).subarray(1));
   await expect.poll(() => one.heard[2]).toBe('\x00\x80\xff');
   one.transport.close();
-  await expect.poll(() => one.heard[3]).toBe('close');
-  expect(two.heard).toHaveLength(2);
   dropSockets();
   await expect.poll(() => two.heard[2]).toBe('close');
 
