@@ -40,6 +40,8 @@ export class Room {
   readonly users: Map<number, User>;
   readonly chairs: number;
   readonly random: () => number;
+  /** By user id, for those who were away when their hand ended: how it did. */
+  readonly missedResults = new Map<number, string>();
 
   constructor(
     readonly info: RoomInfo,

@@ -221,6 +221,9 @@ export class Table implements GameTable {
     user.hasScene = true;
     user.pastTheTape(() => this.game.restore(user));
     this.unbilled.delete(user);
+    const missed = this.room.missedResults.get(user.id);
+    if (missed) user.notify(missed);
+    this.room.missedResults.delete(user.id);
     this.vote.show([user]);
     this.review();
   }
@@ -281,6 +284,7 @@ export class Table implements GameTable {
 
   endHand() {
     if (!this.series) this.recorder.end();
+    for (const user of this.people) if (!user.hasScene) this.room.missedResults.set(user.id, this.resultOf(user));
     this.company.handEnds();
     this.setPlaying(false);
     if (this.hands === 1) tellFee(this);
@@ -305,6 +309,11 @@ export class Table implements GameTable {
     for (const user of this.viewers) this.release(user);
   }
 
+  private resultOf({ won }: User) {
+    const amount = `${Math.abs(won)}${this.isForGold ? '金币' : '分'}`;
+    return `上一局已结束，${won > 0 ? `您赢了${amount}` : won < 0 ? `您输了${amount}` : '您不输不赢'}`;
+  }
+
   private transfer(given: readonly number[]) {
     const { series, isForGold, seats } = this;
     const stakes = seats.map((user, chair) => (user && !user.isRetired ? (given[chair] ?? 0) : 0));
@@ -313,6 +322,7 @@ export class Table implements GameTable {
     this.recorder.count(results);
     for (const user of this.players) {
       user.staked += stakes[user.chair];
+      user.won += results[user.chair];
       if (series) series.totals[user.chair] += results[user.chair];
       if (isForGold && results[user.chair]) user.book({ gold: results[user.chair] });
     }
@@ -353,7 +363,7 @@ export class Table implements GameTable {
     this.isPlaying = isPlaying;
     this.send(say.tableStatus(this));
     for (const user of this.players) {
-      Object.assign(user, { state: isPlaying ? US_PLAY : US_SIT, isRetired: false, staked: 0 });
+      Object.assign(user, { state: isPlaying ? US_PLAY : US_SIT, isRetired: false, staked: 0, won: 0 });
       this.send(say.status(user));
     }
   }

@@ -37,6 +37,8 @@ export class User implements Viewer {
   isRetired = false;
   /** The sum of the running hand's stakes. */
   staked = 0;
+  /** What the running hand has really brought so far. */
+  won = 0;
   /** One whom the server plays, who gives way to nobody and whose table stands without people. */
   isHost = false;
   /** A host who plays in a person's name: recorded, and played for although nobody watches. */
