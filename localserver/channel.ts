@@ -83,15 +83,17 @@ export class Channel {
       const packet = this.stream.next();
       if (packet === 'incomplete') return;
       if (typeof packet === 'string') return this.close();
-      if (!this.keyed) this.startHeartbeat();
+      if (!this.keyed) {
+        this.keyed = true;
+        this.startHeartbeat();
+      }
       const route = this.routes.get(packet.main);
       const handler = typeof route === 'function' ? route : route?.[packet.sub];
       this.guarded(() => handler?.(packet, this));
     }
   }
 
-  private startHeartbeat() {
-    this.keyed = true;
+  protected startHeartbeat() {
     const beat = () => {
       const ticks = new CMD_KN_DetectSocket({ dwSendTickCount: this.clock.now() * 1000 });
       this.send(MDM_KN_COMMAND, SUB_KN_DETECT_SOCKET, ticks);

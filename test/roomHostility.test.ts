@@ -1,5 +1,5 @@
 /** The real client at a table of the local room server, among people who do whatever they like. */
-import { expect, onTestFinished, test, vi } from 'vitest';
+import { expect, test } from 'vitest';
 import { NotificationCenter } from '../src/base/events/NotificationCenter.ts';
 import { g_the_global_data } from '../src/base/global/class_global_data.ts';
 import { tagUserInfoHead, US_SIT } from '../src/base/messages/def/GlobalDef.ts';
@@ -13,7 +13,7 @@ import { dice } from './fixtures/dice.ts';
 import { arrival } from './fixtures/fakeRoom.ts';
 import type { Guest } from './fixtures/roomGuests.ts';
 import { useDevice } from './fixtures/simulatedHost.ts';
-import { texts } from './stage.ts';
+import { away, texts } from './stage.ts';
 
 const GOLD_ROOM = 1;
 const CHAIRS = [0, 1, 2];
@@ -45,7 +45,10 @@ test('whoever comes, goes, watches or drops out, the frame shows the table as a 
     () => {},
     () => table().send_ready_data(),
     () => table().get_self_user_data()?.cbUserStatus === US_SIT && table().re_sit_down(false),
-    () => line().close(),
+    () => {
+      away(3);
+      line().close();
+    },
   ];
 
   for (let turn = 0; turn < 200; turn++) {
@@ -84,10 +87,16 @@ test('nothing that the server may pass on from a player closes the room, whateve
 });
 
 test.each(['android', 'minigame', 'ios', 'ios, in the lobby'] as const)(
-  'a packet that fails is shown to the player: %s',
+  'a packet that fails mends itself, and is shown to the player when it fails again: %s',
   async (where) => {
     const { visit, line } = useBareTable();
     await visit(GOLD_ROOM);
+    // Long enough after the last of these tests.
+    away(31);
+    line().send(...arrival(9, [9999, 0]));
+    await flow();
+    expect([line().closed, table().players().length]).toEqual([false, 1]);
+
     const { device } = await useDevice();
     await simulate(where === 'ios, in the lobby' ? 'ios' : where, device);
     const inLobby: string[] = [];
@@ -95,11 +104,8 @@ test.each(['android', 'minigame', 'ios', 'ios, in the lobby'] as const)(
       g_the_global_data.set_curr_scene(SCENE_ROOM);
       NotificationCenter.addAutoObserver(HINTKICKUSERMESSAGE, inLobby, (text: string) => inLobby.push(text));
     }
-    const reentry = vi.spyOn(g_the_game_room, 'init_game_room2').mockReturnValue(true);
-    onTestFinished(() => reentry.mockRestore());
     line().send(...arrival(9, [9999, 0]));
     await flow();
-    expect(reentry).toHaveBeenCalledOnce();
     const boxes = [
       ...device.screen.overlays.filter(({ kind }) => kind === 'dialog').map(({ text }) => text),
       ...inLobby,

@@ -4,7 +4,7 @@ import { cards, faces } from '../../test/fixtures/cards.ts';
 import { choices, table, takeTurn, tapCards } from '../../test/fixtures/landlordPlayer.ts';
 import { FRIEND_ROOM, GOLD_ROOM, listen, NO_CHEAT_ROOM, sitDown } from '../../test/fixtures/landlordTable.ts';
 import { flow } from '../../test/fixtures/memoryLines.ts';
-import { isShown, pass, tap, texts } from '../../test/stage.ts';
+import { away, isShown, pass, settle, tap, texts } from '../../test/stage.ts';
 import { MDM_GF_FRAME, SUB_GF_SCENE } from '../base/messages/frame/GlobalFrame.ts';
 import { SUB_GR_USER_REQ_LOOK_USER, SUB_GR_USER_REQ_NEW_TABLE } from '../base/messages/game/CMD_Game.ts';
 import { g_the_game_room } from '../base/room/class_game_room.ts';
@@ -191,12 +191,37 @@ test('a watcher is offered no other table, and a seat that he takes is clear of 
   expect(['outCard0', 'outCard1', 'outCard2'].map(cardsIn)).toEqual([0, 0, 0]);
 });
 
-test('a watcher whose line is cut comes back behind the same player', async () => {
+test('a watcher whose line is cut, and cut again while the table is built anew, comes back behind the same player', async () => {
   const sitting = await (await sitDown()).becomeLandlord(MIXED);
   const watched = table().headNode[2].m_nUserID;
   await sitting.enter(GOLD_ROOM, { nickname: '看客' }, SUB_GR_USER_REQ_LOOK_USER, watched);
-  await sitting.reconnect();
+  away(3);
+  sitting.line.close();
+  await settle();
+  sitting.line.close();
+  await sitting.wait(4);
   expect([isShown('guanzhanzhong'), table().headNode[1].m_nUserID]).toEqual([true, watched]);
+});
+
+test('a trusteeship that the server has ended unheard is over after a reconnect', async () => {
+  const sitting = await (await sitDown()).becomeLandlord(MIXED);
+  await sitting.hear(M.SUB_S_TUOGUAN, new M.CMD_S_TuoGuan({ bTuoGuan: [1, 0, 0], currentUser: 0 }));
+  expect([isShown('CancelTuo'), choices()]).toEqual([true, '']);
+  await sitting.reconnect();
+  expect([isShown('CancelTuo'), choices()]).toEqual([false, '(pass) (hint) (out)']);
+});
+
+test.each([
+  ['tells how it went', true, /^上一局已结束，您(赢|输)了\d+金币$/],
+  ['that knows nothing of it leaves the client to say so', false, /^上一局已结束$/],
+])('of a hand that ends while the player is cut off, a server that %s', async (_, remembers, word) => {
+  const sitting = await (await sitDown()).becomeLandlord(MIXED);
+  const { gold } = sitting.me;
+  const start = await sitting.stopServers();
+  await sitting.until(() => sitting.me.gold !== gold, 300);
+  if (!remembers) for (const { missedResults } of sitting.world.rooms) missedResults.clear();
+  start();
+  await sitting.until(() => isShown('ToastLayer') && word.test(texts('ToastLayer')[0]), 10);
 });
 
 test('a friend room counts score, has no clock between hands, and its end does not reach the next table', async () => {

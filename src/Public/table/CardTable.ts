@@ -75,6 +75,12 @@ export abstract class CardTable extends TableScene {
     if (g_the_global_data._bool_replay) this.m_pReplayLayer?.update_tip();
   }
 
+  /** The bill of a finished series stays until it is closed. */
+  override on_game_close(text: string) {
+    if (text || !this.isSeriesOver()) super.on_game_close(text);
+    else this.close_game();
+  }
+
   /** A finished series has no table to return to, and the try would take the bill away. */
   override on_socket_close() {
     if (!this.isSeriesOver()) super.on_socket_close();

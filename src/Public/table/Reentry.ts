@@ -1,6 +1,7 @@
 /** Brings a player back into the room after its connection was lost, however long the gap lasts. */
 
 import { class_game_frame } from '../../base/frame/class_game_frame.ts';
+import { US_PLAY } from '../../base/messages/def/GlobalDef.ts';
 import { SUB_GR_USER_REQ_LOOK_USER } from '../../base/messages/game/CMD_Game.ts';
 import {
   CODE_CONNECT_CLOSE,
@@ -8,11 +9,13 @@ import {
   CODE_NOCONNECT,
   g_the_game_room,
 } from '../../base/room/class_game_room.ts';
-import { find, loadScene, type Node, sceneName } from '../../engine/index.ts';
+import { find, loadScene, type Node, now, sceneName } from '../../engine/index.ts';
+import { isAndroid } from '../../platform/index.ts';
 import { type LoadingLayer, TIMED_OUT } from '../dialogs/LoadingLayer.ts';
 import type { TipNode } from '../dialogs/TipScript.ts';
 import { ToastLayer } from '../dialogs/ToastLayer.ts';
 import { backArrow } from './backArrow.ts';
+import { lossLine } from './lossLine.ts';
 import type { NoticeLine } from './TableWindows.ts';
 import type { TableTraits } from './traits.ts';
 
@@ -20,8 +23,12 @@ const RETRY_SECONDS = 3;
 /** A try without any answer has failed after this time. */
 const PATIENCE_SECONDS = 10;
 
-const ENTERING = '正在进入游戏房间...';
+export const ENTERING = '正在进入游戏房间...';
 const RECONNECTED = '重新连接游戏成功';
+const HAND_OVER = '上一局已结束';
+
+/** Outlives the scenes, of which one may be built anew after each reconnect. */
+let lastTryAt = Number.NEGATIVE_INFINITY;
 
 /** What it needs of a scene, which need not have seats. */
 interface ReenteringScene extends class_game_frame {
@@ -38,8 +45,12 @@ export class Reentry {
   private state: 'connected' | 'first try' | 'retrying' | 'given up' = 'connected';
   /** On the shade of the failure's box, which keeps all taps from the table's own arrow. */
   private wayOut: Node | undefined;
+  private line: Node | undefined;
   /** The player whom a watcher was behind. Unless asked for him again, the room would give the watcher a seat. */
   private watchedId: number | undefined;
+  private wasPlaying = false;
+  /** What is told after the re-entry in place of its success. */
+  private refusal = '';
 
   /** `tellRefusal` gets the room's last word: nothing is tried after it. */
   constructor(
@@ -51,18 +62,25 @@ export class Reentry {
     return this.state !== 'connected';
   }
 
-  begin(reason: string) {
+  begin(reason: string, refusal = '') {
     const { scene } = this;
     const shows = scene.traits.reentryShows;
     this.state = 'first try';
+    this.refusal = refusal;
     this.watchedId = scene.is_look_mode() ? scene._ptr_user_data[scene.get_self_chair_id()]?.dwUserID : undefined;
+    this.wasPlaying = scene.get_self_user_data()?.cbUserStatus === US_PLAY;
     scene.haltPlay();
-    this.toast(reason);
+    this.line?.destroy();
+    this.line = scene.node.add(lossLine(reason));
     // Whatever the overlay was waiting for is lost with the connection.
     scene.m_pLoadingLayer.ShowLoading(false);
     if (shows === 'overlay') scene.m_pLoadingLayer.ShowLoading(true, 2 * PATIENCE_SECONDS);
     if (shows === 'toast') this.toast(ENTERING);
-    this.tryOnce();
+    // A connection that ends as soon as it is made must not be made without a pause.
+    const pause = RETRY_SECONDS - (now() - lastTryAt) / 1000;
+    if (pause <= 0) return this.tryOnce();
+    scene.close_game();
+    scene.scheduleOnce(this.tryOnce, pause);
   }
 
   /** The room's `on_enter_room_finish`. */
@@ -77,10 +95,10 @@ export class Reentry {
   succeeded() {
     const { scene } = this;
     this.end('connected');
-    this.toast(RECONNECTED);
+    this.toast(this.outcome);
     scene.clearForReentry();
-    g_the_game_room.set_game_frame_callback(scene);
-    if (scene.traits.reloadsOnReconnect) loadScene(sceneName(), () => this.handOver());
+    if (scene.traits.reloadsOnReconnect) loadScene(sceneName(), (error) => this.handOver(error));
+    else g_the_game_room.set_game_frame_callback(scene);
   }
 
   /** The player leaves. The next scene may be slow to come, and no try must enter the room meanwhile. */
@@ -88,7 +106,14 @@ export class Reentry {
     if (this.isCutOff) this.end('given up');
   }
 
+  /** The server's own word on a hand that has ended comes later, and takes the place of this one. */
+  private get outcome() {
+    const isHandOver = this.wasPlaying && g_the_game_room.own?.cbUserStatus !== US_PLAY;
+    return this.refusal || (isHandOver ? HAND_OVER : RECONNECTED);
+  }
+
   private readonly tryOnce = () => {
+    lastTryAt = now();
     this.scene.scheduleOnce(this.timeOut, PATIENCE_SECONDS);
     this.scene.re_enter_game(this.scene);
     if (this.watchedId) g_the_game_room.set_action_type(SUB_GR_USER_REQ_LOOK_USER, this.watchedId);
@@ -101,11 +126,18 @@ export class Reentry {
     if (this.state === 'first try') {
       this.state = 'retrying';
       scene.m_pLoadingLayer.ShowLoading(false);
-      scene.m_pTIpNodeComponent.notice(text);
-      this.wayOut ??= scene.m_pTIpNodeComponent.node.add(backArrow('WayOut', { onClick: () => scene.LeaveGame() }));
+      this.tellFailure(text);
     }
     scene.unschedule(this.timeOut);
     if (this.state === 'retrying') scene.scheduleOnce(this.tryOnce, RETRY_SECONDS);
+  }
+
+  /** The Android host's box could not be closed again, and would cover a hand that has recovered. */
+  private tellFailure(text: string) {
+    const { scene } = this;
+    if (isAndroid()) return this.toast(text);
+    scene.m_pTIpNodeComponent.notice(text);
+    this.wayOut ??= scene.m_pTIpNodeComponent.node.add(backArrow('WayOut', { onClick: () => scene.LeaveGame() }));
   }
 
   private end(state: 'connected' | 'given up') {
@@ -113,16 +145,19 @@ export class Reentry {
     if (this.state === 'retrying') scene.m_pTIpNodeComponent.node.active = false;
     this.state = state;
     this.wayOut?.destroy();
-    this.wayOut = undefined;
+    this.line?.destroy();
+    this.wayOut = this.line = undefined;
     scene.m_pLoadingLayer.ShowLoading(false);
     scene.unschedule(this.tryOnce);
     scene.unschedule(this.timeOut);
   }
 
-  /** The old scene has taken its toast with it, and its tries too, if the connection was lost again meanwhile. */
-  private handOver() {
-    if (this.isCutOff) find('Canvas')?.need(class_game_frame).on_socket_close('');
-    else find('Canvas/ToastLayer')?.need(ToastLayer).ShowMsg(RECONNECTED);
+  /** The old scene has taken its toast with it, and nobody has heard of a connection that was lost again meanwhile. */
+  private handOver(error: unknown) {
+    if (error) g_the_game_room.set_game_frame_callback(this.scene);
+    if (!g_the_game_room._the_game_socket.get_connect_status())
+      find('Canvas')?.need(class_game_frame).on_socket_close('');
+    else find('Canvas/ToastLayer')?.need(ToastLayer).ShowMsg(this.outcome);
   }
 
   private toast(text: string) {

@@ -213,6 +213,11 @@ export abstract class TableScene extends TableWindows {
     this.visit.closedByServer(text);
   }
 
+  override on_seat_refused(text: string) {
+    this.haltServices();
+    this.visit.seatRefused(text);
+  }
+
   override on_socket_close() {
     this.reconnect('网络连接断开，尝试重新连接...');
   }

@@ -4,12 +4,12 @@ import { NotificationCenter } from '../../base/events/NotificationCenter.ts';
 import { g_the_global_data } from '../../base/global/class_global_data.ts';
 import { SHOW_FASTPAY } from '../../base/lobby_define.ts';
 import type { tagUserData } from '../../base/messages/def/GlobalDef.ts';
-import { ERROR_FRIEND_TABLE_GONE, g_the_game_room } from '../../base/room/class_game_room.ts';
+import { ERROR_FRIEND_TABLE_GONE, ERROR_SEAT_REFUSED, g_the_game_room } from '../../base/room/class_game_room.ts';
 import { HINTKICKUSERMESSAGE } from '../../base/vocabulary/index.ts';
 import { loadScene } from '../../engine/index.ts';
 import { maySell } from '../edition.ts';
 import { goldDemand, withoutMarks } from '../goldDemand.ts';
-import { Reentry } from './Reentry.ts';
+import { ENTERING, Reentry } from './Reentry.ts';
 import { isFriendRoom, isWatching } from './room.ts';
 import type { TableScene } from './TableScene.ts';
 
@@ -74,11 +74,16 @@ export class Visit {
   closedByServer(text: string) {
     const { table } = this;
     table.close_game();
-    if (!text) return;
+    if (!text) return this.exitGame();
     table.haltPlay();
     if (this.offerTopUp(text)) return;
     if (table.traits.closingTextIn === 'table') table.m_pTIpNodeComponent.notice(withoutMarks(text), this.stepAway);
     else this.tellInLobby(text);
+  }
+
+  /** The player goes back to the seat that he has. */
+  seatRefused(text: string) {
+    this.reentry.begin(ENTERING, this.offerTopUp(text) ? '' : withoutMarks(text));
   }
 
   private tellInLobby(text: string) {
@@ -98,9 +103,10 @@ export class Visit {
     return true;
   }
 
-  /** The table stays, unless it is a friend table that is gone. */
+  /** The table stays, unless there is no place in the room any more. */
   private refused(text: string, error: number) {
-    if (error !== ERROR_FRIEND_TABLE_GONE) {
+    if (error === ERROR_SEAT_REFUSED) this.closedByServer(text);
+    else if (error !== ERROR_FRIEND_TABLE_GONE) {
       if (!this.offerTopUp(text)) this.table.m_pTIpNodeComponent.notice(withoutMarks(text));
     } else if (this.table.traits.hidesLostTable) this.exitGame();
     else this.tellInLobby(text);

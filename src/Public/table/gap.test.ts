@@ -2,7 +2,7 @@
 import { expect, test, vi } from 'vitest';
 import { flow, table, useBareTable } from '../../../test/fixtures/bareTable.ts';
 import { boxText } from '../../../test/fixtures/messageBox.ts';
-import { away, isShown, pass, settle, step, tap } from '../../../test/stage.ts';
+import { away, isShown, pass, settle, step, tap, texts } from '../../../test/stage.ts';
 import { NotificationCenter } from '../../base/events/NotificationCenter.ts';
 import { SUB_GF_REQ_DISS_TABLE } from '../../base/messages/frame/GlobalFrame.ts';
 import { SUB_GR_USER_REQ_NEW_TABLE } from '../../base/messages/game/CMD_Game.ts';
@@ -42,10 +42,12 @@ test('a failed connection is told once and tried every 3 s; the success closes t
   await wait(10);
   expect([boxText(), tries.mock.calls.length, isShown('LoadingLayer')]).toEqual(['与服务器断开连接', 4, false]);
   expect([halt.mock.calls.length, clear.mock.calls.length]).toEqual([1, 0]);
+  tap('btn_sure');
+  expect([isShown('TipNode'), texts('LossLine')]).toEqual([false, ['网络连接断开，尝试重新连接...']]);
 
   tries.mockRestore();
   await wait(3);
-  expect([isShown('TipNode'), scene.players().length > 0, clear.mock.calls.length]).toEqual([false, true, 1]);
+  expect([isShown('LossLine'), scene.players().length > 0, clear.mock.calls.length]).toEqual([false, true, 1]);
   scene.m_pTIpNodeComponent.notice('别的事');
   expect(isShown('WayOut')).toBe(false);
   const connection = line();

@@ -94,7 +94,7 @@ test('a room without seats throws bursts side by side, outlives a gap, and is le
 
   line().close();
   await flow();
-  expect(scene.m_pTastLayer.ShowMsg.mock.calls).toEqual([['网络连接断开，尝试重新连接...'], ['重新连接游戏成功']]);
+  expect(scene.m_pTastLayer.ShowMsg.mock.calls).toEqual([['重新连接游戏成功']]);
   scene.LeaveGame();
   await flow();
   expect(sceneName()).toBe('LobbyScene');

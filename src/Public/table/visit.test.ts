@@ -2,10 +2,10 @@ import { expect, test, vi } from 'vitest';
 import * as say from '../../../localserver/room/messages.ts';
 import { flow, table, useBareTable } from '../../../test/fixtures/bareTable.ts';
 import { boxText } from '../../../test/fixtures/messageBox.ts';
-import { isShown, pass, tap, texts } from '../../../test/stage.ts';
+import { away, isShown, pass, tap, texts } from '../../../test/stage.ts';
 import { NotificationCenter } from '../../base/events/NotificationCenter.ts';
 import { g_the_global_data } from '../../base/global/class_global_data.ts';
-import { INVALID_TABLE, US_OFFLINE } from '../../base/messages/def/GlobalDef.ts';
+import { INVALID_TABLE, US_OFFLINE, US_PLAY } from '../../base/messages/def/GlobalDef.ts';
 import * as GF from '../../base/messages/frame/GlobalFrame.ts';
 import * as GR from '../../base/messages/game/CMD_Game.ts';
 import { g_the_game_room } from '../../base/room/class_game_room.ts';
@@ -74,6 +74,33 @@ test('leaving in mid-hand asks first, hands the play over and keeps the seat for
   ]);
 
   expect((await visit(GOLD_ROOM)).onOwnArrival.mock.calls).toEqual([[2, false]]);
+});
+
+test('a request for another table that crosses the deal is refused, and leads back into the hand', async () => {
+  const { me, visit, enter } = useBareTable();
+  const [other] = [enter().sit().look().ready(), enter().sit().look().ready()];
+  const scene = await visit(GOLD_ROOM);
+  scene.send_ready_data();
+  scene.changeTable();
+  await flow();
+  expect([sceneName(), other.placeOf(me), texts('ToastLayer')]).toEqual([
+    'BareTable',
+    [0, 2, US_PLAY],
+    ['牌局还没有结束，不能换座位'],
+  ]);
+  expect(scene.players()).toHaveLength(3);
+});
+
+test('a table that is closed without a word leads to the lobby in silence, but leaves a bill to be read', async () => {
+  const { visit, serverSays } = useBareTable();
+  const close = () => serverSays(GF.SUB_GF_MESSAGE, Uint8Array.of(0, 16, 0, 0));
+  const scene = await visit(GOLD_ROOM);
+  scene.seriesOver = true;
+  await close();
+  expect(sceneName()).toBe('BareTable');
+  await visit(GOLD_ROOM);
+  await close();
+  expect([sceneName(), isShown('TipNode')]).toEqual(['LobbyScene', false]);
 });
 
 test('a watcher leaves a running hand unasked, and another table counts as new', async () => {
@@ -194,11 +221,9 @@ test.each([false, true])(
   async (reloadsOnReconnect) => {
     const { anna, line } = await friendTable({ reloadsOnReconnect });
     const before = table();
-    const toasts = vi.spyOn(before.m_pTastLayer, 'ShowMsg');
     line().close();
     anna.frame(GF.SUB_GF_REQ_DISS_TABLE);
     await flow();
-    expect(toasts.mock.calls[0]).toEqual(['网络连接断开，尝试重新连接...']);
     expect([table() !== before, table().players().length]).toEqual([reloadsOnReconnect, 3]);
     expect([texts('ToastLayer'), isShown('Button_Yes')]).toEqual([['重新连接游戏成功'], true]);
   },
@@ -222,6 +247,7 @@ test('a failed re-entry is told and the table can still be left; the lobby tells
   enter(FRIEND_ROOM).join(g_the_game_room._the_table_info2.pass).look().frame(GF.SUB_GF_REQ_DISS_TABLE);
   const heard: string[] = [];
   NotificationCenter.addAutoObserver(HINTKICKUSERMESSAGE, heard, (text: string) => heard.push(sceneName(), text));
+  away(3);
   line().close();
   world.clock.advance(61);
   await flow();

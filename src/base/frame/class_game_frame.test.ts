@@ -126,8 +126,9 @@ describe('messages', () => {
     ['half a chat', chat(OWN, 5, 3), [], []],
     ["a stranger's chat", chat(9, 5, 21), [], []],
     ['a notice', system(2, 4, 8), ['system 2 散了'], []],
-    ['an empty notice', system(4096, 0, 4), [], []],
+    ['half a notice', system(4096, 0, 3), [], []],
     ['a notice that closes', system(4098, 4, 8), ['system 4098 散了', 'closed 散了'], ['2/4 0', '2/3 0']],
+    ['one that closes without a word', system(4096, 0, 4), ['system 4096 ', 'closed '], ['2/4 0', '2/3 0']],
   ])('%s', (_, message, heard, requests) => {
     const { sitDown, send, sent, witness, line } = useFakeRoom();
     sitDown();

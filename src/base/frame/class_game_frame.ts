@@ -83,11 +83,7 @@ export class class_game_frame extends FrameRequests {
         this.on_game_charm_user_chat(chat, textBytes(chat.szChatMessage)),
       CHARM_CHAT_HEAD,
     ),
-    [Frame.SUB_GF_MESSAGE]: on(
-      Frame.CMD_GF_Message,
-      (message, size) => this.takeMessage(message, size),
-      MESSAGE_HEAD + 1,
-    ),
+    [Frame.SUB_GF_MESSAGE]: on(Frame.CMD_GF_Message, (message, size) => this.takeMessage(message, size), MESSAGE_HEAD),
   };
 
   override onLoad() {
@@ -139,6 +135,11 @@ export class class_game_frame extends FrameRequests {
 
   /** The server has ended the visit; the frame is empty by now. */
   on_game_close(_text: string): void {}
+
+  /** Another seat was refused to a player who has one. The room is closed, and can be entered again. */
+  on_seat_refused(text: string): void {
+    this.on_game_close(text);
+  }
 
   on_socket_close(text: string): void {
     this.on_game_close(text);
@@ -293,6 +294,7 @@ export class class_game_frame extends FrameRequests {
       this.on_game_close(text);
     } else if (wSubCmdID === Frame.IPC_SUB_SOCKET_CLOSE) this.on_socket_close(text);
     else if (wSubCmdID === Frame.IPC_SUB_SOCKET_TIMEOUT) this.on_socket_timeout(text);
+    else if (wSubCmdID === Frame.IPC_SUB_SEAT_REFUSED) this.on_seat_refused(text);
     return true;
   }
 

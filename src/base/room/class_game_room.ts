@@ -231,7 +231,8 @@ export class class_game_room extends class_game_socket_callback {
       if (main === MDM_GF_GAME || main === MDM_GF_FRAME) return this.channel.relay(main, sub, data, size);
       return dispatch(this.messages[main], sub, data, size);
     } catch (error) {
-      showFailure([main, sub, size, this._clear_user_map_position, this._temp_come_user_id].join('-'), error);
+      const numbers = [main, sub, size, this._clear_user_map_position, this._temp_come_user_id].join('-');
+      showFailure(`${main}-${sub}`, numbers, error);
       return false;
     }
   }

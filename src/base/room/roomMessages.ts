@@ -41,7 +41,7 @@ export function roomMessages(room: class_game_room): Partial<Record<number, Mess
       [Game.SUB_GR_START_GAMECLIENT]: () => void room.start_game_client(),
     },
     [Game.MDM_GR_SYSTEM]: {
-      [Game.SUB_GR_MESSAGE]: on(Game.CMD_GR_Message, (message, size) => obey(room, message, size), MESSAGE_HEAD + 1),
+      [Game.SUB_GR_MESSAGE]: on(Game.CMD_GR_Message, (message, size) => obey(room, message, size), MESSAGE_HEAD),
     },
   };
 }

@@ -5,7 +5,7 @@ import { HEAD_SIZE, record, sizeof, text } from '../codec/index.ts';
 import { NotificationCenter } from '../events/NotificationCenter.ts';
 import { g_the_global_data } from '../global/class_global_data.ts';
 import { NAME_LEN, tagUserInfoHead, US_LOOKON, US_NULL } from '../messages/def/GlobalDef.ts';
-import { IPC_SUB_CLOSE_FRAME } from '../messages/frame/GlobalFrame.ts';
+import { IPC_SUB_CLOSE_FRAME, IPC_SUB_SEAT_REFUSED } from '../messages/frame/GlobalFrame.ts';
 import * as Tail from '../messages/GlobalField.ts';
 import * as Game from '../messages/game/CMD_Game.ts';
 import { base64_decode, gbkText } from '../text/textCodings.ts';
@@ -122,8 +122,11 @@ function changeScore(room: class_game_room, { dwUserID, UserScore }: Game.CMD_GR
   if (own && isAtTable(own) && own.wTableID === user.wTableID) room.channel.sendScore(dwUserID, UserScore);
 }
 
+/** Who has a seat keeps it: a request for another may have crossed the news of a hand, or of the seat itself. */
 function refuseSeat(room: class_game_room, text: string) {
+  const { own } = room;
+  const hasSeat = own && isAtTable(own) && !isWatching(own);
   room._the_game_socket.socket_close();
   if (room.callback) room.callback.on_enter_room_finish(CODE_LOGON_ERROR, text, ERROR_SEAT_REFUSED);
-  else room.channel.sendEnd(IPC_SUB_CLOSE_FRAME, text);
+  else room.channel.sendEnd(hasSeat ? IPC_SUB_SEAT_REFUSED : IPC_SUB_CLOSE_FRAME, text);
 }

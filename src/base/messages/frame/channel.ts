@@ -23,6 +23,7 @@ export const IPC_SUB_START_FINISH = 1;
 export const IPC_SUB_CLOSE_FRAME = 2;
 export const IPC_SUB_SOCKET_CLOSE = 3;
 export const IPC_SUB_SOCKET_TIMEOUT = 4;
+export const IPC_SUB_SEAT_REFUSED = 5;
 
 /** A relayed frame or game packet; the size given with it is this record's plus the body's. */
 export class IPC_SocketPackage extends record(2052, {
