@@ -370,15 +370,14 @@ describe('the visit', () => {
     expect(GameData.playerGold[0]).toBe(sitting.me.gold);
   });
 
-  test('a change of table that the gold does not allow ends in a box', async () => {
+  test('a change of table that the gold does not allow is refused, and the seat stays', async () => {
     const sitting = await alone();
+    const { table: place } = sitting.user;
     sitting.me.gold = 50;
     table().changeTable();
-    await sitting.wait(0.2);
-    expect(texts('TipNode').join()).toContain('金币');
-    await sitting.press('btn_sure');
-    await sitting.wait(0.3);
-    expect(sceneName()).toBe('LobbyScene');
+    await sitting.wait(3.2);
+    expect(texts()).toContain('您的金币不足，这里至少需要1000金币');
+    expect([sitting.user.table === place, table().players().length]).toEqual([true, 1]);
   });
 
   test('a watcher sees the watched cannon fire, and has none', async () => {
