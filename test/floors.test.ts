@@ -20,6 +20,7 @@ const FLOORS: Partial<Record<string, string[]>> = {
   LogonScene: A_GAME,
   Lobby: [...A_GAME, 'fishing/logic', '@noble'],
   scenes: EVERYTHING,
+  'settings.ts': ['editions.ts'],
   'main.ts': ['engine', 'platform', 'scenes'],
 };
 
