@@ -17,7 +17,7 @@ const FLOORS: Partial<Record<string, string[]>> = {
   ios: SERVICES,
   baseHeadImg: SERVICES,
   Public: SERVICES,
-  LogonScene: A_GAME,
+  LogonScene: [...A_GAME, 'Lobby/Friend/FriendCommands.ts'],
   Lobby: [...A_GAME, 'fishing/logic', '@noble'],
   scenes: EVERYTHING,
   'settings.ts': ['editions.ts'],
