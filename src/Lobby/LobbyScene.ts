@@ -259,6 +259,7 @@ export class LobbyScene extends LobbyWindows {
     if (!this.entry.isUnderWay) g_the_game_room.takePosition(room);
     this.plaza.showPosition(room);
     refreshButtons(this);
+    this.entry.remindOfHand(room);
   }
 
   OnBroadcastNotify(event?: Words.NotifyData<struct_broadcast_data>) {

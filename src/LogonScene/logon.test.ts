@@ -66,15 +66,14 @@ test('a phone number is checked, gets its code, and becomes an account that logs
 
   taps('PhoneLoginPassLayer/ImageInfoBack/Header/Return');
   tap('Form/GetCode');
-  pass(1);
+  await isTold('验证码获取成功');
   tap({ x: 100, y: 320 });
-  away(56);
-  pass(1);
+  away(50);
   const countdown = () => [...texts('Form/Time'), shown('ReSend').need(Button).enabled];
+  await until(() => texts('Form/Time').includes('00:01'), { speed: 4 });
   expect(countdown()).toEqual(['00:01', false]);
   pass(3);
   expect(countdown()).toEqual(['00:00', true]);
-  await isTold('验证码获取成功');
   tap('ReSend');
   expect(countdown()).toEqual(['00:59', false]);
   await isTold('验证码获取成功');

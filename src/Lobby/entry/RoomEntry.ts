@@ -23,16 +23,19 @@ import { gbkText } from '../../base/text/textCodings.ts';
 import { ifBuilt } from '../../engine/index.ts';
 import { maySell } from '../../Public/edition.ts';
 import type { LobbyScene } from '../LobbyScene.ts';
-import { positionOf, roomAt, tableSceneOf } from '../plaza/roomList.ts';
+import { CHARM_CONTEST, positionOf, roomAt, tableSceneOf } from '../plaza/roomList.ts';
 import { limitRefusal, QUOTA_OFFERS, type Refusal, serverRefusal } from './refusals.ts';
 
 /** A refusal's number above this names the room in which the player still plays: its position plus this. */
 const ELSEWHERE = 100;
+/** Nobody plays on there for who has left. */
+const WITHOUT_HANDS = [311, 315, CHARM_CONTEST];
 export const NO_TABLE = '该游戏暂未开放，敬请期待';
 
 export class RoomEntry {
   /** A join from a shared invitation is under way. */
   m_bGettingShareParm = false;
+  private hasRemindedOfHand = false;
 
   constructor(private readonly lobby: LobbyScene) {}
 
@@ -80,6 +83,15 @@ export class RoomEntry {
   on_btn_relink_ok(error: number) {
     const room = roomAt(error - ELSEWHERE);
     if (room) this.connect(room);
+  }
+
+  /** After a reload the server plays the player's hand on, for his gold. Who has come from a table knows. */
+  remindOfHand(room: struct_room_data) {
+    const isHand = room._int_room_id !== 0 && room._int_station !== STATION_FRIEND;
+    if (!isHand || WITHOUT_HANDS.includes(room._int_game_id) || this.isUnderWay) return;
+    if (this.hasRemindedOfHand || !g_the_global_data.m_bFromLogonToLobby) return;
+    this.hasRemindedOfHand = true;
+    this.askBack(`您正在${placeName(room)}中游戏`, positionOf(room) + ELSEWHERE);
   }
 
   doShowFastPayLayer(text: string) {
@@ -132,7 +144,11 @@ export class RoomEntry {
   private offerWayBack(text: string, error: number) {
     const room = roomAt(error - ELSEWHERE);
     if (!room) return this.tell({ text });
-    const question = `您已经在${gbkText(room._str_name)}中游戏，无法进入该房间，是否重连进入原房间？`;
+    this.askBack(`您已经在${placeName(room)}中游戏，无法进入该房间`, error);
+  }
+
+  private askBack(reason: string, error: number) {
+    const question = `${reason}，是否重连进入原房间？`;
     this.lobby.m_pTIpNodeComponent.confirm(question, () => this.on_btn_relink_ok(error));
   }
 
@@ -153,6 +169,10 @@ export class RoomEntry {
     else box.confirm(text, () => this.on_recharge_ok(offer));
   }
 }
+
+/** Several games have a room of the same name. */
+const placeName = ({ _int_game_id, _str_name }: struct_room_data) =>
+  (g_the_global_data.m_MapGameName.find(_int_game_id) ?? '') + gbkText(_str_name);
 
 /** The friend room that the lobby would join by itself after a top-up. */
 function forgetPendingRejoin() {

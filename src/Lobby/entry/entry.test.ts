@@ -5,7 +5,7 @@ import { go, logOnToLobby, openLobby, reaches } from '../../../test/fixtures/lob
 import { emptyScene } from '../../../test/fixtures/logonVisit.ts';
 import { boxText } from '../../../test/fixtures/messageBox.ts';
 import { PATIENCE_MS } from '../../../test/patience.ts';
-import { drag, isShown, pass, tap, texts, until } from '../../../test/stage.ts';
+import { away, drag, isShown, pass, tap, texts, until } from '../../../test/stage.ts';
 import { class_game_frame } from '../../base/frame/class_game_frame.ts';
 import { g_the_web_socket } from '../../base/gate/class_web_socket.ts';
 import { g_config } from '../../base/global/class_config.ts';
@@ -67,7 +67,7 @@ test('the server refuses a full room and a purse that it knows to be emptier', a
 });
 
 test('a player who left a running hand is led back to it, though the gold is now below its limit', async () => {
-  const { server, account } = await logOnToLobby();
+  const { server, account, launch } = await logOnToLobby();
   go('Game106', 'Room106_3');
   await reaches('GameScene106');
   await until(() => isShown('FreeButtons/ReadyBtn'));
@@ -82,10 +82,43 @@ test('a player who left a running hand is led back to it, though the gold is now
   await until(() => texts('Canvas/PanelUser').includes('2000'));
 
   go('Game106', 'Room106_1');
-  expect(await until(boxText)).toBe('您已经在中级场中游戏，无法进入该房间，是否重连进入原房间？');
-  tap('btn_ok');
+  expect(await until(boxText)).toBe('您已经在三人斗地主中级场中游戏，无法进入该房间，是否重连进入原房间？');
+  const returns = async () => {
+    tap('btn_ok');
+    await reaches('GameScene106');
+    expect([g_the_game_room._the_room_data._int_room_id, g_the_game_room.own?.cbUserStatus]).toEqual([3, US_PLAY]);
+  };
+  await returns();
+
+  // A reload leaves him in the lobby, and nobody else tells him that his hand goes on.
+  g_the_game_room.close_room();
+  await launch();
+  await reaches('LobbyScene');
+  expect(await until(boxText)).toBe('您正在三人斗地主中级场中游戏，是否重连进入原房间？');
+  await returns();
+  g_the_game_room.close_room();
+  await openLobby();
+  const { m_nIsInGame: position } = g_the_global_data;
+  g_the_global_data.set_self_position(position);
+  expect([position, boxText()]).toEqual([106_003, undefined]);
+});
+
+test('a log-on elsewhere is told in every scene until it is answered, and a long absence does not undo it', async () => {
+  const { server, account } = await logOnToLobby();
+  const restart = vi.spyOn(platform, 'restart');
+  const elsewhere = { account, send: vi.fn() };
+  const isAsked = () => until(() => boxText() === '您的帐号在其他设备登录，是否重新登录？');
+  server.world.gate.join(elsewhere);
+  await isAsked();
+  go('btn_cancel', 'Game106', 'Room106_1');
   await reaches('GameScene106');
-  expect([g_the_game_room._the_room_data._int_room_id, g_the_game_room.own?.cbUserStatus]).toEqual([3, US_PLAY]);
+  await isAsked();
+  away(70);
+  expect(restart).not.toHaveBeenCalled();
+  expect(server.world.gate.has(elsewhere)).toBe(true);
+  tap('btn_ok');
+  await until(() => g_the_web_socket.m_bIsAuthSuccess);
+  expect(elsewhere.send).toHaveBeenLastCalledWith({ cmd: 'relogin' });
 });
 
 test('a friend table that is held open selects the friend tab, whose join button returns to it', async () => {
@@ -171,8 +204,12 @@ test('the lobby outlives its server: it tells of the failure, and then hears bro
   await server.start();
   await until(() => g_the_web_socket.m_bIsAuthSuccess, { speed: 8 });
   server.world.clock.advance(BROADCAST_SECONDS);
-  // The health advice has the marquee first, for nearly as long as a wait may last.
-  await until(() => texts('BroadcastNode').some((line) => line.startsWith('【系统消息】')), { speed: 8 });
+  // The health advice has the marquee first, for nearly as long as a wait may last. Heartbeats keep the line up.
+  const isHeard = () => {
+    server.world.clock.advance(0.1);
+    return texts('BroadcastNode').some((line) => line.startsWith('【系统消息】'));
+  };
+  await until(isHeard, { speed: 8 });
   pass(0.1);
   tap('Room106_1');
   await reaches('GameScene106');

@@ -89,6 +89,8 @@ export const MSG_KEY_BACK_PRESS = 'MSG_KEY_BACK_PRESS';
 
 // Logon, profile and settings
 export const MSG_GET_CONFIG_FINISH = 'MSG_GET_CONFIG_FINISH';
+/** Nothing is sent for the player until he has asked to go on here. */
+export const MSG_LOGGED_ON_ELSEWHERE = 'MSG_LOGGED_ON_ELSEWHERE';
 export const MSG_SHOW_LOGON_TYPE = 'MSG_SHOW_LOGON_TYPE';
 /** (host's answer) "1" offers the phone logon, any other the chat platform's. */
 export const MSG_SHOW_LOGON_TYPE_BY_ZTY = 'MSG_SHOW_LOGON_TYPE_BY_ZTY';

@@ -1,6 +1,7 @@
 // What ends a visit when the application comes back from the background.
 import { now, sound } from '../../engine/index.ts';
 import { isIOS, isWeChatGame, platform } from '../../platform/index.ts';
+import { g_the_web_socket } from '../gate/class_web_socket.ts';
 import { g_the_global_data } from '../global/class_global_data.ts';
 import { logOnAgain } from '../logon/logOnAgain.ts';
 import { SCENE_GAME } from '../vocabulary/index.ts';
@@ -25,6 +26,8 @@ export function goToBackground(this: class_game_frame) {
 export function comeBack(this: class_game_frame) {
   console.debug(`重新返回游戏, reloadFlag=${this.reloadFlag}`);
   sound.resumeAll();
+  // A new logon would throw out the other device in turn. The player is asked instead.
+  if (g_the_web_socket.isElsewhere) return;
   const tooLong = this.lastTime !== 0 && now() - this.lastTime > this.backTime;
   if (tooLong ? this.reloadFlag === RELOAD_NEVER : this.reloadFlag !== RELOAD_ALWAYS) return;
   if (!logsOnAgain()) return platform.restart();

@@ -10,7 +10,7 @@ import { g_the_global_data as data } from '../global/class_global_data.ts';
 import { class_tools } from '../host/class_tools.ts';
 import * as Gate from '../messages/CMD_Gate.ts';
 import { UnicodeToUtf8 } from '../text/textCodings.ts';
-import { MSG_GET_CONFIG_FINISH, MSG_UPDATE_SELF_GOLD } from '../vocabulary/index.ts';
+import { MSG_GET_CONFIG_FINISH, MSG_LOGGED_ON_ELSEWHERE, MSG_UPDATE_SELF_GOLD } from '../vocabulary/index.ts';
 import { class_web_socket } from './class_web_socket.ts';
 import { readWebReply } from './webReply.ts';
 
@@ -150,21 +150,38 @@ describe('the connection', () => {
     expect([lines.length, posted(MSG_GET_CONFIG_FINISH)]).toEqual([1, 1]);
   });
 
-  test('a closed channel is asked for every five seconds until it opens', () => {
+  test('a closed or refused channel is asked for every five seconds until it opens', () => {
     const { act, pump, sent } = confirmed();
     act(Gate.AT_CLOSE);
     pump(10);
+    act(Gate.AT_CONNECT);
     act(Gate.AT_CONNECT, '', 1);
+    pump(5);
     act(Gate.AT_CONNECT);
     pump(10);
-    expect(sent()).toEqual([OPEN, OPEN, LOGIN]);
+    expect(sent()).toEqual([OPEN, OPEN, LOGIN, OPEN, LOGIN]);
+  });
+
+  test('a channel that does not answer for ten seconds ends the line', () => {
+    const { gate, lines, line, pump, act } = setUp();
+    gate.init();
+    for (const answer of [() => {}, () => act(Gate.AT_CONNECT)]) {
+      line().open();
+      answer();
+      const before = lines.length;
+      pump(2);
+      expect(lines).toHaveLength(before);
+      setClock(() => Date.now() + before * 12_000);
+      pump(7);
+      expect(lines).toHaveLength(before + 1);
+    }
   });
 
   test('an overdue heartbeat leads to a new connection', () => {
-    const { gate, lines, line, act, push, sent } = confirmed();
+    const { gate, lines, line, act, push, sent, pump } = confirmed();
     line().answer(0, 1, new Uint8Array(8));
     setClock(() => Date.now() + 30_000);
-    for (let frame = 0; frame < 120; frame += 1) gate._the_game_socket.update();
+    pump(2);
     expect([lines.length, gate.m_bIsAuthSuccess]).toEqual([2, false]);
     line().open();
     act(Gate.AT_CONNECT);
@@ -190,6 +207,39 @@ describe('the JSON channel', () => {
     const counts = [1, 2, 3].map(() => gate.update(0) ?? OnWSMessage.mock.calls.length);
     expect(counts).toEqual([1, 2, 2]);
     expect(OnWSMessage.mock.calls[0]).toEqual(['flist', { cmd: 'flist', nick: '熊猫' }, undefined]);
+  });
+
+  test('what a line has brought is heard at its end, and confirms no later one', () => {
+    const { gate, line, act } = confirmed();
+    const OnWSMessage = vi.fn();
+    gate.AddCallback('fchat', { OnWSMessage });
+    for (const message of [USER_DATA, { cmd: 'fchat' }]) act(Gate.AT_MSG, JSON.stringify(message));
+    line().fail();
+    expect([OnWSMessage.mock.calls.length, gate.m_bIsAuthSuccess]).toEqual([1, false]);
+  });
+
+  test('after a log-on elsewhere nothing is sent, also by a new line, until the player comes back', () => {
+    const { gate, line, act, push, pump, sent, posted } = confirmed();
+    const refused = vi.fn();
+    const buy = () => {
+      gate.sendWeb('v2/shipfund/buyFund?', {}, (_, { flag }) => refused(flag));
+      gate.ask({ cmd: 'fchat' }, {}, ({ rescode }) => refused(rescode));
+      gate.update(0);
+    };
+    push({ cmd: 'relogin' });
+    expect(posted(MSG_LOGGED_ON_ELSEWHERE)).toBe(1);
+    buy();
+    expect([refused.mock.calls, posted(MSG_LOGGED_ON_ELSEWHERE)]).toEqual([[[-10_003], [-10_003]], 3]);
+    line().fail();
+    line().open();
+    pump(10);
+    expect(sent()).toEqual([]);
+
+    gate.on_btn_relogin();
+    act(Gate.AT_CONNECT);
+    push(USER_DATA);
+    buy();
+    expect([sent(), refused.mock.calls.length]).toEqual([[OPEN, LOGIN, '{"cmd":"fchat"}'], 2]);
   });
 
   test('no message and no listener breaks the frame or spoils the wealth', () => {

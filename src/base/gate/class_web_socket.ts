@@ -9,13 +9,13 @@ import { NotificationCenter } from '../events/NotificationCenter.ts';
 import { g_config } from '../global/class_config.ts';
 import { g_the_global_data } from '../global/class_global_data.ts';
 import { logonInfo } from '../global/identity.ts';
-import { class_tools, MB_OKCANCEL, tell } from '../host/class_tools.ts';
+import { tell } from '../host/class_tools.ts';
 import { Deque, struct_receive_web_msg } from '../lobby_define.ts';
 import * as Gate from '../messages/CMD_Gate.ts';
 import { PORT_GATE_SERVER } from '../messages/def/GlobalDef.ts';
 import { asNumber, asObject, ifPresent, type JsonObject, parseObject, textOf } from '../text/json.ts';
 import { UnicodeToUtf8 } from '../text/textCodings.ts';
-import { MSG_GET_CONFIG_FINISH } from '../vocabulary/index.ts';
+import { MSG_GET_CONFIG_FINISH, MSG_LOGGED_ON_ELSEWHERE } from '../vocabulary/index.ts';
 import { HTTP_GET_REALIP, readsOnly } from '../web/serviceTemplates.ts';
 import { class_game_socket_callback } from '../wire/class_game_socket.ts';
 import { FailOver, logonHost, serverList } from '../wire/failOver.ts';
@@ -31,7 +31,7 @@ import {
 } from './listeners.ts';
 import { decodeField, encodeField, Pieces } from './pieces.ts';
 import { applyBroadcast, applyNotice, applyUserData } from './pushes.ts';
-import { ownWords, Questions } from './questions.ts';
+import { ELSEWHERE, NOT_SENT, ownWords, Questions } from './questions.ts';
 import { readConfiguration, readPublicAddress } from './startUp.ts';
 
 export { IWSCallBack } from './listeners.ts';
@@ -75,10 +75,13 @@ export class class_web_socket extends class_game_socket_callback {
   private readonly queue = new Deque<string>();
   private readonly m_mapCallback = new Map<string, GateListener | null>();
 
+  /** The player has logged on elsewhere. Until he asks to come back here, nothing is sent for him. */
+  isElsewhere = false;
+
   /** Counts the connections. */
   private connections = 0;
   private readonly relayed = new Questions<WebQuestion>(
-    () => (this._the_game_socket.get_connect_status() ? this.connections : undefined),
+    () => (this.isConnected && !this.isElsewhere ? this.connections : undefined),
     ({ text, nWebType }, nAskid) => {
       const szUrl = UnicodeToUtf8(text);
       const request = new Gate.CMD_GATE_Web({ ...sender(), nAskid, nWebType, nLen: szUrl.length, szUrl });
@@ -99,28 +102,39 @@ export class class_web_socket extends class_game_socket_callback {
     return this.link.socket.isConnecting;
   }
 
-  /** Forgets the log-on and begins a pass over the addresses. A connection that is up or on its way is kept. */
+  private get isConnected() {
+    return this.link.socket.get_connect_status();
+  }
+
+  /** A new start, for what may be another player. */
   init() {
-    const { _bool_OpenAntiAttack, _bool_TestLogin, _dw_real_ip } = g_the_global_data;
     this.handOutAll();
+    this.isElsewhere = false;
+    this.beginPass();
+  }
+
+  /** Forgets the log-on and begins a pass over the addresses. A connection that is up or on its way is kept. */
+  private beginPass() {
+    const { _bool_OpenAntiAttack, _bool_TestLogin, _dw_real_ip } = g_the_global_data;
     this.m_bAutoRecon = this.m_bIsAuthSuccess = false;
     if (this.m_bGetConfig || _dw_real_ip === 0) this.HttpGetRealIP();
 
     const usesList = _bool_OpenAntiAttack && (isAndroid() || !_bool_TestLogin);
     this.link.load(usesList ? serverList() : [logonHost()], PORT_GATE_SERVER);
     this.sincePassEnd = undefined;
-    if (this._the_game_socket.get_connect_status()) this.requestConfigurationIfDue();
+    if (this.isConnected) this.requestConfigurationIfDue();
     else if (this.start_srs_conn()) this.sinceReconnectCheck = 0;
   }
 
   /** The pump. It hands out one message a frame, which spreads a burst. */
   override update(dt: number) {
+    this.link.update();
     this.relayed.update(ticksOf(dt));
     this.commands.update(ticksOf(dt));
     this.sinceReconnectCheck += ticksOf(dt);
     if (hasReached(this.sinceReconnectCheck, RECONNECT_SECONDS)) {
       this.sinceReconnectCheck = 0;
-      if (this._the_game_socket.get_connect_status()) this.hasJustFailed = false;
+      if (this.isConnected) this.hasJustFailed = false;
       else this.start_srs_conn();
     }
     if (this.sincePassEnd !== undefined) {
@@ -150,19 +164,27 @@ export class class_web_socket extends class_game_socket_callback {
   }
 
   override on_socket_close() {
+    this.handOutAll();
     // Only the first failure in a row begins anew at once. Else the pass would never end while the gate is down.
     const isFirst = this.m_bIsAuthSuccess || !this.hasJustFailed;
     this.m_bIsAuthSuccess = false;
     this.hasJustFailed = true;
-    if (isFirst && (isH5() || isWeChatGame())) this.init();
+    if (isFirst && (isH5() || isWeChatGame())) this.beginPass();
   }
 
   override on_socket_timeout() {
-    if (this.m_bIsAuthSuccess) this.on_btn_relogin();
+    this.on_socket_close();
+  }
+
+  /** The reconnect check makes a new connection. */
+  close() {
+    this.m_bIsAuthSuccess = false;
+    this._the_game_socket.socket_close();
   }
 
   on_btn_relogin() {
-    this.init();
+    this.isElsewhere = false;
+    this.beginPass();
     this.ConnectWS();
   }
 
@@ -178,7 +200,8 @@ export class class_web_socket extends class_game_socket_callback {
   ) {
     const { cmd } = command;
     const answer = (reply: JsonObject) => pTarget && living(pTarget) && selector?.call(pTarget, reply);
-    const fail = (rescode: number) => {
+    const fail = (code: number) => {
+      const rescode = this.reasonFor(code);
       const refusal = { cmd, rescode, resmsg: ownWords(rescode) };
       if (selector) answer(refusal);
       else living(this.m_mapCallback.get(cmd))?.OnWSMessage(cmd, refusal);
@@ -194,20 +217,21 @@ export class class_web_socket extends class_game_socket_callback {
   }
 
   /** The text may have `FIELD_BYTES`. Nothing is sent while the gate is not connected. */
-  send(text = '', nActionType = Gate.AT_MSG) {
+  send(text = '', nActionType = Gate.AT_MSG, by: 'send_data2' | 'send_opening' = 'send_data2') {
     const szMsg = encodeField(text);
     const message = new Gate.CMD_GATE_WS({ ...sender(), nActionType, nLen: szMsg.length, szMsg });
-    this._the_game_socket.send_data2(Gate.MDM_GG_GATE, Gate.SUB_GG_GATE_WS, message, cutSize(message, 'szMsg'));
+    this._the_game_socket[by](Gate.MDM_GG_GATE, Gate.SUB_GG_GATE_WS, message, cutSize(message, 'szMsg'));
   }
 
+  /** Opens the JSON channel, to log on there. */
   ConnectWS() {
-    this.send('', Gate.AT_CONNECT);
+    if (!this.isElsewhere) this.send('', Gate.AT_CONNECT, 'send_opening');
   }
 
   SendAuthMsg() {
     const { _int_user_id: userid, _str_password_md5: passwd } = g_the_global_data._the_user_data;
     this.logOns++;
-    this.send(JSON.stringify({ cmd: 'login', userid, passwd }));
+    this.send(JSON.stringify({ cmd: 'login', userid, passwd }), Gate.AT_MSG, 'send_opening');
   }
 
   ReportPosition() {
@@ -250,7 +274,8 @@ export class class_web_socket extends class_game_socket_callback {
       if (pTarget && living(pTarget)) selector?.call(pTarget, null, reply);
     };
     const manner = readsOnly(url) ? 'reads' : 'acts';
-    this.relayed.ask({ text: url, manner, asker: pTarget, nWebType, answer, fail: answer });
+    const fail = (code: number) => answer(this.reasonFor(code));
+    this.relayed.ask({ text: url, manner, asker: pTarget, nWebType, answer, fail });
   }
 
   HttpGetSQL() {
@@ -276,7 +301,7 @@ export class class_web_socket extends class_game_socket_callback {
 
   /** Whether an attempt has begun. */
   private start_srs_conn() {
-    if (this.m_bIsConnecting || this._the_game_socket.get_connect_status()) return false;
+    if (this.m_bIsConnecting || this.isConnected) return false;
     if (this.link.next()) return true;
     this.sincePassEnd = 0;
     return false;
@@ -316,13 +341,12 @@ export class class_web_socket extends class_game_socket_callback {
 
   private readonly actions: Partial<Record<number, (reply: Gate.CMD_GATE_WSResp) => unknown>> = {
     [Gate.AT_CONNECT]: ({ nFlag }) => {
-      if (nFlag !== 0) return;
-      this.m_bAutoRecon = false;
-      this.SendAuthMsg();
+      this.m_bAutoRecon = nFlag !== 0;
+      if (nFlag === 0) this.SendAuthMsg();
     },
     [Gate.AT_MSG]: ({ nFlag, szMsg }) => {
       this.queue.push_back(decodeField(szMsg));
-      if (nFlag !== 0) this._the_game_socket.socket_close();
+      if (nFlag !== 0) this.close();
     },
     [Gate.AT_CLOSE]: () => (this.m_bAutoRecon = true),
     [Gate.AT_ERROR]: () => (this.m_bAutoRecon = true),
@@ -331,12 +355,19 @@ export class class_web_socket extends class_game_socket_callback {
     [Gate.AT_MSG_END]: ({ szMsg }) => ifPresent(this.pieces.end(szMsg), (text) => this.queue.push_back(text)),
   };
 
+  /** A player who acts here after all is asked again. */
+  private reasonFor(code: number) {
+    if (code !== NOT_SENT || !this.isElsewhere) return code;
+    NotificationCenter.postNotification(MSG_LOGGED_ON_ELSEWHERE);
+    return ELSEWHERE;
+  }
+
   private readonly ownCommands = new Map<string, OwnCommand>(
     Object.entries<OwnCommand>({
       relogin: () => {
-        this.m_bAutoRecon = false;
-        const question = '您的帐号在其他设备登录，是否重新登录？';
-        class_tools.show_messagebox(question, '提示', MB_OKCANCEL, this, this.on_btn_relogin);
+        this.isElsewhere = true;
+        this.m_bIsAuthSuccess = this.m_bAutoRecon = false;
+        NotificationCenter.postNotification(MSG_LOGGED_ON_ELSEWHERE);
       },
       announce: ({ resmsg }) => tell(textOf(resmsg)),
       userdata: (_, values) => {

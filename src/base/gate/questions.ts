@@ -16,10 +16,12 @@ export type Manner = 'reads' | 'acts' | 'speaks' | 'tells';
 // The client's own answers, in place of a relay's flag or a service's code
 export const NOT_SENT = -10_001;
 export const UNKNOWN = -10_002;
+export const ELSEWHERE = -10_003;
 
 const OWN_WORDS: Partial<Record<number, string>> = {
   [NOT_SENT]: '网络未连接，操作没有提交，请稍后再试',
   [UNKNOWN]: '没有收到答复，结果未知，请先查看是否已经成功',
+  [ELSEWHERE]: '您的帐号在其他设备登录，操作没有提交',
 };
 
 /** Nothing for a code that came from outside. */

@@ -1,0 +1,27 @@
+/** Asks a player who has logged on at another device whether to go on here. No other box takes the question's place. */
+import { NotificationCenter } from '../../base/events/NotificationCenter.ts';
+import { g_the_web_socket } from '../../base/gate/class_web_socket.ts';
+import { MSG_LOGGED_ON_ELSEWHERE } from '../../base/vocabulary/index.ts';
+import { bind, Component, node } from '../../engine/index.ts';
+import { TipNode, tipPrefab } from './TipScript.ts';
+
+class ElsewhereBox extends Component {
+  /** Few players ever see it. */
+  private box: TipNode | undefined;
+
+  override onEnable() {
+    NotificationCenter.addObserver(MSG_LOGGED_ON_ELSEWHERE, this, this.ask);
+    if (g_the_web_socket.isElsewhere) this.ask();
+  }
+
+  override onDisable() {
+    NotificationCenter.removeObserver(MSG_LOGGED_ON_ELSEWHERE, this);
+  }
+
+  ask() {
+    this.box ??= this.node.add(tipPrefab()).need(TipNode);
+    this.box.confirm('您的帐号在其他设备登录，是否重新登录？', () => g_the_web_socket.on_btn_relogin());
+  }
+}
+
+export const elsewherePrefab = () => bind(node('ElsewhereBox', { order: 102 }), ElsewhereBox, {});
