@@ -40,6 +40,7 @@ export default {
     await sitting.hear(M.SUB_S_SOUNDCHAT, new M.CMD_S_SoundChat({ Chair: 1, bSoundChatID: 1 }));
     await sitting.wait(0.6);
   },
+  vote: async () => (await (await sitDown()).becomeLandlord()).putToVote(),
   farmer: async () => (await (await sitDown(1, { memberOrder: 12, memberUntil: 2 ** 32 })).becomeFarmer()).wait(1),
   won: () => won(),
   remains: async () => {

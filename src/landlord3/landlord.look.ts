@@ -62,6 +62,7 @@ export default {
     tap('hint');
     await sitting.wait(20.3);
   },
+  vote: async () => (await following()).putToVote(),
   nothing: async () => {
     const sitting = await leading();
     await sitting.hear(M.SUB_S_HANDCARDCOUNT, new M.CMD_S_HandCardCount({ bHandCardCount: [20, 2, 5] }));

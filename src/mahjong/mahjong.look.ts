@@ -54,6 +54,7 @@ async function ownTurn() {
   const sitting = await midHand('1111c 2345678c 99c 5d');
   await sitting.offer(G.AT_TING | G.AT_AKONG | G.AT_HU, { kongs: '1c', ready: '5d 9c 8c 7c' });
   await sitting.hints({ '5d': '123456789c', '9c': '12c', '8c': '1c', '7c': '5d' });
+  return sitting;
 }
 
 async function settled(gains: number[]) {
@@ -92,6 +93,7 @@ export default {
     tap(slotOf('1d'));
   },
   ownTurn,
+  vote: async () => (await ownTurn()).putToVote(1),
   longRule: async () => {
     await midHand();
     table().status.showRule('四人 必缺 边卡吊翻倍 128倍封顶 8局 底分100 金币结算');

@@ -98,7 +98,7 @@ export function build() {
     declarationPanel(table.actions),
     buttons((sender, data) => table.OnClickEvent(sender, data)),
     toolbar(table, { rulesPage: KIND_ID, staysOpenAfter: ['set'] }, togglePlace()),
-    cardTableOverlays(),
+    cardTableOverlays(PLACES),
   ]);
   bind(tree, table.status, statusMembers);
   bind(tree, table.effects, (at) => ({

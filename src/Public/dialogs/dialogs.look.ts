@@ -11,7 +11,7 @@ import { SlideLayer, slidePanel } from './SlideLayer.ts';
 const scene = (show: Parameters<Looks[string]>[0]) => overlayMembers(finder(show(canvas([lake(), overlays()]))));
 
 const VOTE =
-  '【小雨点】申请解散房间，请等待其他玩家选择。超过180秒未选择，则默认同意。\n\n【老张】同意解散\n\n【阿梅】等待选择\n\n【青竹】等待选择';
+  '【小雨点】申请解散房间，请等待其他玩家选择。超过180秒未选择，则默认同意。\n【老张】同意解散\n【阿梅】等待选择\n【青竹】等待选择';
 
 export default {
   notice(show) {

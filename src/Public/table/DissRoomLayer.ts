@@ -1,12 +1,18 @@
-/** The vote on dissolving a friend room. Its table writes the words and offers the buttons; it counts the seconds. */
+/**
+ * The vote on dissolving a friend room. It stands under the upper edge, clear of the own cards and buttons, and lets
+ * all other touches through: the turn's clock runs on. Its table writes the words and offers the buttons.
+ */
 
 import { NotificationCenter } from '../../base/events/NotificationCenter.ts';
 import { CMD_GF_ReqDissTableInfo } from '../../base/messages/frame/GlobalFrame.ts';
 import { MSG_AGREE_DISSMISS_TABLE, MSG_CANCEL_DISSMISS_TABLE } from '../../base/vocabulary/index.ts';
-import { type Button, bind, Component, Label, type Node, node } from '../../engine/index.ts';
-import { WordsBox, wordsBox } from '../dialogs/WordsBox.ts';
-import { button, figures, note, palette, type, well } from '../kit/index.ts';
+import { type Button, bind, Component, Label, type Node, node, row } from '../../engine/index.ts';
+import { figures, label, note, PopIn, palette, panel, smallButton, type } from '../kit/index.ts';
 import { Countdown } from './Countdown.ts';
+import { type Place, USUAL_PLACES } from './places.ts';
+
+const SIZE = { w: 442, h: 156 };
+const WORDS = { w: 286, h: 122 };
 
 export class DissRoomLayer extends Component {
   static override id = 'DissRoomLayer';
@@ -15,7 +21,6 @@ export class DissRoomLayer extends Component {
   clockTxt!: Label;
   m_pBtnYes!: Node;
   m_pBtnNo!: Node;
-  box!: WordsBox;
   m_pDissInfo = new CMD_GF_ReqDissTableInfo();
   private readonly countdown = new Countdown(this);
 
@@ -26,7 +31,9 @@ export class DissRoomLayer extends Component {
 
   /** Opens it; the buttons are for a player who has still to choose. */
   showVote(text: string, mayChoose: boolean) {
-    this.box.say(text);
+    const { m_pTxtMsg: words } = this;
+    words.text = text;
+    words.node.scale = Math.min(1, WORDS.h / words.node.height);
     this.m_pBtnYes.active = mayChoose;
     this.m_pBtnNo.active = mayChoose;
     this.node.active = true;
@@ -43,24 +50,32 @@ export class DissRoomLayer extends Component {
   }
 }
 
-export function dissRoomPrefab() {
+export function dissRoomPrefab(place: Place = USUAL_PLACES.vote) {
   const layer = new DissRoomLayer();
-  const press = { w: 164, active: false, sound: true, onClick: layer.OnClickEvent.bind(layer) };
-  const names = { panelName: 'Image_Dialog', wordsName: 'Text_Msg' };
-  const tree = wordsBox('DissRoomLayer', { ...names, order: 99, title: '解散房间', align: 'left', leading: 1.3 }, [
-    button('Button_No', { ...press, data: 'No', text: '拒绝', kind: 'secondary' }),
-    node('Clock', { w: 112, h: 68, isolated: true }, [
-      well('Well', { y: 3, w: 112, h: 56 }),
-      figures('Seconds', { x: -12, y: 3, size: type.button, color: palette.lacquer }),
-      note('Unit', { x: 32, text: '秒' }),
+  const press = { x: 150, w: 112, active: false, sound: true, onClick: layer.OnClickEvent.bind(layer) };
+  const sheet = panel('Image_Dialog', SIZE, [
+    label('Text_Msg', {
+      x: -60,
+      y: 7,
+      size: type.small,
+      lineHeight: 20,
+      wrap: WORDS.w,
+      align: 'left',
+      anchor: [0.5, 0.5],
+    }),
+    row('Clock', { x: 150, y: 58, gap: 4 }, [
+      figures('Seconds', { size: type.label, color: palette.lacquer }),
+      note('Unit', { text: '秒' }),
     ]),
-    button('Button_Yes', { ...press, data: 'Yes', text: '同意' }),
+    smallButton('Button_Yes', { ...press, y: 20, data: 'Yes', text: '同意' }),
+    smallButton('Button_No', { ...press, y: -32, data: 'No', text: '拒绝', kind: 'secondary' }),
   ]);
+  sheet.addComponent(PopIn);
+  const tree = node('DissRoomLayer', { ...place, order: 99, active: false }, [sheet]);
   return bind(tree, layer, (at) => ({
     m_pTxtMsg: at('Text_Msg', Label),
     clockTxt: at('Seconds', Label),
     m_pBtnYes: at('Button_Yes'),
     m_pBtnNo: at('Button_No'),
-    box: at('Image_Dialog', WordsBox),
   }));
 }

@@ -71,7 +71,7 @@ export class DissolveVote implements TableService {
       ...voters.map(({ dwUserID, wChairID }) => `【${nicknameOf(dwUserID)}】${CHOICES[byChair[wChairID]] ?? ''}`),
     ];
     const own = voters.find((user) => user.dwUserID === table._int_user_id);
-    layer.showVote(lines.join('\n\n'), own !== undefined && byChair[own.wChairID] === STATE_REPLYING);
+    layer.showVote(lines.join('\n'), own !== undefined && byChair[own.wChairID] === STATE_REPLYING);
   }
 
   private propose(question: string) {

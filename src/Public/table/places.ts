@@ -20,6 +20,7 @@ export const USUAL_PLACES = {
   chat: { x: 432, y: -74, edge: 'bottom right' },
   banner: { x: 0, y: 220, edge: 'top' },
   counter: { x: 0, y: 180, edge: 'top' },
+  vote: { x: 4, y: 238, edge: 'top' },
 } satisfies Record<string, Place>;
 
 export type TablePlaces = Record<keyof typeof USUAL_PLACES, Place>;

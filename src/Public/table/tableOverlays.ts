@@ -3,6 +3,7 @@ import type { Finder } from '../../engine/index.ts';
 import { DialogLayer, dialogPrefab } from '../dialogs/DialogLayer.ts';
 import { overlayMembers, overlays } from '../dialogs/overlays.ts';
 import { DissRoomLayer, dissRoomPrefab } from './DissRoomLayer.ts';
+import { type TablePlaces, USUAL_PLACES } from './places.ts';
 
 /** The members of a `TableScene` whose tree has `overlays()`. */
 export function tableOverlayMembers(at: Finder) {
@@ -11,7 +12,11 @@ export function tableOverlayMembers(at: Finder) {
 }
 
 /** Direct children of a `CardTable`'s root. They are hidden, and lie over every window: the back key asks over any. */
-export const cardTableOverlays = () => [dissRoomPrefab(), dialogPrefab(), overlays()];
+export const cardTableOverlays = (places: Pick<TablePlaces, 'vote'> = USUAL_PLACES) => [
+  dissRoomPrefab(places.vote),
+  dialogPrefab(),
+  overlays(),
+];
 
 export const cardTableOverlayMembers = (at: Finder) => ({
   ...tableOverlayMembers(at),

@@ -141,7 +141,7 @@ test('the vote shows who has chosen, counts down, and ends with a refusal or wit
   await flow();
   pass(3);
   expect(texts('DissRoomLayer/Image_Dialog/Text_Msg')).toEqual([
-    '【阿梅】申请解散房间，请等待其他玩家选择。超过60秒未选择，则默认同意。\n\n【我】等待选择\n\n【老张】等待选择',
+    '【阿梅】申请解散房间，请等待其他玩家选择。超过60秒未选择，则默认同意。\n【我】等待选择\n【老张】等待选择',
   ]);
   expect(texts('Seconds')).toEqual(['57']);
   await answer('Button_Yes');

@@ -29,6 +29,7 @@ export const PLACES: TablePlaces = {
   blessing: { x: -280, y: -158, edge: 'bottom left' },
   ranking: { x: -222, y: -166, edge: 'bottom left' },
   banner: { x: -70, y: 228, edge: 'top' },
+  vote: { x: -61, y: 238, edge: 'top' },
 };
 
 /** The order of what the banner must not cross. */

@@ -1,0 +1,45 @@
+import { expect, test } from 'vitest';
+import { cards } from '../../../test/fixtures/cards.ts';
+import { sitDown as sitAtDuel } from '../../../test/fixtures/duelTable.ts';
+import { choices, tapCards } from '../../../test/fixtures/landlordPlayer.ts';
+import { sitDown as sitAtThree } from '../../../test/fixtures/landlordTable.ts';
+import { sitDown as sitAtMahjong, slotOf } from '../../../test/fixtures/mahjongTable.ts';
+import { flow } from '../../../test/fixtures/memoryLines.ts';
+import { isShown, pass, tap } from '../../../test/stage.ts';
+import { MDM_GF_FRAME, SUB_GF_RESP_DISS_TABLE } from '../../base/messages/frame/GlobalFrame.ts';
+
+const playCards = async () => {
+  tapCards(cards('5'));
+  tap('btnNode/out');
+  await flow();
+  return choices() === '';
+};
+
+async function atMahjong() {
+  const sitting = await sitAtMahjong();
+  const sent = await sitting.pretend();
+  await sitting.hand('123456789c 1155d 9b');
+  await sitting.offer(0);
+  const play = async () => {
+    tap(slotOf('9b'));
+    tap(slotOf('9b'));
+    await flow();
+    return sent.length > 0;
+  };
+  return { sitting, play };
+}
+
+test.each([
+  ['three', async () => ({ sitting: await (await sitAtThree()).becomeLandlord('55'), play: playCards })],
+  ['two', async () => ({ sitting: await (await sitAtDuel()).becomeLandlord(), play: playCards })],
+  ['mahjong', atMahjong],
+])('the turn can be played during a vote, and the vote answered after it: %s', async (_, arrange) => {
+  const { sitting, play } = await arrange();
+  await sitting.putToVote();
+  pass(0.3);
+  expect([isShown('Button_Yes'), await play(), isShown('Button_Yes')]).toEqual([true, true, true]);
+  const answers: number[] = [];
+  sitting.line.route(MDM_GF_FRAME, ({ sub }) => void answers.push(sub));
+  await sitting.press('Image_Dialog/Button_No');
+  expect(answers).toEqual([SUB_GF_RESP_DISS_TABLE]);
+});
