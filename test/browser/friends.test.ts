@@ -3,7 +3,7 @@ import { test } from 'vitest';
 import { openPage, type Player } from './harness.ts';
 import { logOn } from './logOn.ts';
 
-test('player3 finds player2, who accepts, and answers the line of player1', async () => {
+test('player3 finds player2, who accepts; the first line and its answer are there after a reload', async () => {
   const [asker, asked] = await Promise.all(['player3', 'player2'].map(async (name) => logOn(await openPage(), name)));
   for (const player of [asker, asked]) await player.tap('ButtonFriend');
   await asker.type('SearchID', '100002');
@@ -17,15 +17,21 @@ test('player3 finds player2, who accepts, and answers the line of player1', asyn
   await asker.tap('TabFriends');
   await asker.reads('在线', 'CardFriendLayer');
 
-  for (const path of ['TabConversations', 'Conversations/view/content/100001']) await asked.tap(path);
-  await asked.type('Writing/Words', '好啊 😀');
+  await asker.tapAll('100002/Action', 'Talk');
+  await asker.type('Writing/Words', '来玩吗 😀');
+  await asker.tap('Writing/Send');
+  await asked.tapAll('TabConversations', 'Conversations/view/content/100003');
+  await asked.reads('来玩吗 😀', 'Lines');
+  await asked.type('Writing/Words', '好啊 👍');
   await asked.tap('Writing/Send');
-  await asked.reads('好啊 😀', 'Conversations');
+  await asker.reads('好啊 👍', 'Lines');
   await asked.shot('friends-chat');
-  await asked.page.reload();
-  await asked.reaches('LobbyScene');
-  for (const path of ['ButtonFriend', 'TabConversations']) await asked.tap(path);
-  await asked.reads('好啊 😀', 'Conversations');
+  for (const player of [asker, asked]) {
+    await player.page.reload();
+    await player.reaches('LobbyScene');
+    await player.tapAll('ButtonFriend', 'TabConversations');
+    await player.reads('好啊 👍', 'Conversations');
+  }
 });
 
 test('two friends write to each other, and one brings the other to an empty seat', async () => {

@@ -1,14 +1,12 @@
 /** Whom to bring to an empty seat. It only asks: the table invites, copies and shares. */
 import { NotificationCenter } from '../../base/events/NotificationCenter.ts';
-import { g_the_web_socket } from '../../base/gate/class_web_socket.ts';
-import type { struct_friend_info } from '../../base/model/users.ts';
 import { gettimestamp } from '../../base/util/time.ts';
 import { COPYROOMNUMMESSAGE, INVITEMESSAGE, ONBTNCOPYINVITEFRIEND } from '../../base/vocabulary/index.ts';
 import { row } from '../../engine/index.ts';
 import { TYPE_FRIEND_INVITE, TYPE_WX_INVITE } from '../../Public/invitations/Invitations.ts';
 import { button, type Kind, label, note, smallButton, type } from '../../Public/kit/index.ts';
 import { isAndroid } from '../../platform/index.ts';
-import { byStatus, friends, presenceOf } from './friendState.ts';
+import { byStatus, friends } from './friendState.ts';
 import { between, clicked, FOOT, FriendListPanel } from './panel.ts';
 import { lamp, type RowPart, userList, wealth } from './UserItemNode.ts';
 
@@ -22,7 +20,7 @@ export class InviteLayer extends FriendListPanel {
   private readonly m_MapNumid2Time = new Map<number, number>();
 
   private readonly inviteButton: RowPart = (shown) => {
-    const onClick = clicked(() => this.invite(shown()));
+    const onClick = clicked(() => this.invite(shown()._int_numid));
     return {
       nodes: [smallButton('Invite', { x: 186, y: -2, w: 68, text: '邀请', size: type.small, onClick })],
       fill() {},
@@ -31,7 +29,7 @@ export class InviteLayer extends FriendListPanel {
 
   private readonly m_pLVFriendList = userList('Friends', between(184, -200), {
     parts: [wealth, lamp(80, -17), this.inviteButton],
-    onTap: (friend) => this.invite(friend),
+    onTap: ({ _int_numid }) => this.invite(_int_numid),
     empty: '还没有好友',
   });
 
@@ -68,16 +66,13 @@ export class InviteLayer extends FriendListPanel {
     this.post(INVITEMESSAGE);
   }
 
-  private invite(friend: struct_friend_info) {
-    const userId = friend._int_numid;
+  private invite(userId: number) {
     if (gettimestamp() - (this.m_MapNumid2Time.get(userId) ?? -Infinity) < REST_SECONDS) return;
     this.m_MapNumid2Time.set(userId, gettimestamp());
     this.m_iInviteType = TYPE_FRIEND_INVITE;
     this.m_iNumid = userId;
     this.post(INVITEMESSAGE);
     this.close();
-    if (g_the_web_socket.m_bIsAuthSuccess)
-      this.hub.toast(presenceOf(friend) ? '邀请已发送' : '好友不在线，可能收不到邀请');
   }
 
   private post(event: string) {

@@ -3,9 +3,11 @@ import { sitDown } from '../../../test/fixtures/landlordTable.ts';
 import { go } from '../../../test/fixtures/lobbyVisit.ts';
 import type { Looks } from '../../../test/looks.ts';
 import { pass, shown, type } from '../../../test/stage.ts';
+import { g_the_web_socket } from '../../base/gate/class_web_socket.ts';
 import type { PlatformKind } from '../../platform/index.ts';
 import { FriendLayer } from './FriendLayer.ts';
-import { cardFrom } from './records.ts';
+import { enter, FRIEND } from './friendState.ts';
+import { cardFrom, personFrom } from './records.ts';
 
 async function after(taps: string[], kind?: PlatformKind) {
   const visit = await openFriends('player1', kind);
@@ -30,7 +32,9 @@ export default {
   chat: async () => {
     const { hub } = await after(['TabConversations', 'Conversations/view/content/901001']);
     type('Writing/Words', '今晚八点老地方，三缺一，就等你了！'.repeat(3), 'enter');
-    hub.commands.say(901001, { url: 'x'.repeat(2000), time: 7 });
+    pass(0.3);
+    g_the_web_socket.m_bIsAuthSuccess = false;
+    hub.commands.say(901001, { url: 'x', time: 7 });
     pass(0.3);
   },
   faceToFace: () => after(['FaceToFace']),
@@ -59,6 +63,14 @@ export default {
   invite: async () => {
     (await after([])).hub.InviteLayer.ShowLayer(true);
     pass(0.5);
+  },
+  invited: async () => {
+    await sitDown();
+    enter(personFrom({ userid: 7, nick: '桂花糕', gold: 5000 }), FRIEND);
+    g_the_web_socket.m_bIsAuthSuccess = true;
+    shown('FriendLayer').need(FriendLayer).InviteLayer.ShowLayer(true);
+    pass(4);
+    go('7/Invite');
   },
   guests: () => after(['TabFriends', 'OpenRoom', 'OpenRoomLayer/ImageInfoBack/Image_base/Friends/view/content/901001']),
   game: () => after(['TabFriends', 'OpenRoom', 'Next', 'Games/view/content/106']),

@@ -277,6 +277,7 @@ test('face to face among three: one who has left is no friend, and the two other
   expect(shown('Members/view/content').children).toHaveLength(2);
   go('AddAll');
   expect([...others.map(({ id }) => statusOf(id)), isShown('Digits')]).toEqual([FRIEND, FRIEND, undefined, false]);
+  expect(texts()).toContain('已互加好友');
 });
 
 test('without the gate each busy overlay ends in its message, and what was asked comes with the gate', async () => {

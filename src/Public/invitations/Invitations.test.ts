@@ -5,6 +5,7 @@ import { g_config } from '../../base/global/class_config.ts';
 import { state } from '../../base/global/state.ts';
 import { CopyAndOpenWX } from '../../base/host/interfaceHelpers.ts';
 import { SUB_GR_USER_REQ_NEW_TABLE } from '../../base/messages/game/CMD_Game.ts';
+import { struct_friend_info } from '../../base/model/users.ts';
 import { g_the_game_room } from '../../base/room/class_game_room.ts';
 import { COPYROOMNUMMESSAGE, INVITEMESSAGE, ONBTNCOPYINVITEFRIEND } from '../../base/vocabulary/index.ts';
 import type { PlatformKind } from '../../platform/index.ts';
@@ -18,11 +19,13 @@ async function seated(atFriendTable: boolean) {
   const table = await (atFriendTable ? visit(5, SUB_GR_USER_REQ_NEW_TABLE, 0, '8,9') : visit(1));
   table.m_nInviteChair = 2;
   table.sharedRule = () => '4局';
-  return { invitations: new Invitations(table), me, number: g_the_game_room._the_table_info2.pass };
+  return { table, invitations: new Invitations(table), me, number: g_the_game_room._the_table_info2.pass };
 }
 
 test('those chosen with a friend room are invited once, and nobody while the gate is away', async () => {
-  const { invitations, me, number } = await seated(true);
+  const { invitations, me, number, table } = await seated(true);
+  const told = vi.spyOn(table.m_pTastLayer, 'ShowMsg');
+  state.m_MapFriendInfo.add(7, Object.assign(new struct_friend_info(), { _int_online: 1 }));
   const send = vi.spyOn(g_the_web_socket, 'send').mockImplementation(() => true);
   onTestFinished(() => send.mockRestore());
   const invite = () => invitations.events[INVITEMESSAGE]({ m_iInviteType: TYPE_FRIEND_INVITE, m_iNumid: 7 });
@@ -37,6 +40,7 @@ test('those chosen with a friend room are invited once, and nobody while the gat
     { ...command, userids: [8, 9] },
     { ...command, userids: [7] },
   ]);
+  expect(told.mock.calls.slice(0, 2).flat()).toEqual(['好友不在线，可能收不到邀请', '邀请已发送']);
 });
 
 const PLEA = '您的好友邀请您一起打牌\n';

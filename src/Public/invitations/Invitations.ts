@@ -48,8 +48,12 @@ export class Invitations implements TableService {
     if (!seat) return;
     const pwd = [...Object.values(seat), ...(isFriendRoom() ? [roomNumber()] : [])].join('.');
     const room = { kindid: seat.gameid, serverid: seat.roomid };
-    const invitation = { cmd: 'finvite', type: 'friend', ...room, userids: wholesOf(userIds), pwd };
-    g_the_web_socket.ask(invitation, this.table, ({ resmsg }) => this.table.m_pTastLayer.ShowMsg(textOf(resmsg)));
+    const guests = wholesOf(userIds);
+    const tell = (text: string) => this.table.m_pTastLayer.ShowMsg(text);
+    const isAway = (id: number) => !state.m_MapFriendInfo.find(id)?._int_online;
+    tell(guests.some(isAway) ? '好友不在线，可能收不到邀请' : '邀请已发送');
+    const invitation = { cmd: 'finvite', type: 'friend', ...room, userids: guests, pwd };
+    g_the_web_socket.ask(invitation, this.table, ({ resmsg }) => tell(textOf(resmsg)));
   }
 
   private OnInviteNotify({ m_iInviteType, m_iNumid }: InviteRequest) {
