@@ -1,6 +1,6 @@
 /** What a finger presses and slides: blockers, buttons, toggles, sliders. They bring no look of their own. */
 import { Component } from './component.ts';
-import { noteClick } from './doubleTap.ts';
+import { hasJustChanged, noteClick } from './doubleTap.ts';
 import { type NodeEvent, type NodeTouch, touchTypes } from './events.ts';
 import type { Node } from './node.ts';
 import { clamp } from './numbers.ts';
@@ -31,6 +31,7 @@ export class Button extends Blocker {
   onState: ((state: ButtonState) => void) | undefined;
   #enabled = true;
   #pressed = false;
+  #isMissed = false;
   #hovered = false;
   #shown: ButtonState | undefined;
 
@@ -52,7 +53,7 @@ export class Button extends Blocker {
   override onAttach() {
     super.onAttach();
     const { node } = this;
-    node.on('touchstart', () => this.#press(true), this);
+    node.on('touchstart', this.#begin, this);
     node.on('touchmove', ({ target, detail }) => this.#press(target.hits(detail)), this);
     node.on('touchcancel', () => this.#press(false), this);
     node.on('touchend', this.#release, this);
@@ -77,15 +78,20 @@ export class Button extends Blocker {
     this.onClick?.(this, this.data);
   }
 
+  #begin() {
+    this.#isMissed = hasJustChanged(this.node);
+    this.#press(true);
+  }
+
   #release({ target, detail }: NodeTouch) {
     this.#press(false);
-    if (!this.#enabled) return;
+    if (!this.#enabled || this.#isMissed) return;
     noteClick(target, detail);
     this.tapped();
   }
 
   #press(pressed: boolean) {
-    this.#pressed = pressed;
+    this.#pressed = pressed && !this.#isMissed;
     this.#show();
   }
 

@@ -1,7 +1,7 @@
 /** What tests ask of the running scene, headless and in a browser alike. It is no part of a real build. */
 import { type Point, pixelsPerUnit, visibleSize } from './app.ts';
 import { matches } from './bind.ts';
-import { isEcho } from './doubleTap.ts';
+import { hasJustChanged, isEcho } from './doubleTap.ts';
 import { Figures } from './figures.ts';
 import { Label } from './label.ts';
 import { inWindow } from './lying.ts';
@@ -44,6 +44,7 @@ export function spot(target: Target, at?: Point) {
   if (!hit) throw new Error(`"${node.path}" takes no touch`);
   const reached = node.subtree().includes(hit) || (!node.listeners && hit.subtree().includes(node));
   if (!reached) throw new Error(`A touch on "${node.path}" goes to "${hit.path}"`);
+  if (hasJustChanged(hit)) throw new Error(`"${node.path}" has only just changed, and takes no touch yet`);
   return point;
 }
 

@@ -1,7 +1,10 @@
 import { expect, test } from 'vitest';
 import { choices, table } from '../../test/fixtures/landlordPlayer.ts';
 import { listen, sitDown } from '../../test/fixtures/landlordTable.ts';
-import { isShown, texts } from '../../test/stage.ts';
+import { flow } from '../../test/fixtures/memoryLines.ts';
+import { isShown, shown, tap, texts } from '../../test/stage.ts';
+import { sceneRoot } from '../engine/scenes.ts';
+import { nodeAt } from '../engine/touch.ts';
 import * as M from './logic/GameMessage106.ts';
 
 const WEAK = '333 44 55 66 7 88 99 J Q K';
@@ -11,8 +14,14 @@ test('looking turns the cards up; grabbing brings the bottom cards, the hat and 
   const sitting = await (await sitDown(1, { gender: 0 })).deal(`${WEAK} | wW`);
   const heard = listen(/ac_/);
   expect([choices(), faceUp(), texts('Player_1/Clock')]).toEqual(['kanpai menzhua', 0, ['15']]);
+  const finger = shown('BtnKanPai').toWorld();
   await sitting.press('BtnKanPai');
+  // The second tap of a hasty finger comes down on a refusal.
+  expect(nodeAt(sceneRoot(), finger)?.name).toBe('BtnBuZhua');
+  tap(finger);
+  await flow();
   expect([choices(), faceUp(), isShown('Player_1/KanPai')]).toEqual(['buzhua zhualand', 17, true]);
+  await sitting.wait(0.4);
   await sitting.press('BtnZhuaLand');
   expect([choices(), faceUp(), isShown('Player_1/KanPai')]).toEqual(['', 20, false]);
   expect(['1/Chair/Head/LandFlag', '0/Chair/Head/FarmerFlag'].map((path) => isShown(`Player_${path}`))).toEqual([

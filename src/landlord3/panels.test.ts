@@ -7,7 +7,7 @@ import { go } from '../../test/fixtures/lobbyVisit.ts';
 import { flow } from '../../test/fixtures/memoryLines.ts';
 import { boxText } from '../../test/fixtures/messageBox.ts';
 import { A_YEAR_MEMBER, broadcast, sitDownAs } from '../../test/fixtures/tablePanels.ts';
-import { isShown, pass, press, resize, tap, texts } from '../../test/stage.ts';
+import { isShown, pass, press, resize, shown, tap, texts } from '../../test/stage.ts';
 import { NotificationCenter } from '../base/events/NotificationCenter.ts';
 import { g_the_global_data } from '../base/global/class_global_data.ts';
 import { SUB_GR_USER_REQ_NEW_TABLE } from '../base/messages/game/CMD_Game.ts';
@@ -167,6 +167,10 @@ test('the blacklist asks once for each opening, turns its pages and refills afte
   await open();
   expect(page()).toEqual(['甲0甲1甲2甲3', '下一页 已拉黑人数: 5 /20']);
   await sitting.press('nextYe');
+  expect(page()).toEqual(['甲4', '上一页 已拉黑人数: 5 /20']);
+  // A finger that meant the one who was there before.
+  tap(shown('User0/Delete').toWorld());
+  await sitting.wait(0.4);
   expect(page()).toEqual(['甲4', '上一页 已拉黑人数: 5 /20']);
   await sitting.press('User0/Delete');
   expect(page()).toEqual(['甲0甲1甲2甲3', '已拉黑人数: 4 /20']);

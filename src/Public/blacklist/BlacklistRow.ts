@@ -14,6 +14,7 @@ import {
   Label,
   type Node,
   node,
+  noteChange,
   rgb,
   row,
   Sprite,
@@ -35,8 +36,10 @@ export class BlacklistRow extends Component {
   userId = 0;
 
   show(page: CMD_GF_ManageListResp, n: 0 | 1 | 2 | 3) {
+    const userId = n < page.count ? page.userId[n] : 0;
+    if (this.userId && userId !== this.userId) noteChange(this.node);
     this.node.active = n < page.count;
-    this.userId = this.node.active ? page.userId[n] : 0;
+    this.userId = userId;
     if (!this.node.active) return;
     const months = page.memberOrder[n];
     this.txtNickName.text = base64_decode(page[`nickName${n}`]);

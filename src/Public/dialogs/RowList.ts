@@ -1,5 +1,5 @@
 /** A list of keyed rows of one height. Only the rows in sight exist, so its length costs nothing. */
-import { Component, type Node, type ScrollProps, ScrollView, scroll } from '../../engine/index.ts';
+import { Component, type Node, noteChange, type ScrollProps, ScrollView, scroll } from '../../engine/index.ts';
 import { emptyNote } from '../kit/index.ts';
 
 export interface Row<Item> {
@@ -62,10 +62,13 @@ export class RowList<Item> extends Component {
     }
     for (let index = first; index < end; index++) {
       if (!isStale && this.shown.has(index)) continue;
-      const row = this.shown.get(index) ?? this.spare.pop() ?? make();
+      const present = this.shown.get(index);
+      const row = present ?? this.spare.pop() ?? make();
+      const name = `${keyOf(this.items[index])}`;
       if (!row.node.parent) content.add(row.node);
+      if (present && name !== row.node.name) noteChange(row.node);
       this.shown.set(index, row);
-      Object.assign(row.node, { name: `${keyOf(this.items[index])}`, y: -(index + 0.5) * pitch, active: true });
+      Object.assign(row.node, { name, y: -(index + 0.5) * pitch, active: true });
       row.SetValue(this.items[index]);
     }
   }

@@ -1,6 +1,6 @@
 import { expect, onTestFinished, test, vi } from 'vitest';
 import { useDevice } from '../../../test/fixtures/simulatedHost.ts';
-import { isShown, pass, resize, settle, shown, showWith, tap, texts, type } from '../../../test/stage.ts';
+import { drag, isShown, pass, resize, settle, shown, showWith, tap, texts, type } from '../../../test/stage.ts';
 import { NotificationCenter } from '../../base/events/NotificationCenter.ts';
 import { g_the_global_data } from '../../base/global/class_global_data.ts';
 import { CMD_GF_ReqDissTableInfo } from '../../base/messages/frame/GlobalFrame.ts';
@@ -11,6 +11,7 @@ import { INTERCEPT_MODE, TINY_MODE } from '../Constant.ts';
 import { button } from '../kit/index.ts';
 import { cardTableOverlayMembers, cardTableOverlays } from '../table/tableOverlays.ts';
 import { InputDisplayerLayer, inputDisplayerPrefab } from './InputDisplayerLayer.ts';
+import { rowList } from './RowList.ts';
 import { SlideLayer, slidePanel } from './SlideLayer.ts';
 import { BtnEvent, TipNode } from './TipScript.ts';
 
@@ -192,4 +193,33 @@ test('the input overlay writes what is typed into its label', async () => {
   type('Input', '小满');
   tap({ x: 100, y: 100 });
   expect([at('Below/Label', Label).text, isShown('InputDisplayerLayer')]).toEqual(['小满', false]);
+});
+
+test('a row that has become another one spares the finger that meant the old one, but still scrolls; a new row is ready', async () => {
+  const tapped: number[] = [];
+  function make() {
+    let own = 0;
+    const row = button('Row', { w: 200, h: 90, onClick: () => tapped.push(own) });
+    return { node: row, SetValue: (item: number) => (own = item) };
+  }
+  const list = rowList<number>('Rows', { w: 200, h: 200 }, { pitch: 100, keyOf: (item) => item, make });
+  await showWith(['common'], () => list.node);
+  const [first, second] = [70, -30].map((y) => list.node.toWorld({ x: 0, y }));
+  const tapBoth = () => {
+    tap(first);
+    tap(second);
+  };
+
+  list.show([1]);
+  tapBoth();
+  list.show([1, 2]);
+  tapBoth();
+  list.show([2, 1, 3]);
+  tapBoth();
+  expect(tapped.splice(0)).toEqual([1, 1, 2]);
+  drag(second, { y: 100 });
+  expect(list.view.offset).toBe(100);
+  pass(0.36);
+  tapBoth();
+  expect(tapped).toEqual([1, 3]);
 });

@@ -1,13 +1,16 @@
 /** The choices of the own turn, in bidding and in play. Its node's children are the buttons. */
-import { Button, Component } from '../../engine/index.ts';
+import { Button, Component, noteChange } from '../../engine/index.ts';
 
 /** A button goes by the data that it hands to the table. */
 export class ButtonBar<Choice extends string = string> extends Component {
   /** Shows these and no others, all enabled. */
   offer(...choices: Choice[]) {
-    for (const child of this.node.children) {
-      const button = child.need(Button);
-      child.active = choices.some((choice) => choice === button.data);
+    const buttons = this.node.children.map((child) => child.need(Button));
+    const isWanted = ({ data }: Button) => choices.some((choice) => choice === data);
+    const hasAny = buttons.some(({ node }) => node.active);
+    if (hasAny && buttons.some((button) => button.node.active !== isWanted(button))) noteChange(this.node);
+    for (const button of buttons) {
+      button.node.active = isWanted(button);
       button.enabled = true;
     }
   }
