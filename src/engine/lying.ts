@@ -5,25 +5,26 @@ let lies = false;
 /** Of the window. */
 let width = 0;
 
+const FILLING = { position: 'fixed', inset: '0', margin: '0', width: 'auto', height: 'auto', transform: 'none' };
+
 /** Lays the page out for the window as it is now, and gives its size. */
 export function layPage(): Size {
-  const { clientWidth, clientHeight } = document.documentElement;
+  const { body } = document;
+  Object.assign(body.style, FILLING);
+  const { clientWidth, clientHeight } = body;
   // A keyboard takes of the height alone, and may leave an upright window wider than high.
   const isUpright = clientHeight > clientWidth || (lies && clientWidth === width);
   lies = isUpright && matchMedia('(pointer: coarse)').matches;
   width = clientWidth;
-  const size = lies ? { width: clientHeight, height: width } : { width, height: clientHeight };
-  Object.assign(document.body.style, {
-    position: 'fixed',
-    inset: '0 auto auto 0',
-    margin: '0',
-    transformOrigin: '0 0',
-    width: `${size.width}px`,
-    height: `${size.height}px`,
+  if (!lies) return { width, height: clientHeight };
+  Object.assign(body.style, {
+    width: `${clientHeight}px`,
+    height: `${width}px`,
     // Its top is at the right, as after a turn of the device to the left.
-    transform: lies ? `translateX(${width}px) rotate(90deg)` : 'none',
+    transform: `translateX(${width}px) rotate(90deg)`,
+    transformOrigin: '0 0',
   });
-  return size;
+  return { width: clientHeight, height: width };
 }
 
 /** A point of the window on the page. */
