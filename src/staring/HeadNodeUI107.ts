@@ -9,6 +9,8 @@ const DRAW_ANGLES = [75, 45, 0, 270, 180, 135];
 const DRAW = [act.moveTo(0.2, { x: 0, y: 0 }), act.fadeIn(0.2), act.scaleTo(0.2, 1), act.rotateTo(0.2, 0), act.hide()];
 
 export class HeadNodeUI extends SeatHead {
+  /** The badge is on the face. */
+  protected override readonly nameShift = { own: 0, other: 0 };
   /** All that an empty seat hides. */
   m_pheadFrame!: Node;
   m_pImgReady!: Node;
@@ -30,12 +32,6 @@ export class HeadNodeUI extends SeatHead {
 
   /** This table shows nobody's dress. */
   override setGameTXKView() {}
-
-  /** The badge is on the face, so the name stays in the middle. */
-  override setMemberInfo(userId: number) {
-    super.setMemberInfo(userId);
-    this.m_pTextNick.node.x = 0;
-  }
 
   Clear() {
     for (const mark of [this.m_pImgReady, this.m_pImgBanker, this.m_pImageWait, this.m_pCardBack, this.halo])

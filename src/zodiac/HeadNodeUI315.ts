@@ -6,21 +6,15 @@ import { glass, label, palette, pressable, tally, type } from '../Public/kit/ind
 import { dressMembers, memberBadge, portrait } from '../Public/table/headParts.ts';
 import { SeatHead } from '../Public/table/SeatHead.ts';
 
-const NAME_GIVES_WAY = -15;
-
 export class HeadNodeUI315 extends SeatHead {
+  protected override readonly nameShift = { own: 15, other: 15 };
+
   update_gold({ lGold }: tagUserData) {
     this.setPlayerGold(lGold);
   }
 
   setPlayerGold(gold: number) {
     this.m_pTextGold.text = convert_gold_tostring2(gold);
-  }
-
-  /** Here the own name makes way for the badge too. */
-  override setMemberInfo(userId: number) {
-    super.setMemberInfo(userId);
-    this.m_pTextNick.node.x = this.m_pVipInfoBg.node.active ? NAME_GIVES_WAY : 0;
   }
 }
 

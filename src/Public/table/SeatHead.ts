@@ -24,8 +24,6 @@ import { dressOf, handsPlayed, isFriendRoom, isMatchRoom, isNoCheatRoom, nicknam
 
 const NAME_COLOR = rgb(239, 242, 242);
 const NAME_WIDTH = 110;
-/** Another user's name makes way for the badge. */
-const NAME_GIVES_WAY = 15;
 const FEE_SCORE = 1;
 
 const BUTTON_PICTURES: Partial<Record<number, string>> = {
@@ -58,6 +56,9 @@ export class SeatHead extends Component {
   m_pRoomerFlag!: Node;
   /** Stands in for the seat buttons where the room chooses the company. */
   waitingHint: Node | undefined;
+
+  /** How far the name makes way for a badge beside it: that of the own user, and of another. */
+  protected readonly nameShift = { own: 0, other: 15 };
 
   m_nMode = HN_MODE_NORMAL;
   m_nUserID = 0;
@@ -117,7 +118,8 @@ export class SeatHead extends Component {
     if (!userId || userId !== this.m_nUserID) return;
     showMembership(userId, this.m_pVipInfoBg, this.m_pTxtVipLevel, this.m_pTextNick, NAME_COLOR);
     const badge = this.m_pVipInfoBg.node;
-    this.m_pTextNick.node.x = badge.active && !isOwnUser(userId) ? -Math.sign(badge.x) * NAME_GIVES_WAY : 0;
+    const shift = badge.active ? this.nameShift[isOwnUser(userId) ? 'own' : 'other'] : 0;
+    this.m_pTextNick.node.x = shift && -Math.sign(badge.x) * shift;
   }
 
   private showPurse(user: tagUserData) {
