@@ -50,6 +50,10 @@ export default {
   }),
   gold: look((layer) => layer.on_notice_packet_info(new Plaza.CMD_AUXI_PacketRecvResp({ gold: 1288 }))),
   untouched: look((layer) => claims(layer, 0, 0)),
+  sent: look((layer) => {
+    claims(layer, 0, 0);
+    g_pRoomScene.m_pToastLayer.ShowMsg('红包已发出');
+  }),
   complete: look((layer) => claims(layer, 6, 1)),
   waiting: look((layer) => {
     layer.leftTime = 5000;
