@@ -12,7 +12,12 @@ import { isGateUp, logOnAgain } from '../base/logon/logOnAgain.ts';
 import * as Plaza from '../base/messages/plaza/CMD_Plaza.ts';
 import { asNumber, asObject, asText } from '../base/text/json.ts';
 import { gbkText } from '../base/text/textCodings.ts';
-import { MSG_GET_CONFIG_FINISH, MSG_SHOW_LOGON_TYPE, MSG_SHOW_LOGON_TYPE_BY_ZTY } from '../base/vocabulary/index.ts';
+import {
+  MSG_CONFIG_REFUSED,
+  MSG_GET_CONFIG_FINISH,
+  MSG_SHOW_LOGON_TYPE,
+  MSG_SHOW_LOGON_TYPE_BY_ZTY,
+} from '../base/vocabulary/index.ts';
 import { type Button, type Node, onApp, type Sprite, type Toggle } from '../engine/index.ts';
 import { friendCommands } from '../Lobby/Friend/FriendCommands.ts';
 import type { CertificateLayer } from '../Public/account/CertificateLayer.ts';
@@ -75,6 +80,7 @@ export class LogonLayer extends class_game_logon_callback {
 
   private readonly observers = {
     [MSG_GET_CONFIG_FINISH]: this.OnGetConfigFinish,
+    [MSG_CONFIG_REFUSED]: this.onConfigurationRefused,
     [MSG_SHOW_LOGON_TYPE]: this.OnShowLogonType,
     [MSG_SHOW_LOGON_TYPE_BY_ZTY]: this.OnShowLogonTypeByZYT,
   };
@@ -125,6 +131,20 @@ export class LogonLayer extends class_game_logon_callback {
   }
 
   // The start
+
+  /** A saved account goes on without it in the end. Anybody else is told. */
+  awaitConfiguration(seconds: number) {
+    if (g_the_global_data.get_local_accout()[0]) this.scheduleOnce(this.OnGetConfigFinish, seconds);
+    this.wait(seconds + 0.5);
+  }
+
+  /** The start goes on when the service has thought better of it, unless the player has chosen a logon meanwhile. */
+  private onConfigurationRefused(words: string) {
+    if (this.hasStarted) return;
+    this.endWait();
+    this.ShowLayer(true);
+    this.tell(words);
+  }
 
   OnGetConfigFinish() {
     if (this.hasStarted) return;
@@ -228,8 +248,9 @@ export class LogonLayer extends class_game_logon_callback {
     else this.tell('尚未收到token，请稍后再试！');
   }
 
-  /** Asks for it where it is missing. */
+  /** Asks for it where it is missing. The player has chosen a logon, so none begins by itself any more. */
   private hasConsent() {
+    this.hasStarted = true;
     this.m_pTipNode.active = !this.m_pChkSelect.checked;
     return this.m_pChkSelect.checked;
   }

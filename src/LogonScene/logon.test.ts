@@ -1,5 +1,5 @@
 /** The web page's ways through the logon, by real touches. */
-import { expect, test, vi } from 'vitest';
+import { describe, expect, onTestFinished, test, vi } from 'vitest';
 import {
   atTheKinds,
   emptyScene,
@@ -230,15 +230,45 @@ test('with the server down the scene starts once, tells each failure, and goes o
   expect(await reachesLobby()).toBe('player2');
 });
 
-test('a start that hears nothing for 20 seconds says so and offers the logon kinds', async () => {
-  const { launch, isTold } = await useVisit('web', { configuration: { rescode: 1 } });
-  await launch();
-  await until(isGateUp);
-  pass(18);
-  expect(isShown('ButtonPasswd')).toBe(false);
-  pass(2.1);
-  await isTold(TIMED_OUT);
-  expect(isShown('ButtonPasswd')).toBe(true);
+describe('a configuration that does not come', () => {
+  /** The gate's answers go nowhere. */
+  function silence() {
+    const answers = vi.spyOn(g_the_web_socket, 'on_http_sql2').mockReturnValue();
+    onTestFinished(() => answers.mockRestore());
+  }
+
+  test('is told after 20 seconds, and the logon kinds are offered', async () => {
+    const { launch, isTold } = await useVisit();
+    silence();
+    await launch();
+    await until(isGateUp);
+    pass(18);
+    expect(isShown('ButtonPasswd')).toBe(false);
+    pass(2.6);
+    await isTold(TIMED_OUT);
+    expect(isShown('ButtonPasswd')).toBe(true);
+  });
+
+  test('keeps a saved account for no longer than that', async () => {
+    const { launch } = await useVisit();
+    silence();
+    await launch(() => g_the_global_data.set_local_accout('player1', '123456'));
+    await until(isGateUp);
+    pass(20);
+    expect(await reachesLobby()).toBe('player1');
+  });
+
+  test.each([false, true])('starts the game when it comes at last, unless a panel was opened (%s)', async (isOpen) => {
+    const { launch, isTold, server } = await useVisit('web', { configuration: { rescode: 1, resmsg: '维护中' } });
+    await launch(() => g_the_global_data.set_local_accout('player1', '123456'));
+    await isTold('维护中1');
+    if (isOpen) taps('Select', 'ButtonPasswd');
+    server.world.configuration.rescode = 0;
+    if (!isOpen) return expect(await reachesLobby()).toBe('player1');
+    await until(() => !g_the_web_socket.m_bGetConfig, { speed: 4 });
+    pass(1);
+    expect([isShown('AccountLoginLayer'), isShown('LoadingLayer')]).toEqual([true, false]);
+  });
 });
 
 test('the lobby waits five seconds for a gate that is down, and can be tried again when it does not load', async () => {

@@ -89,6 +89,8 @@ export const MSG_KEY_BACK_PRESS = 'MSG_KEY_BACK_PRESS';
 
 // Logon, profile and settings
 export const MSG_GET_CONFIG_FINISH = 'MSG_GET_CONFIG_FINISH';
+/** (the service's words) It is asked again, and the start goes on if it then says yes. */
+export const MSG_CONFIG_REFUSED = 'MSG_CONFIG_REFUSED';
 /** Nothing is sent for the player until he has asked to go on here. */
 export const MSG_LOGGED_ON_ELSEWHERE = 'MSG_LOGGED_ON_ELSEWHERE';
 export const MSG_SHOW_LOGON_TYPE = 'MSG_SHOW_LOGON_TYPE';

@@ -10,7 +10,12 @@ import { g_the_global_data as data } from '../global/class_global_data.ts';
 import { class_tools } from '../host/class_tools.ts';
 import * as Gate from '../messages/CMD_Gate.ts';
 import { UnicodeToUtf8 } from '../text/textCodings.ts';
-import { MSG_GET_CONFIG_FINISH, MSG_LOGGED_ON_ELSEWHERE, MSG_UPDATE_SELF_GOLD } from '../vocabulary/index.ts';
+import {
+  MSG_CONFIG_REFUSED,
+  MSG_GET_CONFIG_FINISH,
+  MSG_LOGGED_ON_ELSEWHERE,
+  MSG_UPDATE_SELF_GOLD,
+} from '../vocabulary/index.ts';
 import { class_web_socket } from './class_web_socket.ts';
 import { readWebReply } from './webReply.ts';
 
@@ -429,10 +434,34 @@ describe('the relay', () => {
     ]);
   });
 
+  test('the configuration is asked for until it has come, also on later lines, and a refusal is told once', () => {
+    const { gate, lines, line, reply, pump, posted } = setUp();
+    const asked = () =>
+      line()
+        .packets.splice(0)
+        .filter(({ sub }) => sub === Gate.SUB_GG_GATE_WEB).length;
+    gate.m_bGetConfig = true;
+    gate.init();
+    line().open();
+    expect(asked()).toBe(1);
+    line().fail();
+    line().open();
+    gate.update(0);
+    expect([asked(), lines.length]).toEqual([1, 2]);
+    reply(0, { rescode: 3, resmsg: '维护中' });
+    pump(3);
+    reply(1, { rescode: 3, resmsg: '维护中' });
+    pump(3);
+    expect([asked(), posted(MSG_CONFIG_REFUSED), posted(MSG_GET_CONFIG_FINISH)]).toEqual([2, 1, 0]);
+    reply(2, { rescode: 0, resdata: [] });
+    pump(20);
+    expect([asked(), posted(MSG_CONFIG_REFUSED), posted(MSG_GET_CONFIG_FINISH)]).toEqual([0, 1, 1]);
+  });
+
   test.each([
     ['', 4, ['获取配置数据失败4'], 1],
     ['<html>', 0, ['获取配置数据失败(parse)'], 1],
-    [{ rescode: 3, resmsg: '维护中' }, 0, ['维护中3'], 0],
+    [{ rescode: 3, resmsg: '维护中' }, 0, [], 0],
     [{ rescode: 0, mv: '9999' }, 0, ['解析配置信息时发生错误...'], 1],
     [{ rescode: 0, resdata: [], extrainfo: '{' }, 0, [], 1],
   ])('the configuration %j with flag %i changes nothing', (result, flag, texts, finished) => {

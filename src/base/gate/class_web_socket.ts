@@ -15,7 +15,7 @@ import * as Gate from '../messages/CMD_Gate.ts';
 import { PORT_GATE_SERVER } from '../messages/def/GlobalDef.ts';
 import { asNumber, asObject, ifPresent, type JsonObject, parseObject, textOf } from '../text/json.ts';
 import { UnicodeToUtf8 } from '../text/textCodings.ts';
-import { MSG_GET_CONFIG_FINISH, MSG_LOGGED_ON_ELSEWHERE } from '../vocabulary/index.ts';
+import { MSG_CONFIG_REFUSED, MSG_GET_CONFIG_FINISH, MSG_LOGGED_ON_ELSEWHERE } from '../vocabulary/index.ts';
 import { HTTP_GET_REALIP, readsOnly } from '../web/serviceTemplates.ts';
 import { class_game_socket_callback } from '../wire/class_game_socket.ts';
 import { FailOver, logonHost, serverList } from '../wire/failOver.ts';
@@ -57,8 +57,11 @@ export class class_web_socket extends class_game_socket_callback {
   logOns = 0;
   /** The gate has closed the JSON channel, and is asked again and again to open it. */
   m_bAutoRecon = false;
-  /** The remote configuration is still to be requested. */
+  /** The remote configuration has not come yet, and is asked for until it has. */
   m_bGetConfig = false;
+  private hasToldOfConfiguration = false;
+  /** A connection has been made since the latest start. */
+  private wasReached = false;
   /** Seconds between the end of a pass over the addresses and the next. */
   _int_timeout = 3;
 
@@ -109,7 +112,7 @@ export class class_web_socket extends class_game_socket_callback {
   /** A new start, for what may be another player. */
   init() {
     this.handOutAll();
-    this.isElsewhere = false;
+    this.isElsewhere = this.hasToldOfConfiguration = this.wasReached = false;
     this.beginPass();
   }
 
@@ -134,8 +137,10 @@ export class class_web_socket extends class_game_socket_callback {
     this.sinceReconnectCheck += ticksOf(dt);
     if (hasReached(this.sinceReconnectCheck, RECONNECT_SECONDS)) {
       this.sinceReconnectCheck = 0;
-      if (this.isConnected) this.hasJustFailed = false;
-      else this.start_srs_conn();
+      if (this.isConnected) {
+        this.hasJustFailed = false;
+        this.requestConfigurationIfDue();
+      } else this.start_srs_conn();
     }
     if (this.sincePassEnd !== undefined) {
       this.sincePassEnd += ticksOf(dt);
@@ -153,6 +158,7 @@ export class class_web_socket extends class_game_socket_callback {
     // The link reports a failure only when no address is left.
     if (code !== 0) return void this.start_srs_conn();
     this.connections++;
+    this.wasReached = true;
     if (g_the_global_data._the_user_data._int_user_id !== 0 && !g_the_global_data.m_bIsSwitching) this.ConnectWS();
     this.requestConfigurationIfDue();
   }
@@ -284,7 +290,13 @@ export class class_web_socket extends class_game_socket_callback {
   }
 
   on_http_sql2(_: null, reply: struct_receive_web_msg) {
-    if (readConfiguration(g_the_global_data, reply)) NotificationCenter.postNotification(MSG_GET_CONFIG_FINISH);
+    const fault = readConfiguration(g_the_global_data, reply);
+    this.m_bGetConfig &&= !!fault;
+    if (fault && this.hasToldOfConfiguration) return;
+    this.hasToldOfConfiguration = !!fault;
+    if (fault?.isRefusal) return NotificationCenter.postNotification(MSG_CONFIG_REFUSED, fault.words);
+    if (fault) tell(fault.words);
+    NotificationCenter.postNotification(MSG_GET_CONFIG_FINISH);
   }
 
   async HttpGetRealIP() {
@@ -309,19 +321,17 @@ export class class_web_socket extends class_game_socket_callback {
 
   private endPass() {
     this.sincePassEnd = undefined;
-    if (this.m_bGetConfig) {
-      // No address has ever answered: the start-up goes on with the domain host, and without the configuration.
+    if (this.m_bGetConfig && !this.wasReached) {
+      // No address has answered since the start, which goes on with the domain host and without the configuration.
       g_config.m_bIsOpenAntiAttack = g_the_global_data._bool_OpenAntiAttack = false;
-      this.init();
+      this.beginPass();
       NotificationCenter.postNotification(MSG_GET_CONFIG_FINISH);
     }
     this.link.rewind();
   }
 
   private requestConfigurationIfDue() {
-    if (!this.m_bGetConfig) return;
-    this.m_bGetConfig = false;
-    this.HttpGetSQL();
+    if (this.m_bGetConfig) this.HttpGetSQL();
   }
 
   private registrar(commands: string[]) {

@@ -17,35 +17,32 @@ import {
 /** Handed in by the gate, for the global data imports the gate in turn. */
 export type GlobalData = class_global_data;
 
-/** Hands a reply to `apply`, and words every failure. False only when the service refuses. */
+/** Hands a reply to `apply`. Gives the words of a fault, and whether the service itself has refused. */
 function readReply(text: string, apply: (reply: JsonObject) => void) {
   const reply = parseObject(text);
-  if (!reply) tell('获取配置数据失败(parse)');
-  else if (asNumber(reply.rescode) !== 0) {
-    tell(textOf(reply.resmsg) + textOf(reply.rescode));
-    return false;
-  } else {
-    try {
-      apply(reply);
-    } catch {
-      tell('解析配置信息时发生错误...');
-    }
+  if (!reply) return { words: '获取配置数据失败(parse)' };
+  if (asNumber(reply.rescode) !== 0) return { words: textOf(reply.resmsg) + textOf(reply.rescode), isRefusal: true };
+  try {
+    apply(reply);
+  } catch {
+    // Another reply would be no better.
+    tell('解析配置信息时发生错误...');
   }
-  return true;
+  return undefined;
 }
 
 export function readPublicAddress(data: GlobalData, text: string) {
-  readReply(text, ({ realip }) =>
+  const fault = readReply(text, ({ realip }) =>
     ifPresent(asText(realip), (address) => (data._dw_real_ip = address ? inet_addr(address) : 0)),
   );
+  if (fault) tell(fault.words);
 }
 
-/** Whether the start-up goes on. It does after every failure but the service's own refusal. */
-export function readConfiguration(data: GlobalData, { flag, result }: struct_receive_web_msg) {
-  if (flag === 0) return readReply(result, (reply) => applyConfiguration(data, reply));
-  tell(`获取配置数据失败${flag}`);
-  return true;
-}
+/** Nothing once the configuration has come. */
+export const readConfiguration = (data: GlobalData, { flag, result }: struct_receive_web_msg) =>
+  flag === 0
+    ? readReply(result, (reply) => applyConfiguration(data, reply))
+    : { words: `获取配置数据失败${flag}`, isRefusal: false };
 
 function applyConfiguration(data: GlobalData, reply: JsonObject) {
   if (!Array.isArray(reply.resdata)) throw new TypeError('The list of statements is missing');
