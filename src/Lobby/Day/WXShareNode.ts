@@ -1,4 +1,5 @@
 /** The share row: passes the game on, and claims the day's reward for that. */
+import { RELOAD_NEVER } from '../../base/frame/background.ts';
 import { g_the_web_socket } from '../../base/gate/class_web_socket.ts';
 import type { ReplyWords } from '../../base/gate/webReply.ts';
 import { g_the_global_data as data } from '../../base/global/class_global_data.ts';
@@ -40,7 +41,11 @@ export class WXShareNode extends Component {
       if (data.get_share_today()) data.set_share_day(0);
       data.set_share_today(1);
     }
-    const wentThrough = await shareGame(this.panel.lobby.m_pToastLayer);
+    const { lobby } = this.panel;
+    // The friend is chosen in another application, and a restart at the return would lose the answer.
+    if (isAndroid()) lobby.reloadFlag = RELOAD_NEVER;
+    const wentThrough = await shareGame(lobby.m_pToastLayer);
+    if (isAndroid()) lobby.scheduleOnce(() => (lobby.reloadFlag = 0), 0);
     if (!wentThrough || isWeChatGame() || !data.get_share_today()) return;
     data.m_bIsWXShareSuccess = true;
     // Otherwise the next lobby claims it.

@@ -83,6 +83,24 @@ test.each(['android', 'ios', 'web'] as const)('on %s a share that went through p
   expect([boxText(), device.screen.dialog]).toEqual([undefined, undefined]);
 });
 
+test('on Android a share may take longer than a lobby outlasts in the background', async () => {
+  const { account, device } = await inLobbyAs('player2', 'android');
+  const { gold } = account;
+  const restart = vi.spyOn(platform, 'restart').mockReturnValue();
+  await roundTrip();
+  device.attended = true;
+  panel().ShowLayer(true);
+  pass(0.3);
+  tap('ButtonShare');
+  away(70);
+  await until(() => device.screen.dialog);
+  device.screen.press('确定');
+  await until(() => account.gold === gold + 1000);
+  expect(restart).not.toHaveBeenCalled();
+  away(70);
+  expect(restart).toHaveBeenCalledOnce();
+});
+
 test('a lobby that stays open over midnight pays the next share', async () => {
   const { account, server } = await inLobbyAs('player2', 'ios');
   const { gold } = account;

@@ -27,13 +27,15 @@ export class localStorage {
     else if (!platform.storage.get(table)) write(table, '{}');
   }
 
-  /** Starts a write. A table whose stored text is damaged cannot be written, so that nothing more of it is lost. */
+  /** Starts a write. A stored text that is damaged is put aside, and a new table begins. */
   OpenTable(table: Table) {
     this.m_strTable = table;
     if (isAndroid()) this.m_rValue = [];
     else {
-      const stored = parseJson(platform.storage.get(table) || 'null');
-      this.m_rValue = stored === null ? {} : (asObject(stored) ?? null);
+      const text = platform.storage.get(table) || 'null';
+      const stored = parseJson(text);
+      if (stored !== null && !asObject(stored)) write(`${table}_damaged`, text);
+      this.m_rValue = asObject(stored) ?? {};
     }
   }
 
@@ -64,13 +66,13 @@ export class localStorage {
   /** Parks the old user's tables and brings back the new user's, if this device has them. */
   SwitchTable(oldId: number, newId: number) {
     const index = parseObject(platform.storage.get('numids') || '{"numid":[]}');
-    if (!Array.isArray(index?.numid)) return;
-    const parked: unknown[] = index.numid;
+    const parked: unknown[] = Array.isArray(index?.numid) ? index.numid : [];
     if (!parked.includes(oldId)) {
       parked.push(oldId);
       this.CopyAndRemoveTable(oldId, true);
     }
-    if (parked.includes(newId)) this.CopyAndRemoveTable(newId, false);
+    // Also after a damaged list: whose tables are parked shows in their copies.
+    this.CopyAndRemoveTable(newId, false);
     write('numids', JSON.stringify({ ...index, numid: parked.filter((id) => id !== newId) }));
   }
 

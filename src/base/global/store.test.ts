@@ -146,6 +146,19 @@ describe.each(['web', 'ios', 'minigame', 'android'] as const)('the store on %s',
   });
 });
 
+test('a damaged list of the parked tables lets nobody see those of another, or lose his own', async () => {
+  const device = await startClient();
+  logOn(1);
+  leaveTraces('ann');
+  logOn(2);
+  device.storage.set('numids', '{"numid":');
+  leaveTraces('bob');
+  logOn(1);
+  expect(traces()).toEqual(tracesOf('ann'));
+  logOn(2);
+  expect(traces()).toEqual(tracesOf('bob'));
+});
+
 test('a digest is stored as it is, and anything shorter never', async () => {
   await startClient();
   const kept = ['x'.repeat(31), DIGEST_OF_123456].map((password) => {
@@ -177,7 +190,7 @@ test.each([
   expect(data.get_config_value('note')).toBe(stored);
 });
 
-test('damaged tables read as empty, stay as they are, and never reach the log', async () => {
+test('damaged tables read as empty, are put aside by the next write, and never reach the log', async () => {
   const log = vi.spyOn(console, 'log').mockImplementation(() => {});
   const device = await startClient();
   const damaged = {
@@ -191,7 +204,13 @@ test('damaged tables read as empty, stay as they are, and never reach the log', 
   await startClient('web', device);
   expect([...traces(), data.get_music_volume()]).toEqual([...noTraces, 0.3]);
   data.set_local_accout('ann', '123456');
-  expect(device.storage.get('accouts')).toBe(damaged.accouts);
+  data.set_config_value('note', 'new');
+  await startClient('web', device);
+  expect([data.get_local_accout()[0], data.get_config_value('note')]).toEqual(['ann', 'new']);
+  expect(['accouts', 'config'].map((table) => device.storage.get(`${table}_damaged`))).toEqual([
+    damaged.accouts,
+    damaged.config,
+  ]);
 
   expect(data.get_sql_result(damaged.accouts, 'accouts')).toBeNull();
   expect(log.mock.calls.join()).toMatch(/accouts json parse error.*get_sql_result json parse error/);

@@ -220,6 +220,17 @@ test('on Android a face is downloaded once, by its own name only, and taken from
   expect(download.mock.calls.map(([, { url }]) => url)).toEqual(['http://a.test/123.png', 'http://a.test/9.png']);
 });
 
+test('on Android a download that has failed is tried again when the head is next asked for', async () => {
+  const device = await startClient('android');
+  const answer = { status: 500, timedOut: false, bytes: redPicture(), text: '' };
+  const download = vi.spyOn(device, 'request').mockResolvedValue(answer);
+  reply(123, 'http://a.test/123.png');
+  await until(() => !faces.m_mapUserFace.has(123));
+  download.mockResolvedValue({ ...answer, status: 200 });
+  reply(123, 'http://a.test/123.png');
+  await until(() => faces.m_mapUserFace.find(123) === '123.png');
+});
+
 test('on Android a row that brings the address of its face along fetches the file', async () => {
   const device = await startClient('android');
   vi.spyOn(device, 'request').mockResolvedValue({ status: 200, timedOut: false, bytes: redPicture(), text: '' });

@@ -22,8 +22,10 @@ export function fetchFace(shelf: FaceShelf, address: string, relativePath: strin
   if (platform.files.exists(platform.files.writablePath + relativePath)) return announce(shelf, name);
   if (!loadableAddress(address)) return;
   class_tools.download_file(address, relativePath, null, null, shelf, (code, message) => {
-    if (code === 0) announce(shelf, name);
-    else console.log(`class_face_manager::on_download_finish err ${message}`);
+    if (code === 0) return announce(shelf, name);
+    console.log(`class_face_manager::on_download_finish err ${message}`);
+    // Whoever shows the user next tries again.
+    if (shelf.entries.find(ownerOf(name)) === '') shelf.entries.remove(ownerOf(name));
   });
 }
 
