@@ -1,0 +1,72 @@
+/** However a line ends, the player is back where he was, without a tap: the whole client against all the local servers. */
+import { expect, test } from 'vitest';
+import { g_the_web_socket } from '../src/base/gate/class_web_socket.ts';
+import { g_the_global_data } from '../src/base/global/class_global_data.ts';
+import { sceneName } from '../src/engine/index.ts';
+import { arrival } from './fixtures/fakeRoom.ts';
+import { table } from './fixtures/landlordPlayer.ts';
+import type { SteadyVisit } from './fixtures/steadyVisit.ts';
+import { useSteadyVisit } from './fixtures/steadyVisit.ts';
+import { isShown, texts, type } from './stage.ts';
+
+type Line = SteadyVisit['network']['lines'] extends Set<infer Member> ? Member : never;
+
+const isGate = ({ path }: Line) => path === 'gate';
+const HALF = new Uint8Array(3);
+
+const WAYS: Record<string, (line: Line) => unknown> = {
+  'a close': (line) => line.close(),
+  silence: (line) => (line.isSilent = true),
+  'a broken head': (line) => (line.spoil = (bytes) => bytes.with(3, 0)),
+  'a wrong check code': (line) => (line.spoil = (bytes) => bytes.with(2, bytes[2] ^ 1)),
+  'a malformed message': (line) => (isGate(line) ? line.send(1, 103, HALF) : line.send(2, 101, HALF)),
+  'a message on which the client fails': (line) =>
+    isGate(line) ? line.send(1, 103, HALF) : line.send(...arrival(9, [9999, 0])),
+};
+
+test.each([...Object.entries(WAYS), ['a close that follows upon a close', WAYS['a close']] as const])(
+  'after %s the shop answers, and the hand goes on',
+  async (name, end) => {
+    const visit = useSteadyVisit('web', { seed: 4, signed: true });
+    const { network, go, wait, until } = visit;
+    const breakAll = async () => {
+      const before = [...network.lines];
+      for (const line of before) end(line);
+      if (name.includes('follows')) {
+        await wait(1.5);
+        for (const line of [...network.lines]) end(line);
+      }
+      await wait(30);
+      expect(before.filter((line) => network.lines.has(line) && !line.isSilent && !isGate(line))).toEqual([]);
+      expect([isShown('TipNode'), isShown('LoadingLayer'), visit.device.screen.dialog]).toEqual([
+        false,
+        false,
+        undefined,
+      ]);
+    };
+
+    await visit.launch('player1');
+    await breakAll();
+    await go('ButtonAddGold', 'Conversion/ButtonBuy');
+    type('Count', '1');
+    await go('ButtonOk');
+    await until(() => isShown('TipNode'));
+    expect(texts('TipNode')).toContain('兑换成功');
+    await go('btn_sure', 'Window/Close');
+
+    await go('CheckBoxGold', 'Game106', 'Room106_1');
+    await until(() => sceneName() === 'GameScene106');
+    await go('FreeButtons/ReadyBtn');
+    await until(() => table().get_game_status(), 60);
+    const seat = () => network.world?.roomUsers.get(g_the_global_data._the_user_data._int_user_id)?.table;
+    const [before, hands] = [seat(), seat()?.hands];
+    await breakAll();
+    expect([seat() === before, seat()?.hands, seat()?.isPlaying]).toEqual([true, hands, true]);
+    expect([table().visit.reentry.isCutOff, table().players().length, table().get_game_status() > 0]).toEqual([
+      false,
+      3,
+      true,
+    ]);
+    expect(g_the_web_socket.m_bIsAuthSuccess).toBe(true);
+  },
+);
