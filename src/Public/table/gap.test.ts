@@ -83,6 +83,18 @@ test('a connection that is lost again before the scene is built anew is tried by
   expect([table() === old, table().players().length > 0, isShown('TipNode')]).toEqual([false, true, false]);
 });
 
+test('a message that fails at every entry is met every 3 s, and told once', async () => {
+  const { visit } = useBareTable();
+  const scene = await visit(GOLD_ROOM);
+  const [alerts, log] = [vi.spyOn(platform, 'alert').mockReturnValue(), vi.spyOn(console, 'error').mockReturnValue()];
+  const connections = vi.spyOn(platform, 'openSocket');
+  scene.on_game_scene_message = () => expect.unreachable();
+  g_the_game_room.channel.sendStartFinish();
+  await wait(10);
+  expect([connections.mock.calls.length, alerts.mock.calls.length]).toEqual([4, 1]);
+  log.mockRestore();
+});
+
 test('a refusal ends the tries, and so does leaving, which asks nothing', async () => {
   const { me, visit, line } = useBareTable();
   const scene = await visit(GOLD_ROOM);

@@ -55,7 +55,7 @@ const EMPTY_PACKET = new DataView(new ArrayBuffer(HEAD_SIZE));
 
 /**
  * A table scene registers with `g_the_game_room.set_game_frame_callback(this)`, fills `gameMessages` and
- * `frameMessages`, and overrides the hooks that it needs. An exception in any of them closes the room.
+ * `frameMessages`, and overrides the hooks that it needs. An exception in any of them costs the connection.
  */
 export class class_game_frame extends FrameRequests {
   /** When the application last went to the background; 0 before. */
