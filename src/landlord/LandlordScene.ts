@@ -207,7 +207,7 @@ export abstract class LandlordScene extends CardTable {
   /** No hand follows. The bill may still be on its way. */
   isSeriesPlayed() {
     const { nJS } = g_the_game_room._the_table_info2;
-    const isLastHand = isFriendRoom() && !this.isInHand() && handsPlayed() > 0 && handsPlayed() >= nJS;
+    const isLastHand = isFriendRoom() && !this.isInHand() && nJS > 0 && handsPlayed() >= nJS;
     return this.isSeriesOver() || isLastHand;
   }
 

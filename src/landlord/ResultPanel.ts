@@ -2,6 +2,7 @@
 
 import { state } from '../base/global/state.ts';
 import { CopyAndOpenWX } from '../base/host/interfaceHelpers.ts';
+import type { tagUserData } from '../base/messages/def/GlobalDef.ts';
 import { showWornFrame } from '../base/pictures/userLook.ts';
 import type { baseHeadNodeImgUI } from '../baseHeadImg/baseHeadNodeImgUI.ts';
 import { type ClipPlayer, Component, type Label, type Node, rgb, type Sprite } from '../engine/index.ts';
@@ -15,8 +16,8 @@ import { starsOf } from './logic/result.ts';
 import type { ClockFace } from './TableClock.ts';
 
 const [GAIN, LOSS, NAME_COLOR] = [rgb(250, 216, 0), rgb(166, 252, 155), rgb(255, 255, 255)];
-/** For a name and the badge behind it. */
-const [WHO_WIDTH, BADGE_WIDTH] = [184, 54];
+/** What a line has for the name, the badge behind it and the figure. */
+const [LINE_WIDTH, BADGE_WIDTH] = [290, 54];
 
 /** One player's line. */
 export interface ResultRow {
@@ -37,6 +38,12 @@ function share({ traits, client, m_pTastLayer }: LandlordScene) {
   const game = state.m_MapGameName.find(traits.kind) ?? '斗地主';
   const address = isWeChatGame() ? '' : `\n${state.HTTP_H5_SHARE_URL}`;
   CopyAndOpenWX(`我在${game}打了一局${client.m_nGameMul}倍的牌，快来一起玩！${address}`, m_pTastLayer);
+}
+
+function showUser({ baseHeadNodeUI, nickName, ...row }: ResultRow, user: tagUserData) {
+  if (!isWatching(user)) baseHeadNodeUI.SetUserData(user);
+  showWornFrame(dressOf(user.dwUserID), row.m_pImgTKX, row.m_pTKXAni);
+  showMembership(user.dwUserID, row.m_pVipInfoBg, row.m_pTxtVipLevel, nickName, NAME_COLOR);
 }
 
 export class ResultPanel extends Component {
@@ -111,7 +118,6 @@ export class ResultPanel extends Component {
     const { m_nUserID } = scene.headNode[view];
     const name = scene.client.m_strNickName[scene.switch_to_chair_id(view)] ?? '';
     const result = (isFriendRoom() ? scene.client.m_nWinLoseScore : scene.client.m_nWinLoseGold)[view];
-    ToolUtils.nameToShort(name, row.nickName, WHO_WIDTH);
     row.score.text = result;
     row.score.color = result > 0 ? GAIN : LOSS;
     row.scoreIcon.active = isFriendRoom();
@@ -119,11 +125,9 @@ export class ResultPanel extends Component {
     row.landlordHat.active = scene.seatOf(scene.client.m_nBanker)?.view === view;
 
     const user = scene.get_user_data_by_user_id(m_nUserID);
-    if (!user) return;
-    if (!isWatching(user)) row.baseHeadNodeUI.SetUserData(user);
-    showWornFrame(dressOf(m_nUserID), row.m_pImgTKX, row.m_pTKXAni);
-    showMembership(m_nUserID, row.m_pVipInfoBg, row.m_pTxtVipLevel, row.nickName, NAME_COLOR);
-    if (row.m_pVipInfoBg.node.active) ToolUtils.nameToShort(name, row.nickName, WHO_WIDTH - BADGE_WIDTH);
+    if (user) showUser(row, user);
+    const room = LINE_WIDTH - row.score.textWidth - (row.m_pVipInfoBg.node.active ? BADGE_WIDTH : 0);
+    ToolUtils.nameToShort(name, row.nickName, room);
   }
 
   private showBreakdown(lines: string[][], scene: LandlordScene) {

@@ -7,7 +7,7 @@ import { EndLayer } from '../landlord/EndLayer.ts';
 import { billPrefab } from '../landlord/prefabs/bill.ts';
 
 async function billed(nWinLoseScore: number[]) {
-  const sitting = await sitDown(FRIEND_ROOM, {}, SUB_GR_USER_REQ_NEW_TABLE);
+  const sitting = await sitDown(FRIEND_ROOM, { nickname: '一个很长很长的名字' }, SUB_GR_USER_REQ_NEW_TABLE);
   await sitting.deal();
   const bill = table().node.add(billPrefab(table(), nWinLoseScore.length)).need(EndLayer);
   bill.ShowRoundEnd({ nWinLoseScore, nTime: 1_741_312_024 });

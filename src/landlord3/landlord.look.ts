@@ -8,6 +8,7 @@ import { wearing } from '../../test/fixtures/wearing.ts';
 import type { Looks } from '../../test/looks.ts';
 import { isShown, pass, tap } from '../../test/stage.ts';
 import { SUB_GR_USER_REQ_LOOK_USER, SUB_GR_USER_REQ_NEW_TABLE } from '../base/messages/game/CMD_Game.ts';
+import { g_the_game_room } from '../base/room/class_game_room.ts';
 import { CLOCK_MOON, TXK_LONG } from '../base/vocabulary/index.ts';
 import { ClipPlayer } from '../engine/index.ts';
 import * as M from './logic/GameMessage106.ts';
@@ -98,6 +99,13 @@ export default {
   bomb: () => play(0, '2222', 0.3),
   rocket: () => play(2, 'wW', 0.4),
   won: () => result(MIGHTY),
+  lastHand: async () => {
+    const sitting = await sitDown(FRIEND_ROOM, { ...member, nickname: '山高水长流远' }, SUB_GR_USER_REQ_NEW_TABLE);
+    await sitting.becomeLandlord(MIGHTY);
+    g_the_game_room._the_table_info2.nJS = 1;
+    await sitting.playUntil(() => isShown('SettlementLayer'));
+    await sitting.wait(1.6);
+  },
   lost: async () => {
     await result('333 44 55 66 7 88 99 J Q K | 2222 wW AAA | KK | T T J');
   },
