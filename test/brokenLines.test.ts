@@ -70,3 +70,20 @@ test.each([...Object.entries(WAYS), ['a close that follows upon a close', WAYS['
     expect(g_the_web_socket.m_bIsAuthSuccess).toBe(true);
   },
 );
+
+test('a room that takes the call and says nothing is told of once, and the next tap enters it', async () => {
+  const { network, go, wait, until, launch } = useSteadyVisit('web', { seed: 4, signed: true, delay: 0.3 });
+  const rooms = () => [...network.lines].filter((line) => !isGate(line) && !line.isSilent);
+  await launch('player1');
+  await go('CheckBoxGold', 'Game106');
+  await go('Room106_1');
+  await until(() => rooms().length);
+  for (const line of rooms()) line.isSilent = true;
+  await until(() => isShown('TipNode'));
+  expect(texts('TipNode')).toContain('网络超时，请重试');
+  await go('btn_sure');
+  await wait(5);
+  expect(isShown('TipNode')).toBe(false);
+  await go('Room106_1');
+  await until(() => sceneName() === 'GameScene106');
+});

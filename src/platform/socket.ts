@@ -17,7 +17,9 @@ export function openWebSocket(address: string, events: SocketEvents): Socket {
   socket.binaryType = 'arraybuffer';
   socket.onopen = (event) => events.open(event);
   socket.onmessage = ({ data }) => events.message(data);
-  socket.onerror = socket.onclose = (event: unknown) => events.close(event);
+  // An error says nothing, and the close that follows it has a code.
+  socket.onerror = () => {};
+  socket.onclose = (event) => events.close(event);
   return {
     send(bytes) {
       if (socket.readyState === socket.OPEN) socket.send(bytes as Uint8Array<ArrayBuffer>);
