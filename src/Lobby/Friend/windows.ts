@@ -2,7 +2,7 @@ import type { TableScene } from '../../Public/table/index.ts';
 import type { LobbyScene } from '../LobbyScene.ts';
 import { friendHub } from './FriendLayer.ts';
 
-/** At once, for a push without a listener is lost. */
+/** At once, for it shows invitations, and hears what other windows ask of it. */
 function addHub(scene: LobbyScene | TableScene) {
   const hub = friendHub();
   scene.node.add(hub.node);
