@@ -8,7 +8,7 @@ import { SUB_GR_USER_REQ_NEW_TABLE } from '../../base/messages/game/CMD_Game.ts'
 import { struct_friend_info } from '../../base/model/users.ts';
 import { g_the_game_room } from '../../base/room/class_game_room.ts';
 import { COPYROOMNUMMESSAGE, INVITEMESSAGE, ONBTNCOPYINVITEFRIEND } from '../../base/vocabulary/index.ts';
-import type { PlatformKind } from '../../platform/index.ts';
+import { type PlatformKind, usePlatform, WebPlatform } from '../../platform/index.ts';
 import { Device, simulate } from '../../platform/simulated/index.ts';
 import { Invitations, TYPE_FRIEND_INVITE } from './Invitations.ts';
 
@@ -56,6 +56,7 @@ test.each<[PlatformKind, boolean, typeof COPYROOMNUMMESSAGE | typeof ONBTNCOPYIN
 ])('on %s (friend table: %s) %s passes on %j', async (host, atFriendTable, event, expected) => {
   const { invitations, me, number } = await seated(atFriendTable);
   if (host !== 'web') await simulate(host, new Device());
+  onTestFinished(() => usePlatform(new WebPlatform()));
   state.HTTP_H5_SHARE_URL = 'address';
   g_config.m_strShareImgUrl.add(106, 'picture');
   invitations.events[event]();

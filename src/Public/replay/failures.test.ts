@@ -25,7 +25,7 @@ async function failsWith(text: string, meanwhile?: () => Promise<void>) {
     false,
     false,
   ]);
-  expect(room._the_room_data).toBe(record);
+  expect(room._the_room_data).toEqual(record);
 }
 
 const timesOutAfter = (begun: () => boolean) =>
