@@ -4,7 +4,7 @@ import type { ReplyWords } from '../../base/gate/webReply.ts';
 import { g_the_global_data } from '../../base/global/class_global_data.ts';
 import { HTTP_DO_SIGN, HTTP_GET_SIGNDATA, type struct_receive_web_msg } from '../../base/lobby_define.ts';
 import { asWhole, wholeOf } from '../../base/text/json.ts';
-import { act, bind, Component, ease, Label, type Node, now, sprite, times } from '../../engine/index.ts';
+import { act, Button, bind, Component, ease, Label, type Node, now, sprite, times } from '../../engine/index.ts';
 import { glass, label, palette, roundButton, type } from '../../Public/kit/index.ts';
 import { isWeChatGame } from '../../platform/index.ts';
 import { LobbyAudioUtils } from '../LobbyAudioUtils.ts';
@@ -66,6 +66,7 @@ export class SignNode extends Component {
   }
 
   HttpDoSign() {
+    this.button.need(Button).enabled = false;
     g_the_web_socket.sendWeb(g_the_global_data.make_url(HTTP_DO_SIGN), this, this.on_http_dosign);
     const isVeteran =
       this.m_nSignDay >= VETERAN.streak && g_the_global_data._the_user_data._int_experience >= VETERAN.experience;
@@ -87,6 +88,7 @@ export class SignNode extends Component {
   }
 
   on_http_dosign(_: null, message: struct_receive_web_msg) {
+    this.button.need(Button).enabled = true;
     if (this.m_bSignToday) return;
     const { lobby } = this.panel;
     takeReply(lobby, message, SIGN_WORDS, ({ changegold }) =>

@@ -178,7 +178,7 @@ test('a request and an acceptance whose pushes nobody heard are found when the n
   expect(texts('Conversations')).toContain('你好');
 });
 
-test('the card is blank for a new user until his own reply', async () => {
+test('the card is blank for a new user until his own reply, which turns no page', async () => {
   const { hub, gate } = await openFriends();
   hub.FriendInfoLayer.ShowLayer(true, PLAYER2);
   pass(0.5);
@@ -187,8 +187,11 @@ test('the card is blank for a new user until his own reply', async () => {
   const late = gate.queue.splice(1);
   pass(0.5);
   expect(isShown('Body/Plate')).toBe(false);
+  go('TabProps');
   gate.queue.push(...late);
   pass(0.5);
+  expect(isShown('Body/Plate')).toBe(false);
+  go('TabInfo');
   expect([texts('Body/Plate').includes('一壶龙井'), isShown('AddFriend')]).toEqual([true, true]);
 });
 

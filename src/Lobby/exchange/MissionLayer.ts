@@ -60,7 +60,6 @@ export class MissionLayer extends IWSCallBack {
     modaddr: (reply) => {
       if (!this.tellOutcome(reply, '修改兑换信息成功') || !this.sentAddress) return;
       this.m_pGiftExchangeLayer.takeAddress(this.sentAddress);
-      this.m_pGiftExchangeLayer.m_pExchangeAddressLayer.m_pBtnOK.active = false;
     },
   };
 

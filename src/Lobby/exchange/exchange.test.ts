@@ -76,6 +76,15 @@ test('only diamonds need no address, and an address that was refused is not know
   expect(texts('Goods1/Left')).toEqual(['剩余 50']);
 });
 
+test('an address that comes late fills only what nobody has written in', async () => {
+  await openAs('player1');
+  const layer = shown('MissionLayer').need(MissionLayer);
+  go('Tab_Address');
+  type('xm', '李四');
+  layer.OnWSMessage('getaddr', { addr: { sf: '四川', cs: '成都', dz: '竹林路8号', xm: '张三', qq: '1', sj: '2' } });
+  expect([texts('dz'), texts('xm'), isShown('ButtonOK')]).toEqual([['竹林路8号'], ['李四'], true]);
+});
+
 test('odd replies do no harm, and without the gate an exchange is refused at once', async () => {
   const { server } = await openAs('player4');
   const layer = shown('MissionLayer').need(MissionLayer);

@@ -3,6 +3,7 @@
 import { NotificationCenter } from '../../base/events/NotificationCenter.ts';
 import { addObservers, type Observers, removeObservers } from '../../base/events/observers.ts';
 import { g_the_web_socket } from '../../base/gate/class_web_socket.ts';
+import { readWebReply } from '../../base/gate/webReply.ts';
 import { g_the_global_data } from '../../base/global/class_global_data.ts';
 import { HTTP_CHANGE_NICK, USER_RIGHT_FACE_URL } from '../../base/lobby_define.ts';
 import * as Words from '../../base/vocabulary/index.ts';
@@ -18,6 +19,18 @@ import type { FaceChoice } from './FaceChoice.ts';
 import type { PlayerCard } from './PlayerCard.ts';
 
 const SLIDE_SECONDS = 0.5;
+const WORDS = {
+  relay: '获取修改回馈失败({flag})',
+  parse: '解析回馈失败...',
+  shape: '解析修改回馈时发生错误...',
+};
+
+function showGender(gender: number) {
+  const user = g_the_global_data._the_user_data;
+  user._int_sex = gender;
+  // Only the plain face follows it. This event would hide an uploaded one.
+  if (!(user._int_user_right & USER_RIGHT_FACE_URL)) NotificationCenter.postNotification(Words.MSG_UPDATE_SELF_FACE);
+}
 
 export default class UserInfoLayer extends Component {
   static override id = 'UserInfoLayer';
@@ -105,14 +118,18 @@ export default class UserInfoLayer extends Component {
     this.slideOut(0.3, () => this.lobby.openShop(page));
   }
 
-  /** Nobody waits for the reply. */
+  /** The change is shown at once, and taken back if it fails. */
   HttpChangeUserNickWordSex() {
-    const [user, gender] = [g_the_global_data._the_user_data, this.m_iSex];
-    if (gender === -1 || gender === user._int_sex) return;
-    g_the_web_socket.sendWeb(g_the_global_data.make_url3(HTTP_CHANGE_NICK, { gender }), null, null);
-    user._int_sex = gender;
-    // Only the plain face follows it. This event would hide an uploaded one.
-    if (!(user._int_user_right & USER_RIGHT_FACE_URL)) NotificationCenter.postNotification(Words.MSG_UPDATE_SELF_FACE);
+    const { _int_sex: before } = g_the_global_data._the_user_data;
+    const gender = this.m_iSex;
+    if (gender === -1 || gender === before) return;
+    g_the_web_socket.sendWeb(g_the_global_data.make_url3(HTTP_CHANGE_NICK, { gender }), this, (_, message) => {
+      const reply = readWebReply(message, WORDS);
+      if (!reply.fault) return;
+      showGender(before);
+      this.lobby.m_pTIpNodeComponent.notice(reply.text);
+    });
+    showGender(gender);
   }
 
   private offerMembership(question: string) {

@@ -1,10 +1,11 @@
 import { createCanvas, loadImage } from '@napi-rs/canvas';
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { go, offlineLobby } from '../../../test/fixtures/lobbyVisit.ts';
 import { ownUser, sees } from '../../../test/fixtures/logonVisit.ts';
 import { boxText } from '../../../test/fixtures/messageBox.ts';
 import { inLobbyAs } from '../../../test/fixtures/ownAccount.ts';
 import { drag, isShown, shown, tap, texts, until } from '../../../test/stage.ts';
+import { g_the_web_socket } from '../../base/gate/class_web_socket.ts';
 import { USER_RIGHT_BINDMOBILE, USER_RIGHT_FACE_URL } from '../../base/lobby_define.ts';
 import { frameOf } from '../../engine/assets.ts';
 import { Sprite } from '../../engine/index.ts';
@@ -79,6 +80,7 @@ test.each([
 test('a face that nobody has chosen follows the gender, on the page and in the lobby', async () => {
   await offlineLobby(() => Object.assign(ownUser(), { _int_face_id: 0, _int_sex: 1 }), 'minigame');
   const frames = (head: string) => shown(head).need(Sprite).frame;
+  const noAnswer = vi.spyOn(g_the_web_socket, 'sendWeb').mockReturnValue();
   go(OPEN);
   const man = frames('ImageHead/Face');
   go('Woman', 'Bar/Return');
@@ -89,6 +91,9 @@ test('a face that nobody has chosen follows the gender, on the page and in the l
     frameOf('textures/lobby/woman'),
     frameOf(`${FACES}2`),
   ]);
+  noAnswer.mockRestore();
+  go('Man', 'Bar/Return');
+  expect([boxText(), frames('ImageFace')]).toEqual(['网络未连接，操作没有提交，请稍后再试', woman]);
 });
 
 test("the service's refusal is shown, and the picture stays for another try", async () => {

@@ -10,9 +10,9 @@ import {
   SCENE_ROOM,
 } from '../../base/global/class_global_data.ts';
 import { HTTP_CERTIFICATION, type struct_receive_web_msg } from '../../base/lobby_define.ts';
-import { isGateUp, logOnAgain } from '../../base/logon/logOnAgain.ts';
+import { logOnAgain } from '../../base/logon/logOnAgain.ts';
 import { UrlEncodeString } from '../../base/web/UrlEncode2.ts';
-import { type Button, bind, Component, EditBox } from '../../engine/index.ts';
+import { Button, bind, Component, EditBox } from '../../engine/index.ts';
 import type { TipNode } from '../dialogs/TipScript.ts';
 import { button, dialog, field, note } from '../kit/index.ts';
 import { form } from './form.ts';
@@ -36,6 +36,7 @@ export class CertificateLayer extends Component {
 
   m_pTxtFieldName!: EditBox;
   m_pTxtFieldID!: EditBox;
+  submit!: Button;
   m_pTipNode: TipNode | undefined;
   m_strName = '';
   m_strCardID = '';
@@ -67,13 +68,13 @@ export class CertificateLayer extends Component {
   }
 
   HttpCertification() {
-    // No overlay runs out here, so a request that cannot leave would end without a word.
-    if (!isGateUp()) return this.m_pTipNode?.notice(WORDS.relay);
+    this.submit.enabled = false;
     const values = { username: UrlEncodeString(this.m_strName), cardid: UrlEncodeString(this.m_strCardID) };
     g_the_web_socket.sendWeb(g_the_global_data.make_url3(HTTP_CERTIFICATION, values), this, this.on_http_certification);
   }
 
   on_http_certification(_: null, message: struct_receive_web_msg) {
+    this.submit.enabled = true;
     const reply = readWebReply(message, WORDS);
     if (reply.fault) return this.m_pTipNode?.notice(reply.text);
     this.ShowLayer(false);
@@ -103,5 +104,9 @@ export function certificatePrefab() {
     remark('CardNote', -32, '请如实填写您的15或18位身份证号码'),
     button('Submit', { y: -132, w: 280, text: '提交认证', data: 'OnBtnOk', onClick }),
   ]);
-  return bind(tree, layer, (at) => ({ m_pTxtFieldName: at('Name', EditBox), m_pTxtFieldID: at('CardID', EditBox) }));
+  return bind(tree, layer, (at) => ({
+    m_pTxtFieldName: at('Name', EditBox),
+    m_pTxtFieldID: at('CardID', EditBox),
+    submit: at('Submit', Button),
+  }));
 }

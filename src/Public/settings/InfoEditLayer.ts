@@ -63,7 +63,11 @@ export class InfoEditLayer extends Component {
   override onLoad() {
     this.m_pLoadingLayer.setParentCom(this);
     this.m_pLoadingLayer.setMode(INTERCEPT_MODE);
-    this.UpdateWord('');
+    const { _str_nick_name_utf8, _int_sex } = g_the_global_data._the_user_data;
+    this.m_pTxtNick.text = _str_nick_name_utf8;
+    (_int_sex === 0 ? this.m_pCBWoman : this.m_pCBMan).setSilently(true);
+    // Read back, for a box cuts what is too long for it, and that is no edit.
+    [this.m_strNickName, this.m_iLastSex] = [this.m_pTxtNick.text, this.m_iSex];
     g_the_web_socket.AddCallback('reqsig', this);
     this.SendSettingWSMessage('reqsig');
   }
@@ -81,13 +85,11 @@ export class InfoEditLayer extends Component {
     else this.m_pTIpNodeComponent.notice(textOf(resmsg));
   }
 
+  /** What the player has written before it came stays, and is an edit. */
   UpdateWord(signature: string) {
-    const { _str_nick_name_utf8, _int_sex } = g_the_global_data._the_user_data;
-    this.m_pTxtNick.text = _str_nick_name_utf8;
-    this.m_pTxtWord.text = signature;
-    (_int_sex === 0 ? this.m_pCBWoman : this.m_pCBMan).setSilently(true);
-    // Read back, for a box cuts what is too long for it, and that is no edit.
-    [this.m_strNickName, this.m_strWord, this.m_iLastSex] = [this.m_pTxtNick.text, this.m_pTxtWord.text, this.m_iSex];
+    const isUntouched = this.m_pTxtWord.text === this.m_strWord;
+    if (isUntouched) this.m_pTxtWord.text = signature;
+    this.m_strWord = isUntouched ? this.m_pTxtWord.text : signature;
   }
 
   ShowLayer(show: boolean) {

@@ -105,6 +105,7 @@ test('without a gate the editor lets the player go, and keeps what he has typed'
   await offlineLobby();
   go('ButtonSet', 'Button_changeinfo');
   type('Form/Word', '回头再存');
+  g_the_web_socket.handOut('{"cmd":"reqsig","rescode":0,"sig":"旧的"}');
   go(CLOSE_EDITOR);
   await editorSays('网络超时，请重试');
   go('Button_changeinfo');

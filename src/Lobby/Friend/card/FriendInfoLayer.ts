@@ -47,11 +47,7 @@ export class FriendInfoLayer extends FriendPanel {
     if (userId !== this.m_iNumid) this.info.SetValue(undefined);
     this.m_iNumid = userId;
     this.SwitchPage(PLAYER_INFO_PAGE);
-    const take = this.awaiting((card: Card | undefined) => {
-      if (!card) return;
-      this.info.SetValue(card);
-      this.SwitchPage(PLAYER_INFO_PAGE);
-    });
+    const take = this.awaiting((card: Card | undefined) => card && this.info.SetValue(card));
     this.hub.commands.askCard(userId, take);
   }
 

@@ -55,13 +55,16 @@ export class FundPanel extends Component {
   /** The keys of the claimed slots. */
   private readonly logs = { free: new Set<number>(), vip: new Set<number>() };
 
+  private get busy() {
+    return this.shop.m_pParentComponent.m_pLoadingLayer;
+  }
+
   private get box() {
     return this.shop.m_pParentComponent.m_pTIpNodeComponent;
   }
 
   /** The panel opens when the answer comes. */
   HttpGetFundInfo() {
-    this.shop.m_pParentComponent.m_pLoadingLayer.ShowLoading(true);
     this.ask(HTTP_GET_FUND_CONFIG, this.on_http_fund_info);
   }
 
@@ -90,11 +93,13 @@ export class FundPanel extends Component {
   }
 
   private ask(template: string, handler: (_: unknown, message: struct_receive_web_msg) => void) {
+    this.busy.ShowLoading(true);
     g_the_web_socket.sendWeb(g_the_global_data.make_url(template), this, handler);
   }
 
   private on_http_fund_info(_: unknown, message: struct_receive_web_msg) {
-    this.shop.m_pParentComponent.m_pLoadingLayer.ShowLoading(false);
+    // The player was told that it takes too long, and may be elsewhere.
+    if (!this.busy.node.active) return;
     const data = this.read(message, INFO_WORDS);
     if (!data) return;
     const isVip = asWhole(data.isVip);
@@ -122,6 +127,7 @@ export class FundPanel extends Component {
 
   /** The reply's data. A failure is told, and gives none. */
   private read(message: struct_receive_web_msg, words: ReplyWords) {
+    this.busy.ShowLoading(false);
     const reply = readWebReply(message, { refused: '{msg}', ...words });
     if (reply.fault) this.box.notice(reply.text);
     return reply.fault ? undefined : reply.data;
