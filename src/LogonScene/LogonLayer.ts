@@ -68,9 +68,6 @@ export class LogonLayer extends class_game_logon_callback {
   handOver!: HandOver;
   hotUpdate!: HotUpdate;
 
-  /** Of the web logon under way. */
-  private m_strAccount = '';
-  private m_strPwd = '';
   private m_strLogin3rdType = '';
   private m_fWXBtnTick = CHAT_TAP_SECONDS;
   private profileButton: ProfileButton | undefined;
@@ -258,16 +255,17 @@ export class LogonLayer extends class_game_logon_callback {
   // The web logons
 
   HttpTestUserLogin(account: string, password: string) {
-    [this.m_strAccount, this.m_strPwd] = [account, password];
-    g_the_web_socket.sendWeb(accountAddress(account, password), this, this.on_http_test_user_login);
+    g_the_web_socket.sendWeb(accountAddress(account, password), this, (_, message) =>
+      this.on_http_test_user_login(message, account, password),
+    );
   }
 
-  on_http_test_user_login(_: null, message: struct_receive_web_msg) {
+  private on_http_test_user_login(message: struct_receive_web_msg, account: string, password: string) {
     const reply = this.read(message, WORDS.account);
     if (reply.fault) return;
-    if (!keepAccount(reply.data, this.m_strAccount, this.m_strPwd)) return this.tell(WORDS.account.shape);
+    if (!keepAccount(reply.data, account, password)) return this.tell(WORDS.account.shape);
     this.scene.closePanels();
-    this.logOn(LOGON_KIND_LOCAL, this.m_strAccount, this.m_strPwd);
+    this.logOn(LOGON_KIND_LOCAL, account, password);
   }
 
   HttpGetLogonCode(phone: string) {
@@ -281,14 +279,15 @@ export class LogonLayer extends class_game_logon_callback {
   }
 
   HttpMobileLogon(phone: string, code: string) {
-    [this.m_strAccount, this.m_strPwd] = [phone, code];
-    g_the_web_socket.sendWeb(phoneAddress(phone, code), this, this.on_http_mobile_logon);
+    g_the_web_socket.sendWeb(phoneAddress(phone, code), this, (_, message) =>
+      this.on_http_mobile_logon(message, phone, code),
+    );
   }
 
-  on_http_mobile_logon(_: null, message: struct_receive_web_msg) {
+  private on_http_mobile_logon(message: struct_receive_web_msg, phone: string, code: string) {
     if (this.read(message, WORDS.phone).fault) return;
     this.scene.closePanels();
-    this.logOn(LOGON_KIND_3RD_MOBILE, this.m_strAccount, this.m_strPwd);
+    this.logOn(LOGON_KIND_3RD_MOBILE, phone, code);
   }
 
   HttpWeiXinLogon(code: string, profile?: UserProfile) {

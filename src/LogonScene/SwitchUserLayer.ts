@@ -24,7 +24,6 @@ export class SwitchUserLayer extends Component {
   m_pLoadingLayer!: LoadingLayer;
   /** Only for the overlay's time-out. */
   m_pTIpNodeComponent!: TipNode;
-  private asked = { account: '', password: '' };
 
   override onLoad() {
     this.m_pLoadingLayer.setMode(INTERCEPT_MODE);
@@ -46,16 +45,17 @@ export class SwitchUserLayer extends Component {
   }
 
   HttpTestUserLogin(account: string, password: string) {
-    this.asked = { account, password };
-    g_the_web_socket.sendWeb(accountAddress(account, password), this, this.on_http_test_user_login);
+    g_the_web_socket.sendWeb(accountAddress(account, password), this, (_, message) =>
+      this.on_http_test_user_login(message, account, password),
+    );
   }
 
-  on_http_test_user_login(_: null, message: struct_receive_web_msg) {
+  private on_http_test_user_login(message: struct_receive_web_msg, account: string, password: string) {
     this.m_pLoadingLayer.ShowLoading(false);
     const box = sceneOf(this).m_pTIpNodeComponent;
     const reply = readWebReply(message, WORDS.switching);
     if (reply.fault) return box.notice(reply.text);
-    if (!keepAccount(reply.data, this.asked.account, this.asked.password)) return box.notice(WORDS.switching.shape);
+    if (!keepAccount(reply.data, account, password)) return box.notice(WORDS.switching.shape);
     logOnAgain();
   }
 

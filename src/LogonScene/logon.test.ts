@@ -18,6 +18,7 @@ import { isGateUp } from '../base/logon/logOnAgain.ts';
 import { md5 } from '../base/text/textCodings.ts';
 import { MSG_GET_CONFIG_FINISH } from '../base/vocabulary/index.ts';
 import { Button, comingScene, EditBox, registerScenes, sceneName, setReport } from '../engine/index.ts';
+import { LogonLayer } from './LogonLayer.ts';
 
 const TIMED_OUT = '网络超时，请重试';
 
@@ -99,6 +100,15 @@ test.each([
   await launch(() => g_the_global_data.set_local_accout(account, '123456'));
   await isTold(words);
   expect([isShown('SwitchUserLayer'), isShown('ButtonPasswd')]).toEqual([switches, true]);
+});
+
+test('an answer logs on the account that it was asked for, whatever has been tried since', async () => {
+  await atTheKinds();
+  const layer = shown('Canvas').getComponentsBelow(LogonLayer)[0];
+  layer.HttpTestUserLogin('player1', '123456');
+  layer.HttpTestUserLogin('player2', 'a guess');
+  expect(await reachesLobby()).toBe('player1');
+  expect(g_the_global_data.get_local_accout()[0]).toBe('player1');
 });
 
 test('after a refusal, the switch panel takes the right password and the scene starts anew with it', async () => {
