@@ -6,8 +6,11 @@ let reporter = (error: unknown) => console.error(error);
 
 /** The wall clock, in milliseconds. */
 export const now = () => clock();
+/** Gives back the one that it replaces. */
 export function setClock(source: () => number) {
+  const before = clock;
   clock = source;
+  return before;
 }
 
 /** From 0 up to, but without, 1. */
