@@ -30,6 +30,7 @@ import { Activities, DecodeURL, pictureOf } from './Activities.ts';
 
 const ROW = { w: 196, h: 72 };
 const POSTER = { w: 620, h: 420 };
+const NONE = '暂时没有活动，敬请期待';
 
 export class ActiveLayer extends Component {
   static override id = 'ActiveLayer';
@@ -38,6 +39,7 @@ export class ActiveLayer extends Component {
   m_pImgActive!: Sprite;
   m_pLVActive!: ScrollView;
   m_pTxtTip!: Node;
+  tipWords!: Label;
   page!: Node;
   declare m_pActiveWebViewLayer: ActiveWebViewLayer;
   private selected: struct_active_info | undefined;
@@ -85,6 +87,7 @@ export class ActiveLayer extends Component {
       this.m_pLVActive.content.add(row);
     }
     this.m_pTxtTip.active = list.length === 0;
+    this.tipWords.text = this.activities.hasAnswer ? NONE : '活动加载中…';
     this.page.active = list.length > 0;
     this.select(first);
   }
@@ -121,7 +124,7 @@ export function activePrefab(lobby: LobbyScene) {
       well('Side', { x: -318, w: 204, h: POSTER.h }, [list('Rows', { w: ROW.w, h: POSTER.h - 8, gap: 0 })]),
       pressableWith(poster, { data: 'OnClickActiveImg', onClick }, () => {}),
     ]),
-    emptyNote('Tip', '暂时没有活动，敬请期待', { picture: 'promotion/quiet', active: true }),
+    emptyNote('Tip', NONE, { picture: 'promotion/quiet', active: true }),
   ]);
   // The mini-game runtime keeps the upper right corner for its own buttons.
   const close = finder(tree)('Close');
@@ -132,6 +135,7 @@ export function activePrefab(lobby: LobbyScene) {
     m_pImgActive: at('Picture', Sprite),
     m_pLVActive: at('Rows', ScrollView),
     m_pTxtTip: at('Tip'),
+    tipWords: at('Tip/Words', Label),
     page: at('Page'),
   }));
   bindLater(layer, { m_pActiveWebViewLayer: () => webViewPrefab(lobby).need(ActiveWebViewLayer) });

@@ -68,6 +68,8 @@ export class Activities extends Component {
   m_iActiveVersion = 0;
   /** 0 unless this is the first lobby after a logon, and once the panel has opened by itself. */
   m_iSatrtTick = 0;
+  /** Until then an empty list says nothing. */
+  hasAnswer = false;
 
   HttpGetVersion(startTick: number) {
     this.m_iSatrtTick = startTick;
@@ -75,7 +77,12 @@ export class Activities extends Component {
   }
 
   private ask(template: string, take: (message: struct_receive_web_msg) => void) {
-    const onReply = (_: null, message: struct_receive_web_msg) => take.call(this, message);
+    const onReply = (_: null, message: struct_receive_web_msg) => {
+      this.hasAnswer = true;
+      take.call(this, message);
+      if (!this.list.length) this.panel.showRows();
+    };
+    this.hasAnswer = false;
     g_the_web_socket.sendWeb(data.make_url3(template), this, this.alive(onReply));
   }
 

@@ -50,6 +50,18 @@ async function answered(kind: PlatformKind = 'android') {
   };
 }
 
+test('the panel says that there is nothing only when it has been told so', async () => {
+  const { answer } = await answered('web');
+  await openLobby();
+  g_pRoomScene.m_pActiveLayer.ShowLayer(true);
+  const words = () => texts('ActiveLayer')[0];
+  expect(words()).toBe('活动加载中…');
+  answer({ version: data.get_active_version() + 1, flag: 0 });
+  expect(words()).toBe('活动加载中…');
+  answer([]);
+  expect(words()).toBe('暂时没有活动，敬请期待');
+});
+
 test('the panel pops up when all pictures are in, whatever their order; a failed one is fetched in the next visit', async () => {
   const { visit, finish } = await answered();
   const list = [entry(3), entry(1), { ...entry(3), title: '重复' }, entry(2)];
