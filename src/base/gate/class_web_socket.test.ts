@@ -223,6 +223,25 @@ describe('the JSON channel', () => {
     expect([OnWSMessage.mock.calls.length, gate.m_bIsAuthSuccess]).toEqual([1, false]);
   });
 
+  test('a seat taken or left while the gate is away is told when it is back', () => {
+    const { gate, line, act, push, sent } = confirmed();
+    for (const position of [106_003, 0]) {
+      line().fail();
+      data.m_nIsInGame = position;
+      gate.ReportPosition();
+      line().open();
+      act(Gate.AT_CONNECT);
+      push({ cmd: 'userdata', userdata: { IsInGame: 106_003 - position } });
+      expect([data.m_nIsInGame, sent()]).toEqual([
+        position,
+        [OPEN, LOGIN, `{"cmd":"reportpos","isingame":${position}}`],
+      ]);
+      gate.update(3);
+    }
+    push({ cmd: 'userdata', userdata: { IsInGame: 106_001 } });
+    expect(data.m_nIsInGame).toBe(106_001);
+  });
+
   test('after a log-on elsewhere nothing is sent, also by a new line, until the player comes back', () => {
     const { gate, line, act, push, pump, sent, posted } = confirmed();
     const refused = vi.fn();

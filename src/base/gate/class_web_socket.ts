@@ -80,6 +80,7 @@ export class class_web_socket extends class_game_socket_callback {
 
   /** The player has logged on elsewhere. Until he asks to come back here, nothing is sent for him. */
   isElsewhere = false;
+  private owesPosition = false;
 
   /** Counts the connections. */
   private connections = 0;
@@ -112,7 +113,7 @@ export class class_web_socket extends class_game_socket_callback {
   /** A new start, for what may be another player. */
   init() {
     this.handOutAll();
-    this.isElsewhere = this.hasToldOfConfiguration = this.wasReached = false;
+    this.isElsewhere = this.owesPosition = this.hasToldOfConfiguration = this.wasReached = false;
     this.beginPass();
   }
 
@@ -240,8 +241,10 @@ export class class_web_socket extends class_game_socket_callback {
     this.send(JSON.stringify({ cmd: 'login', userid, passwd }), Gate.AT_MSG, 'send_opening');
   }
 
+  /** A change that the gate has missed is told with the next log-on, and counts more than what the gate remembers. */
   ReportPosition() {
-    this.send(JSON.stringify({ cmd: 'reportpos', isingame: g_the_global_data.m_nIsInGame }));
+    this.owesPosition = !this.m_bIsAuthSuccess;
+    if (this.m_bIsAuthSuccess) this.send(JSON.stringify({ cmd: 'reportpos', isingame: g_the_global_data.m_nIsInGame }));
   }
 
   refreshUserData() {
@@ -382,8 +385,10 @@ export class class_web_socket extends class_game_socket_callback {
       announce: ({ resmsg }) => tell(textOf(resmsg)),
       userdata: (_, values) => {
         if (!values) return false;
-        applyUserData(g_the_global_data, values);
         this.m_bIsAuthSuccess = true;
+        if (!this.owesPosition) return applyUserData(g_the_global_data, values);
+        this.ReportPosition();
+        applyUserData(g_the_global_data, { ...values, IsInGame: g_the_global_data.m_nIsInGame });
       },
       notice: (_, values) => (values ? applyNotice(g_the_global_data, values) : false),
       heart: ({ delay }, _, text) => {
