@@ -2,7 +2,7 @@
 import { expect, test } from 'vitest';
 import { read, sitDown, slotOf, table, tiles } from '../../test/fixtures/mahjongTable.ts';
 import { flow } from '../../test/fixtures/memoryLines.ts';
-import { drag, isShown, press, shown, tap, texts } from '../../test/stage.ts';
+import { drag, isShown, pass, press, shown, tap, texts } from '../../test/stage.ts';
 import * as G from './common/GameData.ts';
 import * as M from './common/GameMessage.ts';
 
@@ -104,6 +104,7 @@ test('who has passed a win must declare, and the other style has no singing', as
   await sitting.hear(M.ASS_PLAY_STYLE, new M.CMD_S_PlayStyle({ nPlayStyle: G.PLAY_MI_YI_RULE }));
   await sitting.offer(G.AT_BAOJIAO, { bCanPlay: 0 });
   expect(declarations()).toEqual(['报叫', '跳舞', '取消']);
+  pass(0.4);
   tap('ButtonTiaoWu');
   expect(await sent()).toEqual([[M.ASS_BAO_JIAO, M.BAOJIAO_DANCE]]);
 });

@@ -125,14 +125,15 @@ export class GameBlessLayer extends Component {
     const { blessing } = card;
     const table = this.m_pParentComponent;
     if (card.costOf(this.count) > DIAMONDS.holds()) return table.m_pTIpNodeComponent.notice(DIAMONDS.tooLittle);
+    // A watcher's blessing is for show.
+    if (!table.is_look_mode() && !table.send_deduct_item(blessing.item, this.count)) return;
     this.bgNode.active = false;
     PlayEffect(`sound/Blessings/${blessing.stem}`, state._float_effects_volume);
     this.play('Ceremony', ceremony(blessing), [shade('Shade', { opacity: 170, block: false })], () => {
-      // A watcher's blessing is not taken, and his seat is another's.
+      // His seat is another's.
       if (!table.is_look_mode()) this.showBlessingFinishAni(this.useAniSelfView, this.useAniPosition);
       NotificationCenter.postNotification(MSG_SHOW_TOOLBAR);
     });
-    table.send_deduct_item(blessing.item, this.count);
   }
 
   /** On a node that lasts as long as the clip, and takes the place of one of its name. */

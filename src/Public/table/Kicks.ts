@@ -89,7 +89,7 @@ export class Kicks implements TableService {
   /** The server takes diamonds for missing cards, so the player is asked first. */
   private spendCards(deed: Deed, target: number) {
     const box = this.table.m_pTIpNodeComponent;
-    const spend = () => void this.table.send_deduct_item(TRK_1_TIME, deed.cards, target);
+    const spend = () => this.table.spend(TRK_1_TIME, deed.cards, target);
     const owned = g_the_global_data.getPropCntEndTimeByID(TRK_1_TIME);
     if (owned >= deed.cards) return spend();
     const price = (deed.cards - Math.max(0, owned)) * TRK_1_TIME_DIAMOND;

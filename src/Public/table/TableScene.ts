@@ -19,6 +19,7 @@ import { type KickRequest, Kicks, type ListRequest } from './Kicks.ts';
 import { PlainGifts, Presents } from './Presents.ts';
 import { type TablePlaces, USUAL_PLACES } from './places.ts';
 import { Seats } from './Seats.ts';
+import { Spending } from './Spending.ts';
 import type { TableService } from './service.ts';
 import { type ChatGame, type NoticeLine, TableWindows } from './TableWindows.ts';
 import type { Feature, TableTraits } from './traits.ts';
@@ -55,6 +56,8 @@ export abstract class TableScene extends TableWindows {
     },
   ];
 
+  readonly spending = this.use(new Spending(this));
+
   has(feature: Feature) {
     return this.traits.has.includes(feature);
   }
@@ -63,6 +66,15 @@ export abstract class TableScene extends TableWindows {
   use<Service extends TableService>(service: Service) {
     this.services.push(service);
     return service;
+  }
+
+  override send_deduct_item(...request: Parameters<TableWindows['send_deduct_item']>) {
+    return this.spending.begin(request.join(), () => super.send_deduct_item(...request));
+  }
+
+  /** As `send_deduct_item`, for what shows nothing by itself. */
+  spend(...request: Parameters<TableWindows['send_deduct_item']>) {
+    if (this.send_deduct_item(...request)) this.spending.showWait();
   }
 
   // What only the game knows
@@ -182,6 +194,7 @@ export abstract class TableScene extends TableWindows {
       if (!unspokenNotice || !text.includes(unspokenNotice)) this.m_pTIpNodeComponent.notice(text);
     } else if (type & SMT_BROADCAST_INFO) this.showBroadcast(text);
     else if (text) this.m_pTastLayer.ShowMsg(text);
+    if (!(type & SMT_BROADCAST_INFO)) this.spending.answered();
     return true;
   }
 

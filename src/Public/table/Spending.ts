@@ -1,0 +1,44 @@
+/** What is spent over the room's line: blessings, days of the card counter, kick cards. Nothing goes out twice at once. */
+import { RESULT_UNKNOWN } from '../../base/auxServer/class_game_aux.ts';
+import { MSG_UPDATE_SELF_DIAMOND, MSG_UPDATE_SELF_PROPS } from '../../base/vocabulary/index.ts';
+import type { TableService } from './service.ts';
+import type { TableScene } from './TableScene.ts';
+
+const PATIENCE_SECONDS = 10;
+
+export class Spending implements TableService {
+  private readonly out = new Set<string>();
+
+  constructor(private readonly table: TableScene) {}
+
+  readonly events = {
+    [MSG_UPDATE_SELF_PROPS]: () => this.answered(),
+    [MSG_UPDATE_SELF_DIAMOND]: () => this.answered(),
+  };
+
+  /** False, and nothing is sent, while the same is unanswered. */
+  begin(request: string, send: () => boolean) {
+    if (this.out.has(request) || !send()) return false;
+    this.out.add(request);
+    this.table.scheduleOnce(this.halt, PATIENCE_SECONDS);
+    return true;
+  }
+
+  /** The busy overlay, for what shows nothing by itself. It lasts as long as the wait. */
+  showWait() {
+    this.table.m_pLoadingLayer.ShowLoading(true, Infinity);
+  }
+
+  /** The server answers with the new stock or purse, or with a word. */
+  answered() {
+    if (!this.out.size) return;
+    this.out.clear();
+    this.table.unschedule(this.halt);
+    this.table.m_pLoadingLayer.ShowLoading(false);
+  }
+
+  readonly halt = () => {
+    if (this.out.size) this.table.m_pTastLayer.ShowMsg(RESULT_UNKNOWN);
+    this.answered();
+  };
+}
