@@ -10,6 +10,13 @@ export const count = (length: number) => Array.from({ length }, (_, i) => i);
 /** From 0 to 1. */
 export const shares = (steps: number) => count(steps + 1).map((i) => i / steps);
 export const both = (draw: (side: number) => Marks) => [draw(-1), draw(1)];
+/** Points as SVG spells them: `x,y x,y`. `side` −1 mirrors them. */
+export const path = (points: string, side = 1) =>
+  points.split(' ').map((point): XY => {
+    const [x, y] = point.split(',').map(Number);
+    return [x, side * y];
+  });
+
 /** One side of an outline, followed by the other. */
 export const mirrored = (half: XY[]): XY[] => [...half, ...half.map(([x, y]): XY => [x, -y]).reverse()];
 

@@ -1,49 +1,14 @@
 /** The plan of all that beats a tail. Its points are `along` from nose (0) to tail tip (1), and across from −1 to 1. */
 import type { Marks } from '../pen.ts';
-import { type Brush, both, brush, count, mirrored, type Plan, shares, type XY } from './brush.ts';
+import { type Brush, both, brush, count, mirrored, type Plan, path, shares, type XY } from './brush.ts';
 
 /** One half of each, from the root outwards and back to the middle, in shares of the tail's length and spread. */
 const TAILS = {
-  fork: [
-    [0, 0.15],
-    [0.45, 0.75],
-    [1, 1],
-    [1, 1],
-    [0.8, 0.35],
-    [0.55, 0],
-  ],
-  fan: [
-    [0, 0.15],
-    [0.4, 0.7],
-    [0.85, 1.1],
-    [1, 0.5],
-    [1, 0],
-  ],
-  veil: [
-    [0, 0.12],
-    [0.2, 0.7],
-    [0.55, 1.1],
-    [0.85, 1],
-    [1.03, 0.8],
-    [0.85, 0.55],
-    [1.03, 0.3],
-    [0.8, 0.12],
-    [0.6, 0],
-  ],
-  moon: [
-    [0, 0.14],
-    [0.4, 0.7],
-    [1, 1],
-    [1, 1],
-    [0.65, 0.4],
-    [0.58, 0],
-  ],
-  point: [
-    [0, 0.8],
-    [0.4, 1],
-    [0.8, 0.6],
-    [1, 0],
-  ],
+  fork: path('0,0.15 0.45,0.75 1,1 1,1 0.8,0.35 0.55,0'),
+  fan: path('0,0.15 0.4,0.7 0.85,1.1 1,0.5 1,0'),
+  veil: path('0,0.12 0.2,0.7 0.55,1.1 0.85,1 1.03,0.8 0.85,0.55 1.03,0.3 0.8,0.12 0.6,0'),
+  moon: path('0,0.14 0.4,0.7 1,1 1,1 0.65,0.4 0.58,0'),
+  point: path('0,0.8 0.4,1 0.8,0.6 1,0'),
 } satisfies Record<string, XY[]>;
 
 type Fin = [along: number, chord: number, reach: number, sweep: number];

@@ -1,6 +1,6 @@
 /** The creatures that beat a tail, by the names of their clips. */
 import { glow } from '../pen.ts';
-import { both, count, mirrored, oval, type Plan, shares, type XY } from './brush.ts';
+import { both, count, mirrored, oval, type Plan, path, shares, type XY } from './brush.ts';
 import { all, bands, type Finned, finned, gills, type Paint, scales, spots, stripes } from './finned.ts';
 
 const small = (colors: Finned['colors'], more: Partial<Finned>) =>
@@ -58,19 +58,7 @@ const hammerhead = (colors: Finned['colors'], marks: Paint) =>
     nose: 0.04,
     eyes: [0.075, 0.53, 5.4],
     pattern: all(marks, gills(colors[2], 0.21, 0.34)),
-    over: (pen) =>
-      pen.body(
-        mirrored([
-          [0, 0.05],
-          [0.005, 0.3],
-          [0.035, 0.6],
-          [0.12, 0.62],
-          [0.11, 0.28],
-          [0.17, 0.15],
-        ]),
-        colors[0],
-        6,
-      ),
+    over: (pen) => pen.body(mirrored(path('0,0.05 0.005,0.3 0.035,0.6 0.12,0.62 0.11,0.28 0.17,0.15')), colors[0], 6),
   });
 
 const whiskers =
@@ -90,15 +78,7 @@ const whiskers =
     );
 
 const lure: Paint = (pen) => [
-  pen.limb(
-    [
-      [0.42, 0],
-      [0.22, 0],
-      [0.07, 0],
-    ],
-    '#C9B6F2',
-    1.6,
-  ),
+  pen.limb(path('0.42,0 0.22,0 0.07,0'), '#C9B6F2', 1.6),
   pen.dot([0.07, 0], 17, glow('#FFF49A')),
   pen.dot([0.07, 0], 5, '#FFFBD6'),
 ];
@@ -152,20 +132,7 @@ export const FISHES: Record<string, Plan> = {
     tail: ['fan', 0.42],
     fins: [[0.42, 0.12, 0.98, 0.1]],
     eyes: [0.25, 0.42, 5.4],
-    under: (pen) =>
-      both((side) =>
-        pen.part(
-          [
-            [0.26, side * 0.1],
-            [0.08, side * 0.3],
-            [0, side * 0.52],
-            [0, side * 0.52],
-            [0.12, side * 0.5],
-            [0.3, side * 0.5],
-          ],
-          '#FFFBEA',
-        ),
-      ),
+    under: (pen) => both((side) => pen.part(path('0.26,0.1 0.08,0.3 0,0.52 0,0.52 0.12,0.5 0.3,0.5', side), '#FFFBEA')),
     pattern: spots('#4FC3F0', 2.8, 0.35, 0.62, 4, 0.36),
   }),
   shenxianyu: small(['#F4F7FA', '#FFD54A', '#26324A'], {
@@ -194,15 +161,7 @@ export const FISHES: Record<string, Plan> = {
     eyes: [0.34, 0.42, 6.4, '#E9FF8A'],
     under: all(
       (pen) => pen.part(oval(0.33, 0, 0.19, 0.7), '#B8305A'),
-      teeth(
-        [
-          [0.21, 0.12],
-          [0.22, 0.32],
-          [0.25, 0.5],
-        ],
-        0.07,
-        0.03,
-      ),
+      teeth(path('0.21,0.12 0.22,0.32 0.25,0.5'), 0.07, 0.03),
     ),
     pattern: spots('#7CF5E4', 2, 0.46, 0.68, 4, 0.4),
     over: lure,
@@ -283,16 +242,7 @@ export const FISHES: Record<string, Plan> = {
         0,
         0.08,
       ),
-      (pen) =>
-        pen.limb(
-          [
-            [0.02, 0],
-            [0.14, 0],
-            [0.26, 0],
-          ],
-          '#B4C1CB',
-          11,
-        ),
+      (pen) => pen.limb(path('0.02,0 0.14,0 0.26,0'), '#B4C1CB', 11),
     ),
     pattern: all(gills('#232F3D', 0.36, 0.4), bands('#66798A', 7, 0.56, 0.62, 0.68, 0.74)),
   }),
@@ -329,16 +279,7 @@ export const FISHES: Record<string, Plan> = {
     ],
     eyes: [0.13, 0.2, 11, '#FF5A3C'],
     swing: 0.05,
-    under: teeth(
-      [
-        [0.045, 0.16],
-        [0.08, 0.23],
-        [0.115, 0.28],
-        [0.15, 0.32],
-      ],
-      0,
-      0.05,
-    ),
+    under: teeth(path('0.045,0.16 0.08,0.23 0.115,0.28 0.15,0.32'), 0, 0.05),
     pattern: all(
       bands('#E2542F', 30, 0.02),
       bands('#566274', 15, 0.24, 0.46, 0.58, 0.69, 0.78),

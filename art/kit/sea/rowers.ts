@@ -1,6 +1,6 @@
 /** The creatures that row, pulse, flap or scuttle, by the names of their clips. They are drawn in units. */
 import { box, glow, place } from '../pen.ts';
-import { type Brush, both, brush, count, hinged, mirrored, oval, type Plan, shares, type XY } from './brush.ts';
+import { type Brush, both, brush, count, hinged, mirrored, oval, type Plan, path, shares, type XY } from './brush.ts';
 
 const { cos, sin, PI } = Math;
 
@@ -32,47 +32,10 @@ function tentacle([x, y]: XY, length: number, thickness: number, bend: (share: n
 const turtle = (shell: string, plate: string, skin: string, edge: string) =>
   rower(edge, (pen, beat) => [
     both((side) => [
-      pen.part(
-        hinged(
-          [16, 20],
-          108 + 32 * beat,
-          [
-            [-4, -9],
-            [22, -15],
-            [44, 4],
-            [44, 4],
-            [20, 6],
-            [-4, 9],
-          ],
-          side,
-        ),
-        skin,
-      ),
-      pen.part(
-        hinged(
-          [-30, 15],
-          145 - 16 * beat,
-          [
-            [-2, -7],
-            [16, -11],
-            [30, 0],
-            [14, 9],
-            [-2, 6],
-          ],
-          side,
-        ),
-        skin,
-      ),
+      pen.part(hinged([16, 20], 108 + 32 * beat, path('-4,-9 22,-15 44,4 44,4 20,6 -4,9'), side), skin),
+      pen.part(hinged([-30, 15], 145 - 16 * beat, path('-2,-7 16,-11 30,0 14,9 -2,6'), side), skin),
     ]),
-    pen.part(
-      [
-        [-38, -5],
-        [-54, 0],
-        [-54, 0],
-        [-38, 5],
-      ],
-      skin,
-    ),
+    pen.part(path('-38,-5 -54,0 -54,0 -38,5'), skin),
     pen.body(oval(40 + 2 * beat, 0, 16, 12), skin, 4),
     both((side) => pen.eye([46 + 2 * beat, side * 8], 3.8)),
     pen.body(
@@ -80,12 +43,7 @@ const turtle = (shell: string, plate: string, skin: string, edge: string) =>
       shell,
       9,
       [-25, -6, 13].map((x) => pen.part(oval(x, 0, 9.5, 10), plate)),
-      [
-        [-27, 17],
-        [-13, 20],
-        [2, 20],
-        [16, 17],
-      ].map(([x, y]) => both((side) => pen.part(oval(x, side * y, 6.8, 7.5), plate))),
+      path('-27,17 -13,20 2,20 16,17').map(([x, y]) => both((side) => pen.part(oval(x, side * y, 6.8, 7.5), plate))),
     ),
   ]);
 
@@ -95,45 +53,16 @@ function ray(skin: string, marks: string, edge: string, hasRunes: boolean) {
       (x * width) / 2 - y * y * beat * width * 0.07,
       ((y * height) / 2) * (1 - Math.abs(y) * 0.14 * (1 + beat)),
     ];
-    const wing = [
-      [0.84, 0.02],
-      [0.8, 0.2],
-      [0.55, 0.5],
-      [0.2, 0.88],
-      [-0.15, 1],
-      [-0.15, 1],
-      [-0.12, 0.6],
-      [-0.35, 0.25],
-      [-0.55, 0.18],
-      [-0.55, 0.02],
-    ];
+    const wing = path('0.84,0.02 0.8,0.2 0.55,0.5 0.2,0.88 -0.15,1 -0.15,1 -0.12,0.6 -0.35,0.25 -0.55,0.18 -0.55,0.02');
     const rune = (side: number) =>
-      [
-        [
-          [0.42, 0.28],
-          [0.2, 0.36],
-          [0.34, 0.5],
-          [0.1, 0.56],
-          [0.05, 0.8],
-        ],
-        [
-          [0.1, 0.22],
-          [-0.15, 0.26],
-          [0.05, 0.42],
-        ],
-      ].map((points) => {
+      [path('0.42,0.28 0.2,0.36 0.34,0.5 0.1,0.56 0.05,0.8'), path('0.1,0.22 -0.15,0.26 0.05,0.42')].map((points) => {
         const stroke = points.flatMap(([x, y]) => [at(x, side * y), at(x, side * y)]);
         return [pen.line(stroke, marks, 9, 0.25), pen.line(stroke, marks, 3)];
       });
     const freckles = (side: number) =>
-      [
-        [0.4, 0.3],
-        [0.15, 0.28],
-        [-0.12, 0.25],
-        [0.28, 0.5],
-        [0.04, 0.48],
-        [0.1, 0.7],
-      ].map(([x, y]) => pen.dot(at(x, side * y), 4.4 - 2.5 * y, marks));
+      path('0.4,0.3 0.15,0.28 -0.12,0.25 0.28,0.5 0.04,0.48 0.1,0.7').map(([x, y]) =>
+        pen.dot(at(x, side * y), 4.4 - 2.5 * y, marks),
+      );
     return [
       pen.part(
         tentacle(at(-0.4, 0), width * 0.33, width * 0.06, (share) => PI + beat * 0.6 * sin(share * 5)).outline,
@@ -169,24 +98,10 @@ const squid = rower('#7A1C4A', (pen, beat) => [
       ),
     ),
   ),
-  pen.part(
-    mirrored([
-      [87, 0],
-      [68, 14],
-      [50, 33 - 5 * beat],
-      [40, 10],
-    ]),
-    '#FFC2DA',
-  ),
+  pen.part(mirrored(path(`87,0 68,14 50,${33 - 5 * beat} 40,10`)), '#FFC2DA'),
   pen.body(oval(-12, 0, 15, 15), '#FF85B3', 5),
   pen.body(
-    mirrored([
-      [82, 0],
-      [60, 11],
-      [30, 19 + 3 * beat],
-      [0, 18 + 2 * beat],
-      [-4, 8],
-    ]),
+    mirrored(path(`82,0 60,11 30,${19 + 3 * beat} 0,${18 + 2 * beat} -4,8`)),
     '#FF85B3',
     7,
     [10, 24, 38, 52].map((x) => both((side) => pen.dot([x, side * (10 - x / 9)], 3.4 - x / 40, '#FFF0F6'))),
@@ -217,16 +132,7 @@ const jellyfish = rower('#6A3FB8', (pen, beat) => {
         count(4).map((i) =>
           pen.patch(oval(50 + 11 * cos((i + 0.5) * (PI / 2)), 14 * sin((i + 0.5) * (PI / 2)), 7, 9), '#FF8FDC'),
         ),
-        pen.line(
-          [
-            [62, -28],
-            [84, 0],
-            [62, 28],
-          ],
-          '#FFFFFF',
-          4,
-          0.7,
-        ),
+        pen.line(path('62,-28 84,0 62,28'), '#FFFFFF', 4, 0.7),
       ),
     ),
   ];
@@ -236,35 +142,12 @@ const jellyfish = rower('#6A3FB8', (pen, beat) => {
 const claw = (pen: Brush, root: XY, degrees: number, size: number, gape: number, side: number, fill: string) => {
   const sized = (points: XY[]) => points.map(([x, y]): XY => [x * size, y * size]);
   return [
-    pen.part(
-      hinged(
-        root,
-        degrees - gape,
-        sized([
-          [0.3, -0.2],
-          [0.75, -0.36],
-          [1, -0.02],
-          [1, -0.02],
-          [0.45, 0.05],
-        ]),
-        side,
-      ),
-      fill,
-    ),
+    pen.part(hinged(root, degrees - gape, sized(path('0.3,-0.2 0.75,-0.36 1,-0.02 1,-0.02 0.45,0.05')), side), fill),
     pen.body(
       hinged(
         root,
         degrees,
-        sized([
-          [-0.05, 0],
-          [0.1, -0.32],
-          [0.55, -0.22],
-          [0.55, 0.08],
-          [1.08, 0.04],
-          [1.08, 0.04],
-          [0.8, 0.42],
-          [0.2, 0.38],
-        ]),
+        sized(path('-0.05,0 0.1,-0.32 0.55,-0.22 0.55,0.08 1.08,0.04 1.08,0.04 0.8,0.42 0.2,0.38')),
         side,
       ),
       fill,
@@ -283,58 +166,24 @@ const crab = rower('#7A1A12', (pen, beat) =>
           hinged(
             [2 - i * 7, 30],
             82 + i * 17 + (i % 2 ? 11 : -11) * beat * side,
-            [
-              [0, 0],
-              [30, -8],
-              [30, -8],
-              [50 - i * 3, 8],
-            ],
+            path(`0,0 30,-8 30,-8 ${50 - i * 3},8`),
             side,
           ),
           '#FF8A4D',
           5,
         ),
       ),
-      pen.limb(
-        [
-          [6, side * 28],
-          [10, side * 52],
-          [18, side * 52],
-        ],
-        '#F4552E',
-        8,
-      ),
+      pen.limb(path('6,28 10,52 18,52', side), '#F4552E', 8),
       claw(pen, [14, 52], -22 + 9 * beat * side, 36, 16 + 14 * beat, side, '#F4552E'),
-      pen.limb(
-        [
-          [16, side * 11],
-          [30, side * 13],
-        ],
-        '#F4552E',
-        4,
-      ),
+      pen.limb(path('16,11 30,13', side), '#F4552E', 4),
     ]),
     pen.body(
-      mirrored([
-        [24, 6],
-        [22, 32],
-        [4, 46],
-        [-22, 32],
-        [-32, 8],
-      ]),
+      mirrored(path('24,6 22,32 4,46 -22,32 -32,8')),
       '#F4552E',
       10,
       pen.patch(oval(2, 0, 12, 24), '#FFFFFF', 0.16),
       both((side) => [pen.dot([-8, side * 22], 3.4, '#FFD2A8'), pen.dot([-16, side * 11], 2.6, '#FFD2A8')]),
-      pen.line(
-        [
-          [13, -9],
-          [4, 0],
-          [13, 9],
-        ],
-        '#7A1A12',
-        2,
-      ),
+      pen.line(path('13,-9 4,0 13,9'), '#7A1A12', 2),
     ),
     both((side) => pen.eye([32, side * 13], 6.5)),
   ),
@@ -346,83 +195,25 @@ const lobster = rower('#5E1022', (pen, beat) => {
     both((side) => [
       count(4).map((i) =>
         pen.limb(
-          hinged(
-            [24 - i * 9, 12],
-            85 + i * 14 + (i % 2 ? 14 : -14) * beat,
-            [
-              [0, 0],
-              [18, -4],
-              [18, -4],
-              [31, 6],
-            ],
-            side,
-          ),
+          hinged([24 - i * 9, 12], 85 + i * 14 + (i % 2 ? 14 : -14) * beat, path('0,0 18,-4 18,-4 31,6'), side),
           '#FF8672',
           3,
         ),
       ),
-      pen.line(
-        [
-          [56, side * 4],
-          [104, side * 6],
-          [96 + 5 * beat, side * 62],
-          [30, side * (62 - 4 * beat)],
-        ],
-        '#FFC9A8',
-        1.8,
-      ),
-      pen.limb(
-        [
-          [32, side * 12],
-          [38, side * 36],
-          [54, side * 36],
-        ],
-        '#D92B3F',
-        8,
-      ),
+      pen.line(path(`56,4 104,6 ${96 + 5 * beat},62 30,${62 - 4 * beat}`, side), '#FFC9A8', 1.8),
+      pen.limb(path('32,12 38,36 54,36', side), '#D92B3F', 8),
       claw(pen, [50, 36], -10 + 9 * beat, 46, 14 - 11 * beat, side, '#E63946'),
     ]),
     [-2, 2, -1, 1, 0].map((i) =>
-      pen.part(
-        hinged([tail(4), 0], 180 + i * (22 + 5 * beat), [
-          [0, -4],
-          [26, -11],
-          [36, 0],
-          [26, 11],
-          [0, 4],
-        ]),
-        '#FF8672',
-      ),
+      pen.part(hinged([tail(4), 0], 180 + i * (22 + 5 * beat), path('0,-4 26,-11 36,0 26,11 0,4')), '#FF8672'),
     ),
     [4, 3, 2, 1, 0].map((i) => pen.body(oval(tail(i), 0, 11, 18 - i * 1.5), '#E63946', 4)),
     pen.body(
-      mirrored([
-        [68, 0],
-        [52, 12],
-        [26, 23],
-        [-8, 21],
-        [-12, 6],
-      ]),
+      mirrored(path('68,0 52,12 26,23 -8,21 -12,6')),
       '#D92B3F',
       8,
-      pen.line(
-        [
-          [44, 0],
-          [0, 0],
-        ],
-        '#FFFFFF',
-        9,
-        0.2,
-      ),
-      pen.line(
-        [
-          [30, -22],
-          [16, 0],
-          [30, 22],
-        ],
-        '#5E1022',
-        1.5,
-      ),
+      pen.line(path('44,0 0,0'), '#FFFFFF', 9, 0.2),
+      pen.line(path('30,-22 16,0 30,22'), '#5E1022', 1.5),
     ),
     both((side) => pen.eye([52, side * 10], 4.6)),
   ];
@@ -448,15 +239,7 @@ const octopus = rower('#4E1247', (pen, beat) =>
       }),
     ),
     pen.body(
-      mirrored([
-        [150 + 5 * beat, 14],
-        [132, 70 - 3 * beat],
-        [70, 88 - 4 * beat],
-        [18, 58],
-        [-14, 72],
-        [-44, 36],
-        [-44, 8],
-      ]),
+      mirrored(path(`${150 + 5 * beat},14 132,${70 - 3 * beat} 70,${88 - 4 * beat} 18,58 -14,72 -44,36 -44,8`)),
       '#EE5FA8',
       20,
       pen.patch(oval(100, -18, 26, 34), '#FFFFFF', 0.22),
@@ -469,14 +252,7 @@ const octopus = rower('#4E1247', (pen, beat) =>
     ),
     both((side) => [
       place({ x: 20, y: side * 31, turn: 180 }, pen.eye([0, 0], 18, '#FFF3B8')),
-      pen.line(
-        [
-          [34, side * 10],
-          [48, side * 50],
-        ],
-        '#4E1247',
-        8,
-      ),
+      pen.line(path('34,10 48,50', side), '#4E1247', 8),
     ]),
     pen.part(oval(-18, 0, 10 + 2 * beat, 12), '#FF9CC8'),
     pen.dot([-18, 0], 5, '#4E1247'),
@@ -522,36 +298,12 @@ const toad = rower('#7A3C08', (pen, beat) => {
     ]),
     coin([134, 0], 25),
     pen.body(
-      mirrored([
-        [134, 10],
-        [120, 52],
-        [72, 68],
-        [30, 78 + 3 * beat],
-        [-40, 82 + 3 * beat],
-        [-100, 50],
-        [-116, 10],
-      ]),
+      mirrored(path(`134,10 120,52 72,68 30,${78 + 3 * beat} -40,${82 + 3 * beat} -100,50 -116,10`)),
       '#FFD23F',
       20,
       pen.patch(oval(0, 0, 92, 36), '#FFFFFF', 0.25),
-      pen.line(
-        [
-          [96, -62],
-          [150, 0],
-          [96, 62],
-        ],
-        '#D9472F',
-        5,
-      ),
-      pen.line(
-        [
-          [52, -80],
-          [30, 0],
-          [52, 80],
-        ],
-        '#D9472F',
-        13,
-      ),
+      pen.line(path('96,-62 150,0 96,62'), '#D9472F', 5),
+      pen.line(path('52,-80 30,0 52,80'), '#D9472F', 13),
       both((side) =>
         [
           [10, 52, 8],
