@@ -24,6 +24,8 @@ export interface Options extends Switches {
   /** Further keys of the remote configuration. */
   configuration?: Record<string, unknown>;
   log?: (line: string) => void;
+  /** False keeps new totals from the clients, so that a test sees what they have reckoned themselves. */
+  repeatsPurse?: boolean;
   /** Takes every fault of a server. */
   report?: (error: unknown) => void;
 }
@@ -31,7 +33,7 @@ export interface Options extends Switches {
 export function createWorld(options: Options = {}) {
   const { seed = Date.now(), speed = 1, files = filesInMemory(), log = console.log, report = console.error } = options;
   const clock = new Clock(speed, report);
-  const gate = new Presence();
+  const gate = new Presence(options.repeatsPurse);
   const accounts = new Accounts(files, (account) => gate.noticeWealth(account), clock.now());
   const configuration = { ...options.configuration };
   const { bots = true, broadcasts = true, company = bots && broadcasts } = options;

@@ -1,11 +1,16 @@
 /** Windows come in the order of their first use, so only a stated order keeps one from opening under another. */
-import { expect, test } from 'vitest';
-import { Component } from '../src/engine/index.ts';
+import { afterEach, expect, test, vi } from 'vitest';
+import { NotificationCenter } from '../src/base/events/NotificationCenter.ts';
+import { Component, canvas } from '../src/engine/index.ts';
+import { sceneRoot } from '../src/engine/scenes.ts';
 import { g_pRoomScene } from '../src/Lobby/LobbyScene.ts';
 import { CardTable } from '../src/Public/table/index.ts';
 import { scenes } from '../src/scenes/index.ts';
+import { startClient } from './fixtures/freshClient.ts';
 import { logOnToLobby } from './fixtures/lobbyVisit.ts';
-import { pass } from './stage.ts';
+import { openScene, pass, show } from './stage.ts';
+
+afterEach(() => vi.restoreAllMocks());
 
 /** The picture that a player shares: nothing may lie on it. */
 const OVER_ALL = 'm_pWXShareLayer';
@@ -35,4 +40,25 @@ test("a lobby's start builds none of its late windows", async () => {
   pass(2);
   expect(late.length).toBeGreaterThan(15);
   expect(unbuiltOf(g_pRoomScene).map(({ name }) => name)).toEqual(late);
+});
+
+/** Opens a scene with all of its late windows. */
+async function openWhole(scene: string) {
+  await startClient();
+  await openScene(scene);
+  const owners = sceneRoot().getComponentsBelow(Component);
+  for (const { get } of owners.flatMap(unbuiltOf)) get().node.active = true;
+  pass(0.5);
+}
+
+test.each(Object.keys(scenes))('%s and its windows take their observers along when they go', async (scene) => {
+  const begun = vi.spyOn(NotificationCenter, 'addObserver');
+  const ended = vi.spyOn(NotificationCenter, 'removeObserver');
+  await openWhole(scene);
+  show(canvas([]));
+  const hasEnded = (event: string, target: unknown) =>
+    ended.mock.calls.some(([name, other]) => name === event && other === target);
+  const left = begun.mock.calls.filter(([event, target]) => !hasEnded(event, target));
+  expect(begun).toHaveBeenCalled();
+  expect(left.map(([event, target]) => `${event} of ${target?.constructor.name}`)).toEqual([]);
 });

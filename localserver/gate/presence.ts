@@ -28,6 +28,10 @@ export class Presence extends EventEmitter<News> {
   readonly positions = new Map<number, number>();
   private readonly sessions = new Map<number, Session>();
 
+  constructor(private readonly repeatsPurse = true) {
+    super();
+  }
+
   sessionOf(userId: number) {
     return this.sessions.get(userId);
   }
@@ -72,6 +76,7 @@ export class Presence extends EventEmitter<News> {
   }
 
   noticeWealth(account: Account) {
+    if (!this.repeatsPurse) return;
     this.push(account.id, { cmd: 'notice', notice: { gold: account.gold, ...wealthOf(account) } });
   }
 

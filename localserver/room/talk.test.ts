@@ -26,6 +26,18 @@ test('a watcher sees the hand only while allowed, and a return after a cut takes
   expect([...seen, seesCards(watcher)]).toEqual([0, 1, 0, 1, 0]);
 });
 
+test('the leave to see a hand ends with the player who gave it', () => {
+  const { world, enter } = openRooms();
+  const [host, stays] = [enter().sit().look(), enter().sit().look()];
+  const watchers = [host, stays].map((player) => enter().watch(player).look());
+  for (const [i, player] of [host, stays].entries())
+    player.frame(GF.SUB_GF_ALLOWLOOK, new GF.CMD_GF_AllowLook({ userid: watchers[i].id, look: 1 }));
+  const allowed = () => watchers.map(({ id }) => world.roomUsers.get(id)?.mayLook);
+  expect(allowed()).toEqual([true, true]);
+  host.channel.close();
+  expect(allowed()).toEqual([false, true]);
+});
+
 test('a bot allows a look after two seconds', () => {
   const { world, watcher, watched } = watchedHand(1);
   watcher.frame(GF.SUB_GF_APPLYLOOK, new GF.CMD_GF_ApplyLook({ chairid: 1, userid: watched.id }));

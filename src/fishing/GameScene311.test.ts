@@ -58,6 +58,26 @@ describe('firing', () => {
     await sitting.wait(11);
     expect(table().cannons[0].bearing).toBeCloseTo(0);
     expect([flying()[0], GameData.isAutoFire, texts('Alert')]).toEqual([40, false, ['让子弹飞一会儿吧']]);
+    // Until one has hit something, the cannon is empty.
+    tap(SKY);
+    expect(flying()[0]).toBe(40);
+    await sitting.announce(1, 35, { nPointIndex: [32, 32] });
+    await sitting.until(() => flying()[0] < 40);
+    const left = flying()[0];
+    tap(SKY);
+    expect(flying()[0]).toBe(left + 1);
+  });
+
+  test('at a base of 3 the cannon shows, and shots and catches move, three times the gold', async () => {
+    const sitting = await alone();
+    const score = (sub_score: number) => sitting.hear(M.SUB_S_SUB_SCORE, new M.CMD_S_Sub_Score({ sub_score }));
+    await sitting.hear(M.SUB_S_BASEPOINT, new M.CMD_S_BasePoint({ wBasePoint: 3 }));
+    await sitting.hear(M.SUB_S_BULLET_INFO, new M.CMD_S_BulletInfo({ bulletLevel: 2 }));
+    await score(-200);
+    expect({ cannon: texts('cannon0'), gold: ownGold() }).toEqual({ cannon: ['600'], gold: '49400' });
+    await sitting.announce(1, 16);
+    await sitting.catches(1);
+    expect(texts('Burst')).toEqual(['+2400']);
   });
 
   test('without gold the mark shows and nothing is sent; a finger lifted meanwhile fires no more', async () => {

@@ -1,4 +1,5 @@
 import { describe, expect, test, vi } from 'vitest';
+import type { ReadyName } from '../../../localserver/readyAccounts.ts';
 import { dailyOf } from '../../../localserver/services/daily.ts';
 import { go, offlineLobby, openLobby } from '../../../test/fixtures/lobbyVisit.ts';
 import { ownUser, sees } from '../../../test/fixtures/logonVisit.ts';
@@ -61,6 +62,19 @@ test('a double press signs in once; the next day goes on with the streak, and a 
     await greeted();
     expect(sentence()).toBe(line);
   }
+});
+
+test.each<[string, ReadyName, number, () => Promise<unknown>]>([
+  ['a sign-in', 'player1', 3000, () => greeted().then(() => tap('ButtonDo'))],
+  ['a share', 'player2', 1000, () => roundTrip().then(() => panel().m_pWXShareNode.onclickevent())],
+  ['relief', 'player4', 2000, () => roundTrip().then(() => panel().m_pDiBaoNode.HttpDoDiBao())],
+])('%s is added to the purse, not put in its place', async (_, name, reward, claim) => {
+  const { account } = await inLobbyAs(name, 'ios', { signed: false, repeatsPurse: false });
+  const { gold } = account;
+  await claim();
+  await until(() => account.gold !== gold);
+  await roundTrip();
+  expect({ shown: ownUser()._long_gold, held: account.gold }).toEqual({ shown: gold + reward, held: gold + reward });
 });
 
 test.each(['android', 'ios', 'web'] as const)('on %s a share that went through pays once a day', async (kind) => {
@@ -172,7 +186,7 @@ test('the follow row opens a conversation whose card has a picture, and the task
 });
 
 test('a task is launched without the digest, and paid once after the new logon', async () => {
-  const { account, device } = await inLobbyAs('player2', 'minigame');
+  const { account, device } = await inLobbyAs('player2', 'minigame', { repeatsPurse: false });
   const { gold } = account;
   await until(() => panel().m_mapTaskID2Name.size === 3);
   panel().node.getComponentsBelow(MissionNode)[1].onclickevent();

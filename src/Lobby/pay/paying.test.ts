@@ -174,6 +174,16 @@ test.each<[PlatformKind, string, string[], (() => unknown)?]>([
   expect(account.gold).toBe(60_000);
 });
 
+test.each(['android', 'ios'] as const)(
+  'on %s the tap after a purchase called off at the choice of method buys',
+  async (kind) => {
+    const visit = await logOnToLobby({ gold: 0 }, kind);
+    go('ButtonAddGold', 'Tile0/ButtonBuy', 'PayTypeNode/ImageBack/Close', 'Tile2/ButtonBuy', 'ButtonAli');
+    await (kind === 'ios' ? onDevicePage : succeeds)(visit);
+    expect(visit.account.gold).toBe(60_000);
+  },
+);
+
 test('a market purchase that could not be delivered arrives at the next start, once', async () => {
   asElmsby();
   const { account, device, isTold, launch } = await logOnToLobby({ gold: 0 }, 'android');

@@ -167,3 +167,13 @@ test('a countdown loses an absence, also the part of it after its start, and run
   pass(2);
   expect([shown, count.onZero.mock.calls.length]).toEqual([[0, 25], 1]);
 });
+
+test('a countdown that runs out on the way to another scene does nothing', async () => {
+  const scene = await useBareTable().visit(GOLD_ROOM);
+  const onZero = vi.fn();
+  new Countdown(scene).start({ seconds: 3, show() {}, onZero });
+  pass(2);
+  scene.LeaveGame();
+  pass(2);
+  expect([sceneName(), onZero.mock.calls]).toEqual(['BareTable', []]);
+});

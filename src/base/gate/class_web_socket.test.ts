@@ -434,6 +434,42 @@ describe('what is asked', () => {
     reconnect();
     expect([asked(), answers]).toEqual([[], []]);
   });
+
+  type World = ReturnType<typeof asking>;
+  type Listening = Component & { OnWSMessage(): void };
+
+  test.each<[string, (world: World, window: Listening) => unknown, (world: World) => unknown]>([
+    [
+      'a relayed answer',
+      ({ gate }, window) => gate.sendWeb(DEED, window, window.OnWSMessage),
+      ({ reply }) => reply(0, {}),
+    ],
+    [
+      "a command's answer",
+      ({ gate }, window) => gate.ask({ cmd: 'delf' }, window, window.OnWSMessage),
+      ({ push }) => push({ cmd: 'delf' }),
+    ],
+    ['a push', ({ gate }, window) => gate.AddCallback('delf', window), ({ push }) => push({ cmd: 'delf' })],
+    [
+      'a refusal',
+      ({ gate }, window) => gate.AddCallback('delf', window),
+      ({ gate, line }) => {
+        line().fail();
+        gate.ask({ cmd: 'delf' });
+        gate.update(0);
+      },
+    ],
+  ])('%s reaches its window, but not one that has gone', (_, listen, answer) => {
+    const heard = [false, true].map((isGone) => {
+      const world = asking();
+      const window = Object.assign(node('Window').addComponent(Component), { OnWSMessage: vi.fn() });
+      listen(world, window);
+      if (isGone) window.node.destroy();
+      answer(world);
+      return window.OnWSMessage.mock.calls.length;
+    });
+    expect(heard).toEqual([1, 0]);
+  });
 });
 
 describe('the relay', () => {

@@ -125,9 +125,15 @@ describe.each(['web', 'ios', 'minigame', 'android'] as const)('the store on %s',
     expect(traces()).toEqual(tracesOf('ann'));
 
     await startClient(kind, device);
-    logOn(1);
-    logOn(2);
-    expect(traces()).toEqual(tracesOf('bob'));
+    for (const [id, name] of [
+      [1, 'ann'],
+      [2, 'bob'],
+      [1, 'ann'],
+      [2, 'bob'],
+    ] as const) {
+      logOn(id);
+      expect(traces()).toEqual(tracesOf(name));
+    }
   });
 
   test('a switch whose logon never comes costs nobody their tables', async () => {
