@@ -57,6 +57,8 @@ export class FriendCommands extends FriendLine {
   listen(view?: FriendView) {
     this.view = view;
     g_the_web_socket.SetWSFriendCallBack(this);
+    // After a restart the store knows what is unread.
+    Friends.reviewUnread();
   }
 
   /** The others would befriend one who has gone to a table. */

@@ -11,7 +11,6 @@ import { PATIENCE_MS } from '../../../test/patience.ts';
 import { isShown, pass, press, settle, shown, tap, texts, type, until } from '../../../test/stage.ts';
 import { g_the_web_socket } from '../../base/gate/class_web_socket.ts';
 import { state } from '../../base/global/state.ts';
-import { get_history_msg, get_unread_peers } from '../../base/global/store.ts';
 import { g_the_game_room } from '../../base/room/class_game_room.ts';
 
 import { PRESENTS } from '../../base/vocabulary/index.ts';
@@ -122,8 +121,8 @@ test('a friend reads every emoji, also in the longest line', async () => {
   expect(circleOf(world.accounts.ready('player2')).waiting.slice(-2)).toMatchObject(lines.map((msg) => ({ msg })));
 });
 
-test('a line that comes before the lobby or to a hidden page is there after a reload, once', async () => {
-  const { server, account } = await inLobbyAs('player3');
+test('a line that comes before the lobby or to a hidden page is there after a reload, once, with its red point', async () => {
+  const { server, account, launch } = await inLobbyAs('player3');
   const { world } = server;
   const friend = world.accounts.ready('player4');
   tie(account, friend, FRIEND);
@@ -133,14 +132,13 @@ test('a line that comes before the lobby or to a hidden page is there after a re
   await logsOnAgain();
   setBackground(true);
   say('在吗');
-  const kept = () => {
-    get_history_msg(state.m_MapHistoryMsg);
-    return linesWith(friend.id).map(({ _str_msg }) => _str_msg);
-  };
-  await vi.waitUntil(() => kept().includes('在吗'), PATIENCE_MS);
+  await vi.waitUntil(() => linesWith(friend.id).length === 2, PATIENCE_MS);
   setBackground(false);
-  pass(0.5);
-  expect([kept(), get_unread_peers()]).toEqual([['早', '在吗'], [friend.id]]);
+  await launch();
+  await logsOnAgain();
+  expect(linesWith(friend.id).map(({ _str_msg }) => _str_msg)).toEqual(['早', '在吗']);
+  go('ButtonFriend');
+  expect([isShown('HintConversations'), isShown('HintFriends')]).toEqual([true, false]);
 });
 
 test('a voice message goes to the friend for whom it was spoken, also when the next is spoken meanwhile', async () => {

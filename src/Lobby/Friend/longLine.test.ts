@@ -1,0 +1,30 @@
+/** A present on a line that takes 0.3 s each way. */
+import { expect, test } from 'vitest';
+import { boxText } from '../../../test/fixtures/messageBox.ts';
+import { useSteadyVisit } from '../../../test/fixtures/steadyVisit.ts';
+import { isShown, shown, tap, texts } from '../../../test/stage.ts';
+import { PRESENTS } from '../../base/vocabulary/index.ts';
+
+test.each([
+  ['tapped again after 0.1 s', 0.1, true],
+  ['tapped again after 0.4 s', 0.4, true],
+  ['tapped again after 1.4 s', 1.4, true],
+  ['whose answer is lost', 0.5, false],
+])('a present %s is paid once, and the giver learns how it went', async (_, pause, isAnswered) => {
+  const { network, go, wait, launch, until } = useSteadyVisit('web', { signed: true, delay: 0.3 });
+  await launch('player1');
+  const account = network.world?.accounts.ready('player1');
+  const spent = () => 660 - (account?.diamonds ?? 0);
+  await go('ButtonFriend', 'TabFriends', 'Friends/view/content/100002');
+  await until(() => isShown('Wealth/Present'));
+  await go('Wealth/Present');
+  tap(shown('PresentLayer/ImageInfoBack/Image_base/Slots').children[0]);
+  const send = shown('Image_base/ButtonSend').toWorld();
+  for (let i = 0; i < 2; i++) {
+    tap(send);
+    await wait(pause);
+    if (!isAnswered) for (const line of network.lines) line.isSilent = true;
+  }
+  await until(() => (isAnswered ? texts().includes('赠送成功') : boxText()?.includes('结果未知')));
+  expect(spent()).toBe(PRESENTS[0].price);
+});
