@@ -69,6 +69,7 @@ export class FriendCommands extends FriendLine {
 
   /** False for what comes unasked, and for a part. */
   OnWSMessage(cmd: string, message: JsonObject) {
+    this.watchGate();
     return this.heard[cmd]?.(message);
   }
 
@@ -163,6 +164,7 @@ export class FriendCommands extends FriendLine {
   /** The server takes a lost connection out of its group, and what it pushes meanwhile nobody hears. */
   protected override onLogOnLost() {
     state.m_bIsFirstOpenFriendLayer = true;
+    this.listed.clear();
     if (this.groupNumber) this.endGroup();
   }
 
