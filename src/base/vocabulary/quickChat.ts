@@ -1,3 +1,6 @@
+/** The chat panel has places for seven. An eighth would have a voice and never be seen, so it does not compile. */
+type Phrases = [string, string, string, string, string, string, string];
+
 /** The quick-chat phrases. A message carries only the index, which also picks the voice clip. */
 export const quickChat = {
   cardTable: [
@@ -54,4 +57,4 @@ export const quickChat = {
     '别得意，好戏还在后头',
     '再见了，下次再一起玩',
   ],
-} satisfies Record<string, string[]>;
+} satisfies Record<string, Phrases>;
