@@ -81,7 +81,11 @@ export default {
     tap('noJPQFlag');
   },
   ranking: async () => {
-    const sitting = await sitDown(FRIEND_ROOM, {}, SUB_GR_USER_REQ_NEW_TABLE);
+    const sitting = await sitDown(
+      FRIEND_ROOM,
+      { nickname: '一个有十六个字那么长的好听的名字' },
+      SUB_GR_USER_REQ_NEW_TABLE,
+    );
     await sitting.deal();
     for (const [n, player] of table().players().entries()) player.lScore = [-1200, 3600, -2400][n];
     table().m_pGameRankLayer?.showRankBtnNode(true);

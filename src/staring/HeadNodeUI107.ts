@@ -9,8 +9,6 @@ const DRAW_ANGLES = [75, 45, 0, 270, 180, 135];
 const DRAW = [act.moveTo(0.2, { x: 0, y: 0 }), act.fadeIn(0.2), act.scaleTo(0.2, 1), act.rotateTo(0.2, 0), act.hide()];
 
 export class HeadNodeUI extends SeatHead {
-  /** The badge is on the face. */
-  protected override readonly nameShift = { own: 0, other: 0 };
   /** All that an empty seat hides. */
   m_pheadFrame!: Node;
   m_pImgReady!: Node;

@@ -7,8 +7,6 @@ import { dressMembers, memberBadge, portrait } from '../Public/table/headParts.t
 import { SeatHead } from '../Public/table/SeatHead.ts';
 
 export class HeadNodeUI315 extends SeatHead {
-  protected override readonly nameShift = { own: 15, other: 15 };
-
   update_gold({ lGold }: tagUserData) {
     this.setPlayerGold(lGold);
   }

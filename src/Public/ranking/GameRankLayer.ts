@@ -3,11 +3,14 @@ import type { tagUserData } from '../../base/messages/def/GlobalDef.ts';
 import { rankWinLose } from '../../base/model/rankWinLose.ts';
 import { act, Button, bind, Component, column, Label, type Node, node, type Point, times } from '../../engine/index.ts';
 import { figures, label, listRow, material, palette, pill, roundButton, shade, titledPanel } from '../kit/index.ts';
+import { ToolUtils } from '../ToolUtils.ts';
 import { type CardTable, nicknameOf, TABLE_BUTTON } from '../table/index.ts';
 
 const SECONDS = 0.2;
 const OPEN_SCALE = 0.7;
 const ROWS = 4;
+/** For a name and its score, with some air between them. */
+const LINE_WIDTH = 434;
 
 export class GameRankLayer extends Component {
   m_pRankBtnNode!: Button;
@@ -52,9 +55,10 @@ export class GameRankLayer extends Component {
       line.active = n < ranked.length;
       if (!line.active) continue;
       const { dwUserID, lScore } = ranked[n];
-      this.m_pTextNick[n].text = nicknameOf(dwUserID) || 'OskPlayer';
-      this.m_pTextWinLose[n].text = lScore > 0 ? `+${lScore}` : lScore;
-      this.m_pTextWinLose[n].color = lScore > 0 ? palette.lacquer : palette.jade;
+      const score = this.m_pTextWinLose[n];
+      score.text = lScore > 0 ? `+${lScore}` : lScore;
+      score.color = lScore > 0 ? palette.lacquer : palette.jade;
+      ToolUtils.nameToShort(nicknameOf(dwUserID) || 'OskPlayer', this.m_pTextNick[n], LINE_WIDTH - score.textWidth);
     }
   }
 

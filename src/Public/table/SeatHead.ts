@@ -19,11 +19,13 @@ import {
 } from '../../engine/index.ts';
 import { HN_MODE_INVITE, HN_MODE_NORMAL, HN_MODE_SIT } from '../Constant.ts';
 import { ToolUtils } from '../ToolUtils.ts';
-import { isOwnUser, showMembership } from './memberLook.ts';
+import { showMembership } from './memberLook.ts';
 import { dressOf, handsPlayed, isFriendRoom, isMatchRoom, isNoCheatRoom, nicknameOf } from './room.ts';
 
 const NAME_COLOR = rgb(239, 242, 242);
 const NAME_WIDTH = 110;
+const NAME_GIVES_WAY = 15;
+const SAME_LINE = 10;
 const FEE_SCORE = 1;
 
 const BUTTON_PICTURES: Partial<Record<number, string>> = {
@@ -56,9 +58,6 @@ export class SeatHead extends Component {
   m_pRoomerFlag!: Node;
   /** Stands in for the seat buttons where the room chooses the company. */
   waitingHint: Node | undefined;
-
-  /** How far the name makes way for a badge beside it: that of the own user, and of another. */
-  protected readonly nameShift = { own: 0, other: 15 };
 
   m_nMode = HN_MODE_NORMAL;
   m_nUserID = 0;
@@ -117,9 +116,14 @@ export class SeatHead extends Component {
   setMemberInfo(userId: number) {
     if (!userId || userId !== this.m_nUserID) return;
     showMembership(userId, this.m_pVipInfoBg, this.m_pTxtVipLevel, this.m_pTextNick, NAME_COLOR);
-    const badge = this.m_pVipInfoBg.node;
-    const shift = badge.active ? this.nameShift[isOwnUser(userId) ? 'own' : 'other'] : 0;
-    this.m_pTextNick.node.x = shift && -Math.sign(badge.x) * shift;
+    this.m_pTextNick.node.x = this.nameShift;
+  }
+
+  /** A name makes way for a badge on its own line. */
+  private get nameShift() {
+    const [badge, name] = [this.m_pVipInfoBg.node, this.m_pTextNick.node];
+    const isBeside = badge.active && badge.parent === name.parent && Math.abs(badge.y - name.y) < SAME_LINE;
+    return isBeside ? -Math.sign(badge.x) * NAME_GIVES_WAY : 0;
   }
 
   private showPurse(user: tagUserData) {
