@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { boxText } from '../../test/fixtures/messageBox.ts';
 import { listen } from '../../test/fixtures/sitting.ts';
 import { cards, faces } from '../../test/fixtures/staringCards.ts';
 import {
@@ -130,6 +131,14 @@ test('who is not ready in time is sent to the lobby', async () => {
   expect(sceneName()).toBe('GameScene107');
   await sitting.until(() => sceneName() === 'LobbyScene', 1);
   expect(texts().join()).toContain('长时间未准备，您被系统自动离开，请重新进入');
+});
+
+test('who has run out of gold reads in the lobby what he lacks, with the way to more', async () => {
+  const sitting = await sitDown();
+  sitting.me.gold = 10;
+  await sitting.press('ReadyBtn');
+  await sitting.until(() => sceneName() === 'LobbyScene' && isShown('TipNode'), 5);
+  expect([boxText(), isShown('btn_ok')]).toEqual(['您的金币不足，这里至少需要1000金币', true]);
 });
 
 test('odd chairs, counts, cards and short messages skip only themselves', async () => {
