@@ -109,6 +109,19 @@ test('after a cut nothing stale stays, and a joker below a sequence keeps its pl
   expect(choices()).toBe('pass hint out');
 });
 
+test('the delay is blank for as long as the table is cut off', async () => {
+  const sitting = await dealt(LONELY);
+  const delayAfter = async (seconds: number) => {
+    await sitting.wait(seconds);
+    return texts('TextDelay').join();
+  };
+  const online = await delayAfter(1.1);
+  const start = await sitting.stopServers();
+  const offline = await delayAfter(1.1);
+  start();
+  expect([online, offline, await delayAfter(4.1)]).toEqual(['0ms', '', '0ms']);
+});
+
 test('a watcher sees backs until he may see more, and waits at an empty chair for the next hand', async () => {
   const sitting = await dealt(LONELY);
   await sitting.enter(FOUR_SEATS, { nickname: '看客' }, SUB_GR_USER_REQ_LOOK_USER, table().headNode[4].m_nUserID);

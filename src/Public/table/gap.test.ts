@@ -2,7 +2,8 @@
 import { expect, test, vi } from 'vitest';
 import { flow, table, useBareTable } from '../../../test/fixtures/bareTable.ts';
 import { boxText } from '../../../test/fixtures/messageBox.ts';
-import { away, isShown, pass, settle, step, tap, texts } from '../../../test/stage.ts';
+import { useDevice } from '../../../test/fixtures/simulatedHost.ts';
+import { away, isShown, pass, settle, step, tap, texts, until } from '../../../test/stage.ts';
 import { NotificationCenter } from '../../base/events/NotificationCenter.ts';
 import { SUB_GF_REQ_DISS_TABLE } from '../../base/messages/frame/GlobalFrame.ts';
 import { SUB_GR_USER_REQ_NEW_TABLE } from '../../base/messages/game/CMD_Game.ts';
@@ -10,6 +11,7 @@ import { g_the_game_room } from '../../base/room/class_game_room.ts';
 import { HINTKICKUSERMESSAGE } from '../../base/vocabulary/index.ts';
 import { Component, sceneName, setBackground } from '../../engine/index.ts';
 import { platform } from '../../platform/index.ts';
+import { simulate } from '../../platform/simulated/index.ts';
 import { Countdown } from './Countdown.ts';
 
 const [GOLD_ROOM, FRIEND_ROOM] = [1, 5];
@@ -54,6 +56,21 @@ test('a failed connection is told once and tried every 3 s; the success closes t
   await wait(15);
   expect([line() === connection, notice.mock.calls.length]).toEqual([true, 2]);
   expect(busy.mock.calls.filter(([show]) => show)).toHaveLength(1);
+});
+
+test('on Android the failure passes in the toast, for the host would keep its dialog over a hand that goes on', async () => {
+  const { visit, line } = useBareTable();
+  await visit(GOLD_ROOM);
+  const { device, stopServer } = await useDevice();
+  await simulate('android', device);
+  stopServer();
+  line().close();
+  await until(() => isShown('ToastLayer'));
+  expect([texts('ToastLayer'), texts('LossLine'), device.screen.dialog]).toEqual([
+    ['连接游戏服务失败'],
+    ['网络连接断开，尝试重新连接...'],
+    undefined,
+  ]);
 });
 
 test('a try that is never answered times out, and is followed by others', async () => {
