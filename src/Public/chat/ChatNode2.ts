@@ -56,9 +56,11 @@ export class ChatNode2 extends Component {
     bubble.color = this.m_bSelf ? material.gold.light : WHITE;
     bubble.setPosition(from(INDENT + bubble.width / 2), -NAME_LINE - bubble.height / 2);
     this.head.x = from(HEAD / 2);
+    // It grows away from the head when the name's font comes late.
+    nameLine.node.setAnchor(this.m_bSelf ? 1 : 0, 0.5);
+    nameLine.node.x = from(INDENT);
     nameLine.reverse = this.m_bSelf;
     nameLine.arrange();
-    nameLine.node.x = from(INDENT + nameLine.node.width / 2);
     this.node.height = NAME_LINE + bubble.height;
   }
 }

@@ -50,6 +50,14 @@ test.each([
   expect(talking()).toEqual([]);
 });
 
+test('an emoji, which no table can carry, reads for its sender as for the others', async () => {
+  const sitting = await withBots();
+  open('CheckBoxChat');
+  type('ChatLayer/Line', '好啊 😀');
+  await sitting.press('ChatLayer/ButtonSend');
+  expect([seats()[1].m_pText.text, rows()[0].m_pText.text]).toEqual(['好啊 ?', '好啊 ?']);
+});
+
 test('a line replaces an emotion and has its own five seconds; what is unknown shows nothing', async () => {
   const sitting = await withBots();
   for (const [Chair, id] of [
