@@ -25,17 +25,20 @@ const [ORANGE, GREEN] = [rgb(255, 90, 0), rgb(86, 255, 40)];
 test('the top bar follows face, frame, membership and friends, and the room list shows gold and dots too', async () => {
   const lobby = await offlineLobby(() => (data._the_user_data._str_nick_name_utf8 = '小满'));
   const frames = () => ['ImageHeadBack', 'ImageTXK', 'ImageTXKAni'].filter(isShown);
-  expect([texts('Player'), frames()]).toEqual([['小满', '开通会员'], ['ImageHeadBack']]);
+  expect({ texts: texts('Player'), frames: frames() }).toEqual({
+    texts: ['小满', '开通会员'],
+    frames: ['ImageHeadBack'],
+  });
 
   data.set_self_face(7);
   data.setSelfUseingDress(`${Words.TXK_YEAR}`);
   data.setMemberOverTime(5, 100 * DAY);
   expect(shown('ImageFace').need(Sprite).frame?.label).toBe('textures/lobby/userinfo/user2_07');
-  expect([texts('Player'), frames(), shown('TextNick').color]).toEqual([
-    ['小满', '年5', '特权'],
-    ['ImageTXK'],
-    RED_ON_DARK,
-  ]);
+  expect({ texts: texts('Player'), frames: frames(), color: shown('TextNick').color }).toEqual({
+    texts: ['小满', '年5', '特权'],
+    frames: ['ImageTXK'],
+    color: RED_ON_DARK,
+  });
   data.setSelfUseingDress(`${Words.TXK_MOON}`);
   expect(frames()).toEqual(['ImageTXKAni']);
 
@@ -85,15 +88,23 @@ test('a button builds and opens its window with a sound, and the back key closes
   expect(ifBuilt(lobby, 'm_pShopLayer')).toBeUndefined();
   go('ButtonProp');
   const shop = lobby.m_pShopLayer;
-  expect([shop.isFromOutside, shop.exchangePropNode.node.active, heard]).toEqual([true, true, ['sound/Effect/button']]);
+  expect({ isFromOutside: shop.isFromOutside, showsProps: shop.exchangePropNode.node.active, heard }).toEqual({
+    isFromOutside: true,
+    showsProps: true,
+    heard: ['sound/Effect/button'],
+  });
   data.set_effects_volume(0);
   post(Words.MSG_KEY_BACK_PRESS);
   pass(1);
-  expect([shop.node.active, boxText()]).toEqual([false, undefined]);
+  expect({ isOpen: shop.node.active, box: boxText() }).toEqual({ isOpen: false, box: undefined });
   lobby.m_pLoadingLayer.ShowLoading(false);
   const sounds = heard.length;
   go('ButtonAddGold');
-  expect([shop.isFromOutside, shop.node.active, heard.length]).toEqual([false, true, sounds]);
+  expect({ isFromOutside: shop.isFromOutside, isOpen: shop.node.active, sounds: heard.length }).toEqual({
+    isFromOutside: false,
+    isOpen: true,
+    sounds,
+  });
 });
 
 test('the exchange window slides in and out, and never hears of an arrival that was called off', async () => {
@@ -146,16 +157,20 @@ test('marquee lines follow each other at their distance and run once; the advice
   };
   const first = say({ _str_msg: '维护' });
   const second = say({ _int_numid: 7, _str_nickname: '小满', _str_msg: '大家\n好' });
-  expect([texts('Strip'), first.color, second.color]).toEqual([
-    ['【系统消息】维护', '小满 说：大家 好'],
-    RED_ON_DARK,
-    '#FFFFFF',
-  ]);
+  expect({ texts: texts('Strip'), first: first.color, second: second.color }).toEqual({
+    texts: ['【系统消息】维护', '小满 说：大家 好'],
+    first: RED_ON_DARK,
+    second: '#FFFFFF',
+  });
   const seconds = (second.x + shown('Strip').width + second.width) / 60;
   pass(5);
   expect(second.x - first.x - first.width).toBeCloseTo(30);
   pass(seconds - 5.1);
-  expect([first.destroyed, second.destroyed, say({ _str_msg: '又来了' }).x]).toEqual([true, false, 30]);
+  expect({
+    isFirstGone: first.destroyed,
+    isSecondGone: second.destroyed,
+    thirdX: say({ _str_msg: '又来了' }).x,
+  }).toEqual({ isFirstGone: true, isSecondGone: false, thirdX: 30 });
   pass(0.2);
   expect(second.destroyed).toBe(true);
 });
@@ -180,7 +195,10 @@ test('loading tips are asked two games a page; a bad reply is told and leaves th
   expect(data.get_gameloadingmsg_day()).toBe(0);
   expect(told('{"rescode":0,"resdata":[null,{"gameid":107},{"gameid":106,"content":"先出小牌"}]}')).toBeUndefined();
   for (const kind of [106, 107]) lobby.m_pGameLoadingLayer.show(kind);
-  expect([texts('TipBack'), data.get_gameloadingmsg_day()]).toEqual([['先出小牌'], data.get_day()]);
+  expect({ tip: texts('TipBack'), day: data.get_gameloadingmsg_day() }).toEqual({
+    tip: ['先出小牌'],
+    day: data.get_day(),
+  });
 });
 
 test('the cache is cleared after a week, and the box about it is gone by the first frame', async () => {
@@ -209,7 +227,11 @@ test('a needed update is urged by every lobby, an optional one once a day; the r
   g_the_game_room._the_room_data = before;
   g_the_game_room.beginReplay(298, 5);
   await openLobby();
-  expect([g_the_game_room._the_room_data, before._int_station, data._bool_replay]).toEqual([before, 1, false]);
+  expect({ room: g_the_game_room._the_room_data, station: before._int_station, isReplay: data._bool_replay }).toEqual({
+    room: before,
+    station: 1,
+    isReplay: false,
+  });
   g_the_game_room._the_room_data = next;
   await openLobby();
   expect(g_the_game_room._the_room_data).toBe(next);

@@ -35,7 +35,11 @@ test('the room shows the own standing, the first fifteen, the best three present
   expect(texts('Own')).toEqual(['万人迷', '240万', '我的排名', '4']);
   expect(texts('Rank4')).toEqual(['万人迷', '240万', '排名4']);
   expect(['Rank1', 'Rank2', 'Rank4'].map((head) => isShown(`${head}/Portrait/Online`))).toEqual([true, false, true]);
-  expect([texts('Top3')[1], texts('OnLine/Count')[0], texts('Rank15').at(-1)]).toEqual(['万人迷', '24', '排名15']);
+  expect({ best: texts('Top3')[1], present: texts('OnLine/Count')[0], last: texts('Rank15').at(-1) }).toEqual({
+    best: '万人迷',
+    present: '24',
+    last: '排名15',
+  });
 });
 
 test('a head shortens a long name, and passes neither badge nor red name on; odd ranks change no head', async () => {
@@ -44,19 +48,20 @@ test('a head shortens a long name, and passes neither badge nor red name on; odd
   const hear = (row: Partial<GF.CMD_GF_RankList>) => visit.hearFrame(311, new GF.CMD_GF_RankList({ rank: 5, ...row }));
   const plain = name().color;
   await hear({ memberOrder: 60, charm: -2000, nickName: base64_encode('长'.repeat(16)) });
-  expect([name().color, ...texts('Rank5')]).toEqual([
-    rgb(255, 0, 0),
-    expect.stringMatching(/^长+\.\.$/),
-    '年5',
-    '-2000',
-    '排名5',
-  ]);
+  expect({ color: name().color, texts: texts('Rank5') }).toEqual({
+    color: rgb(255, 0, 0),
+    texts: [expect.stringMatching(/^长+\.\.$/), '年5', '-2000', '排名5'],
+  });
   await hear({ nickName: base64_encode('短') });
   for (const rank of [0, -1, 16]) await hear({ rank, charm: 777 });
-  expect([name().color, ...texts('Rank5')]).toEqual([plain, '短', '0', '排名5']);
+  expect({ color: name().color, texts: texts('Rank5') }).toEqual({ color: plain, texts: ['短', '0', '排名5'] });
   expect(texts()).not.toContain('777');
   await visit.hearFrame(322, new GF.CMD_GF_CrowdTopThree({ size: 2 }));
-  expect([isShown('Top2'), isShown('Top3'), texts('Own/Rank')]).toEqual([true, false, ['500+']]);
+  expect({ hasSecond: isShown('Top2'), hasThird: isShown('Top3'), ownRank: texts('Own/Rank') }).toEqual({
+    hasSecond: true,
+    hasThird: false,
+    ownRank: ['500+'],
+  });
 });
 
 test('a head asks for its face once, and again when it was hidden meanwhile', async () => {
@@ -77,7 +82,9 @@ test('a burst takes the stock, then the price, flies from head to head, and ends
   await visit.go('Burst', 'Item3001');
   await visit.wait(4);
   expect(flights()).toEqual(Array(5).fill([faceAt('Own'), faceAt('Rank1')]));
-  expect([me.diamonds, g_the_global_data.get_self_diamond(), crowd[0].charm]).toEqual([657, 657, 3_005_000]);
+  expect({ diamonds: me.diamonds, shownDiamonds: g_the_global_data.get_self_diamond(), charm: crowd[0].charm }).toEqual(
+    { diamonds: 657, shownDiamonds: 657, charm: 3_005_000 },
+  );
   await visit.go('Rank1');
   expect(isShown('Item3001/Price')).toBe(true);
   await visit.go('Item3003');
@@ -104,7 +111,10 @@ test('throws of others are seen at ranked heads only, and an own one at a hidden
     [shown('OnLine/Count').toWorld(), faceAt('Rank1')],
     [faceAt('Own'), room.node.toWorld()],
   ]);
-  expect([room.m_pLookRankNode[0].user.m_nCharm, texts('Own/CharmPill')]).toEqual([3_000_600, ['1400']]);
+  expect({ charm: room.m_pLookRankNode[0].user.m_nCharm, ownCharm: texts('Own/CharmPill') }).toEqual({
+    charm: 3_000_600,
+    ownCharm: ['1400'],
+  });
 });
 
 test('the crowd’s throws keep behind an open panel, and an own one lies before it for as long as it plays', async () => {
@@ -116,7 +126,11 @@ test('the crowd’s throws keep behind an open panel, and an own one lies before
   };
   await visit.go('Log');
   const other = crowd[1].id;
-  expect([await liesBefore(other), await liesBefore(me.id), await liesBefore(other)]).toEqual([false, true, true]);
+  expect({
+    crowd: await liesBefore(other),
+    own: await liesBefore(me.id),
+    crowdBesideOwn: await liesBefore(other),
+  }).toEqual({ crowd: false, own: true, crowdBesideOwn: true });
   await visit.wait(5.1);
   expect(await liesBefore(other)).toBe(false);
 });
@@ -132,13 +146,20 @@ test('an empty purse gets its message for items and for words, and the logs are 
     await visit.go('btn_sure');
   }
   await visit.go('Log');
-  expect([isShown('Items/Empty'), isShown('LoadingLayer'), texts('Total')]).toEqual([true, false, ['0']]);
+  expect({ saysEmpty: isShown('Items/Empty'), isBusy: isShown('LoadingLayer'), total: texts('Total') }).toEqual({
+    saysEmpty: true,
+    isBusy: false,
+    total: ['0'],
+  });
   await visit.go('GameTab');
   expect(isShown('Games/Empty')).toBe(true);
   await visit.go('CharmRecordLayer/Panel/Close', CHAT);
   await say(visit, 'ButtonSend', '你好');
   await visit.go('btn_ok');
-  expect([texts('ToastLayer'), visit.me.gold]).toEqual([['钻石数量不足，请前往商城购买'], 500]);
+  expect({ toast: texts('ToastLayer'), gold: visit.me.gold }).toEqual({
+    toast: ['钻石数量不足，请前往商城购买'],
+    gold: 500,
+  });
 });
 
 test('a diamond buys five lines or one comment; a comment closes the panel, counts for a task, and is pooled', async () => {
@@ -147,16 +168,23 @@ test('a diamond buys five lines or one comment; a comment closes the panel, coun
   await visit.go(CHAT);
   await say(visit, 'ButtonSend', '大家好');
   await visit.go('btn_ok');
-  expect([me.diamonds, texts('ButtonSendGroup/Left/Num'), texts('History')]).toEqual([99, ['4'], ['桂花糕', '大家好']]);
+  expect({ diamonds: me.diamonds, linesLeft: texts('ButtonSendGroup/Left/Num'), history: texts('History') }).toEqual({
+    diamonds: 99,
+    linesLeft: ['4'],
+    history: ['桂花糕', '大家好'],
+  });
   await say(visit, 'ButtonDanMu', '冲呀');
   await visit.go('btn_ok');
-  expect([g_the_global_data.get_self_diamond(), isShown('ChatLayer2'), texts('DanChatNode')]).toEqual([
-    98,
-    false,
-    ['桂花糕', '冲呀'],
-  ]);
+  expect({
+    diamonds: g_the_global_data.get_self_diamond(),
+    isOpen: isShown('ChatLayer2'),
+    comment: texts('DanChatNode'),
+  }).toEqual({ diamonds: 98, isOpen: false, comment: ['桂花糕', '冲呀'] });
   await visit.wait(16.2);
-  expect([isShown('DanChatNode'), room.bullets.m_pDanMuList.length]).toEqual([false, 1]);
+  expect({ isFlying: isShown('DanChatNode'), pooled: room.bullets.m_pDanMuList.length }).toEqual({
+    isFlying: false,
+    pooled: 1,
+  });
   for (const text of ['W'.repeat(20), '好'.repeat(10)]) {
     room.bullets.launch(new GF.CMD_GF_UserRankChatResp(), text);
     expect(texts('DanChatNode')).toContain(text);
@@ -169,7 +197,11 @@ test('a diamond buys five lines or one comment; a comment closes the panel, coun
   await visit.go('Task3/Take');
   for (const again of [3, 4, 99]) room.send_charm_taskaward(again);
   await visit.wait(0.2);
-  expect([isShown('Task3/Taken'), me.charm, texts('Own/CharmPill')]).toEqual([true, 100, ['100']]);
+  expect({ isTaken: isShown('Task3/Taken'), charm: me.charm, shownCharm: texts('Own/CharmPill') }).toEqual({
+    isTaken: true,
+    charm: 100,
+    shownCharm: ['100'],
+  });
   await visit.go('CharmTaskLayer/ImageInfoBack/Header/Return', 'Log', 'GameTab');
   expect(texts('Games')).toEqual(['福袋任务', '+100']);
 });
@@ -192,26 +224,36 @@ test('the lookup checks an entry at its key, asks for anything, and its card fol
     await visit.go('btn_sure');
   }
   await enter('012', 'Check');
-  expect([isShown('Result/Portrait/Online'), texts('Result/Rank')]).toEqual([true, ['12']]);
+  expect({ isOnline: isShown('Result/Portrait/Online'), rank: texts('Result/Rank') }).toEqual({
+    isOnline: true,
+    rank: ['12'],
+  });
   await visit.go('Result', 'Item3007');
   expect(texts('Result/Charm')).toEqual(['魅力值:93600']);
   await visit.go('CharmEnqureLayer/Panel/Close', 'Lookup');
-  expect([isShown('Result'), texts('Digits')]).toEqual([false, ['012']]);
+  expect({ hasResult: isShown('Result'), digits: texts('Digits') }).toEqual({ hasResult: false, digits: ['012'] });
 });
 
 test('the user list and the item log turn their pages, and a thank flies to its row', async () => {
   const visit = await new CharmVisit().as('player1');
   const flights = watchFlights(visit);
   await visit.go('OnLine', 'Next', 'Next', 'Next', 'Next');
-  expect([texts('Pages'), texts('User3/Index'), isShown('User4')]).toEqual([['上一页', '5/5'], ['24'], false]);
+  expect({ pages: texts('Pages'), lastUser: texts('User3/Index'), hasMore: isShown('User4') }).toEqual({
+    pages: ['上一页', '5/5'],
+    lastUser: ['24'],
+    hasMore: false,
+  });
   await visit.go('Header/Return', 'Log');
-  expect([texts('Items/Pages'), texts('Total'), isShown('Entry1/RevengeBtn')]).toEqual([
-    ['1/3', '下一页'],
-    ['1000'],
-    true,
-  ]);
+  expect({ pages: texts('Items/Pages'), total: texts('Total'), hasRevenge: isShown('Entry1/RevengeBtn') }).toEqual({
+    pages: ['1/3', '下一页'],
+    total: ['1000'],
+    hasRevenge: true,
+  });
   await visit.go('Entry2/ThankBtn', 'Item3005');
-  expect([flights()[0][1], texts('Entry2/Charm')]).toEqual([faceAt('Entry2'), [money(visit.crowd[14].charm)]]);
+  expect({ target: flights()[0][1], charm: texts('Entry2/Charm') }).toEqual({
+    target: faceAt('Entry2'),
+    charm: [money(visit.crowd[14].charm)],
+  });
   await visit.go('Items/Pages/Next', 'Items/Pages/Next');
   expect(shown('Rows').children).toHaveLength(1);
 });
@@ -265,9 +307,12 @@ test('after ten minutes with the crowd and a lost line, the room shows what the 
   expect([room.ownHead, ...room.m_pCharmRankNode].map(standing)).toEqual(
     [me, ...order()].map(({ id, charm }) => [id, charm]),
   );
-  expect([me.gold, me.diamonds]).toEqual([995_000, 2995]);
+  expect({ gold: me.gold, diamonds: me.diamonds }).toEqual({ gold: 995_000, diamonds: 2995 });
   await visit.go('Log');
   expect(isShown('Entry0')).toBe(true);
   await visit.go('CharmRecordLayer/Panel/Close', 'Leave');
-  expect([sceneName(), g_the_global_data.get_self_gold()]).toEqual(['LobbyScene', 995_000]);
+  expect({ scene: sceneName(), gold: g_the_global_data.get_self_gold() }).toEqual({
+    scene: 'LobbyScene',
+    gold: 995_000,
+  });
 });

@@ -41,7 +41,11 @@ describe('firing', () => {
     pass(1.1);
     finger.release();
     await sitting.wait(1);
-    expect([flying()[0], ownGold(), sitting.me.gold]).toEqual([6, '49400', 49_400]);
+    expect({ flying: flying()[0], shownGold: ownGold(), gold: sitting.me.gold }).toEqual({
+      flying: 6,
+      shownGold: '49400',
+      gold: 49_400,
+    });
   });
 
   test('a tap on the running banner fires like any other', async () => {
@@ -57,7 +61,11 @@ describe('firing', () => {
     await sitting.press('AutoFire');
     await sitting.wait(11);
     expect(table().cannons[0].bearing).toBeCloseTo(0);
-    expect([flying()[0], GameData.isAutoFire, texts('Alert')]).toEqual([40, false, ['让子弹飞一会儿吧']]);
+    expect({ flying: flying()[0], isAutoFire: GameData.isAutoFire, told: texts('Alert') }).toEqual({
+      flying: 40,
+      isAutoFire: false,
+      told: ['让子弹飞一会儿吧'],
+    });
     // Until one has hit something, the cannon is empty.
     tap(SKY);
     expect(flying()[0]).toBe(40);
@@ -90,7 +98,7 @@ describe('firing', () => {
     expect(isShown('NoMoney0')).toBe(true);
     await score(1);
     pass(1);
-    expect([isShown('NoMoney0'), sent]).toEqual([false, []]);
+    expect({ isToldOfGold: isShown('NoMoney0'), sent }).toEqual({ isToldOfGold: false, sent: [] });
   });
 
   test('a hit is reported, paid and flown home, and the level follows the server', async () => {
@@ -105,15 +113,15 @@ describe('firing', () => {
     await sitting.wait(8);
     tap(SKY);
     await sitting.until(() => isShown('Burst'), 2);
-    expect([texts('cannon0'), texts('Burst'), ownGold(), texts('Stage/Track')]).toEqual([
-      ['500'],
-      ['+9000'],
-      '58500',
-      ['1/80'],
-    ]);
+    expect({ level: texts('cannon0'), won: texts('Burst'), gold: ownGold(), stage: texts('Stage/Track') }).toEqual({
+      level: ['500'],
+      won: ['+9000'],
+      gold: '58500',
+      stage: ['1/80'],
+    });
     expect(heard).toEqual(['lampBegin', 'lampBegin', 'lampBegin', 'fireSuper', 'net', 'dropCoins']);
     pass(2);
-    expect([...pools(), table().sea.coinPool.length]).toEqual([80, 40, 40, 40, 40, 8]);
+    expect({ pools: pools(), coins: table().sea.coinPool.length }).toEqual({ pools: [80, 40, 40, 40, 40], coins: 8 });
   });
 
   test('the lock fires at its fish, pauses when that dies, and gives way to automatic fire after its time', async () => {
@@ -132,9 +140,13 @@ describe('firing', () => {
     sent.length = 0;
     if (fish) tap(placeOf(fish));
     await sitting.wait(27);
-    expect([sent, isShown('AimFlag'), texts('AimClock')]).toEqual([[], false, ['1']]);
+    expect({ sent, hasMark: isShown('AimFlag'), clock: texts('AimClock') }).toEqual({
+      sent: [],
+      hasMark: false,
+      clock: ['1'],
+    });
     pass(1.25);
-    expect([sent, table().cannons[0].bearing]).toEqual([[LOCK, SHOT], bearing]);
+    expect({ sent, bearing: table().cannons[0].bearing }).toEqual({ sent: [LOCK, SHOT], bearing });
   });
 
   test('a lock without a fish asks for one', async () => {
@@ -179,7 +191,11 @@ describe('firing', () => {
     expect(await sitting.announce(2, 35, { nPointIndex: [32, 32], nRunTime: 14 })).toBe(fish);
     tap(placeOf(fish));
     pass(0.22);
-    expect([table().gunner.aimFish, fish.body.node.color, sent]).toEqual([fish, '#FFFFFF', [LOCK, AIMED, SHOT]]);
+    expect({ aimedAt: table().gunner.aimFish, tint: fish.body.node.color, sent }).toEqual({
+      aimedAt: fish,
+      tint: '#FFFFFF',
+      sent: [LOCK, AIMED, SHOT],
+    });
     pass(0.4);
     expect(sent).toContain(HIT);
   });
@@ -195,7 +211,7 @@ describe('firing', () => {
     expect(flying()).toEqual([0, 1, 0, 0]);
     await sitting.announce(1, 35, { nPointIndex: [32, 32], nRunTime: 14 });
     pass(1);
-    expect([flying(), sent]).toEqual([[0, 0, 0, 0], []]);
+    expect({ flying: flying(), sent }).toEqual({ flying: [0, 0, 0, 0], sent: [] });
   });
 });
 
@@ -221,10 +237,17 @@ describe('the sea', () => {
     await sitting.hear(M.SUB_S_BULLET_INFO, new M.CMD_S_BulletInfo({ bulletLevel: 7 }));
     for (let id = 0; id < 90; id++) await sitting.announce(Math.max(id, 5), 1);
     await sitting.catches(5, { chair_id: 4 });
-    expect([table().sea.keepFishes.length, isShown('Burst'), texts('cannon0')]).toEqual([80, false, ['100']]);
+    expect({ fish: table().sea.keepFishes.length, hasBurst: isShown('Burst'), level: texts('cannon0') }).toEqual({
+      fish: 80,
+      hasBurst: false,
+      level: ['100'],
+    });
     for (let id = 5; id < 14; id++) await sitting.catches(id);
     pass(13);
-    expect([table().sea.fishPool.length, table().sea.coinPool.length]).toEqual([80, 9]);
+    expect({ fishLeft: table().sea.fishPool.length, coinsLeft: table().sea.coinPool.length }).toEqual({
+      fishLeft: 80,
+      coinsLeft: 9,
+    });
   });
 
   test('a catch of others shows a smaller sum than the own', async () => {
@@ -267,7 +290,10 @@ describe('the sea', () => {
     pass(4.1);
     tap(SKY);
     expect(sent).toEqual([SHOT, M.SUB_C_BOSS_TRACE_FINISH, SHOT]);
-    expect([heard, isShown('BossComing')]).toEqual([['warming', 'fireNormal'], false]);
+    expect({ heard, isAnnounced: isShown('BossComing') }).toEqual({
+      heard: ['warming', 'fireNormal'],
+      isAnnounced: false,
+    });
   });
 
   test('a shark glides in its first pose until its strokes have come, also after a failed fetch', async () => {
@@ -302,16 +328,20 @@ describe('the sea', () => {
     await sitting.hear(M.SUB_S_BOSS_BLOOD_INFO, new M.CMD_S_BossBloodInfo({ fish_id: 1, blood_per: 40 }));
     pass(1);
     const badge = shark?.badge;
-    expect([badge?.bar.fill, badge?.node.x, badge?.node.y]).toEqual([0.4, shark?.x, 230]);
+    expect({ health: badge?.bar.fill, x: badge?.node.x, y: badge?.node.y }).toEqual({
+      health: 0.4,
+      x: shark?.x,
+      y: 230,
+    });
     await sitting.catches(1);
     pass(1);
     expect(isShown('Badge')).toBe(false);
     await sitting.hear(M.SUB_S_GIFT_FISH_INFO, new M.CMD_S_GiftFishInfo({ fishType: 36, nFishID: 2, nGiftNum: 7 }));
-    expect([table().sea.fishById(2)?.badge === badge, isShown('BarBack'), texts('Badges')]).toEqual([
-      true,
-      false,
-      ['x7'],
-    ]);
+    expect({
+      isSameBadge: table().sea.fishById(2)?.badge === badge,
+      hasBar: isShown('BarBack'),
+      count: texts('Badges'),
+    }).toEqual({ isSameBadge: true, hasBar: false, count: ['x7'] });
   });
 
   test('the walls follow a resize', async () => {
@@ -340,7 +370,11 @@ describe('the visit', () => {
     const user = sitting.world.roomUsers.get(sitting.me.id);
     user?.table?.admit(user.room.bring(sitting.world.accounts.troupe('tables')[0]), 2, US_SIT);
     await sitting.wait(0.1);
-    expect([isShown('cannon2'), isShown('Wait2'), ownGold()]).toEqual([true, false, '49700']);
+    expect({ isSeated: isShown('cannon2'), isWaiting: isShown('Wait2'), ownGold: ownGold() }).toEqual({
+      isSeated: true,
+      isWaiting: false,
+      ownGold: '49700',
+    });
   });
 
   test('a change of table ends all fire, and brings a sea of its own', async () => {
@@ -351,7 +385,11 @@ describe('the visit', () => {
     await sitting.wait(0.5);
     const { length } = table().sea.keepFishes;
     expect(length).toBeGreaterThan(20);
-    expect([GameData.isAutoFire, isShown('Here0'), ...pools()]).toEqual([false, true, 80 - length, 40, 40, 40, 40]);
+    expect({ isAutoFire: GameData.isAutoFire, isHere: isShown('Here0'), pools: pools() }).toEqual({
+      isAutoFire: false,
+      isHere: true,
+      pools: [80 - length, 40, 40, 40, 40],
+    });
     const { gold } = sitting.me;
     expect(GameData.playerGold[0]).toBe(gold);
     tap(SKY);
@@ -369,7 +407,11 @@ describe('the visit', () => {
       expect(flying()).toEqual([0, 0, 0, 0]);
       await sitting.wait(0.5);
     }
-    expect([sitting.user.table === before, texts('cannon0'), GameData.isAutoFire]).toEqual([true, ['200'], true]);
+    expect({
+      isSameTable: sitting.user.table === before,
+      level: texts('cannon0'),
+      isAutoFire: GameData.isAutoFire,
+    }).toEqual({ isSameTable: true, level: ['200'], isAutoFire: true });
     await sitting.until(() => flying()[0], 1);
     expect(GameData.playerGold[0]).toBe(sitting.me.gold);
   });
@@ -385,7 +427,11 @@ describe('the visit', () => {
     for (const id of [1e6, 1e6 + 1]) await sitting.announce(id, 35, { nPointIndex: [32, 32], nDirection: id % 2 });
     await sitting.wait(45);
     const { sea, stage } = table();
-    expect([...pools(), sea.keepCoins.length, isShown('Badge')]).toEqual([80, 40, 40, 40, 40, 0, false]);
+    expect({ pools: pools(), coins: sea.keepCoins.length, hasBadge: isShown('Badge') }).toEqual({
+      pools: [80, 40, 40, 40, 40],
+      coins: 0,
+      hasBadge: false,
+    });
     expect(Number(stage.stage_id.text)).toBeGreaterThan(2);
     expect(GameData.playerGold[0]).toBe(sitting.me.gold);
   });
@@ -397,7 +443,10 @@ describe('the visit', () => {
     table().changeTable();
     await sitting.wait(3.2);
     expect(texts()).toContain('您的金币不足，这里至少需要1000金币');
-    expect([sitting.user.table === place, table().players().length]).toEqual([true, 1]);
+    expect({ isSameTable: sitting.user.table === place, players: table().players().length }).toEqual({
+      isSameTable: true,
+      players: 1,
+    });
   });
 
   test('a watcher sees the watched cannon fire, and has none', async () => {
@@ -412,7 +461,11 @@ describe('the visit', () => {
     const sent = sitting.overhear();
     tap(SKY);
     await sitting.press('AutoFire');
-    expect([sent, isShown('Levels'), GameData.isAutoFire]).toEqual([[], false, false]);
+    expect({ sent, hasLevels: isShown('Levels'), isAutoFire: GameData.isAutoFire }).toEqual({
+      sent: [],
+      hasLevels: false,
+      isAutoFire: false,
+    });
   });
 
   test('the drawer leads to the handbook, and out after a question', async () => {

@@ -40,13 +40,16 @@ test('holes sink, pause and rise side by side, and a pause ends with the newest 
   const sitting = await atBoard();
   await sitting.refresh(0, 5, replaces);
   await sitting.refresh(1, 6, replaces);
-  expect([standing(0), isShown('hole_0/AniNodeDown')]).toEqual([undefined, true]);
+  expect({ standing: standing(0), goesDown: isShown('hole_0/AniNodeDown') }).toEqual({
+    standing: undefined,
+    goesDown: true,
+  });
   pass(0.5);
   await sitting.refresh(1, 9, replaces);
   pass(0.15);
   expect(isShown('AniNodeUp')).toBe(false);
   pass(1.2);
-  expect([standing(0), standing(1)]).toEqual([5, 9]);
+  expect({ first: standing(0), second: standing(1) }).toEqual({ first: 5, second: 9 });
 });
 
 test('an animal that is killed on its way up stays dead, and a new board starts clean', async () => {
@@ -54,9 +57,13 @@ test('an animal that is killed on its way up stays dead, and a new board starts 
   const heard = listen(/Zodiac/);
   await sitting.refresh(0, 11, fills);
   await sitting.kills(NORTH, 0);
-  expect([coins(), heard]).toEqual([10, ['fire2', 'coin']]);
+  expect({ coins: coins(), heard }).toEqual({ coins: 10, heard: ['fire2', 'coin'] });
   pass(2);
-  expect([standing(0), coins(), texts('BfontScore0')]).toEqual([undefined, 0, ['+500']]);
+  expect({ standing: standing(0), coins: coins(), won: texts('BfontScore0') }).toEqual({
+    standing: undefined,
+    coins: 0,
+    won: ['+500'],
+  });
 
   await sitting.refresh(1, 3, replaces);
   pass(0.4);
@@ -74,7 +81,7 @@ test('quick taps all swing and go out, but sound once; another seat’s blow is 
   tap(animalAt(2));
   await sitting.press(animalAt(3));
   await sitting.hits(NORTH, 3, 4);
-  expect([sent.length, heard]).toEqual([2, ['fire1']]);
+  expect({ hits: sent.length, heard }).toEqual({ hits: 2, heard: ['fire1'] });
   expect(['chuizi2_1', 'chuizi3_1', 'chuizi3_0', 'arrow3_0'].every(isShown)).toBe(true);
   await sitting.hits(SOUTH, 3);
   expect(['arrow3_0', 'arrow3_1'].map(isShown)).toEqual([false, true]);
@@ -90,7 +97,12 @@ test('a number out of range skips its message alone', async () => {
   await sitting.hear(M.SUB_S_SUB_SCORE, new M.CMD_S_Sub_Score({ chair_id: 3, sub_score: -1e9 }));
   await sitting.tiles([0x21, 0x21, 0x21, 0x21, 0x21], 0);
   await sitting.tiles([0x21], 10);
-  expect([times(10, standing), tray(), boxText(), sitting.line.closed]).toEqual([BOARD, [], undefined, false]);
+  expect({ board: times(10, standing), tray: tray(), box: boxText(), isCut: sitting.line.closed }).toEqual({
+    board: BOARD,
+    tray: [],
+    box: undefined,
+    isCut: false,
+  });
 });
 
 test('the tray follows the mallet in hand, and a set shows its prize', async () => {
@@ -98,13 +110,13 @@ test('the tray follows the mallet in hand, and a set shows its prize', async () 
   await sitting.tiles([0x21, 0x22, 0x23]);
   expect(tray()).toEqual(['21', '22', '23']);
   await sitting.press('Button_lefft');
-  expect([tray(), texts('Price')]).toEqual([[], ['1000']]);
+  expect({ tray: tray(), price: texts('Price') }).toEqual({ tray: [], price: ['1000'] });
   await sitting.press('Button_right');
   await sitting.tiles([0x21, 0x22, 0x23, 0x24], 5);
   await sitting.prize(80);
-  expect([tray().length, texts('MjBg')]).toEqual([4, ['80倍', '+8000']]);
+  expect({ tiles: tray().length, won: texts('MjBg') }).toEqual({ tiles: 4, won: ['80倍', '+8000'] });
   await sitting.tiles([0x26], 5);
-  expect([tray(), isShown('AwardBg')]).toEqual([['26'], false]);
+  expect({ tray: tray(), hasAward: isShown('AwardBg') }).toEqual({ tray: ['26'], hasAward: false });
   await sitting.prize(0);
   expect(texts('BfontBei')).toEqual(['未中奖']);
 });
@@ -117,16 +129,26 @@ test('auto-hit keeps at the dearest chosen animal until its hole is refreshed, a
   await sitting.kills(NORTH, 1);
   pass(1);
   await sitting.hits(NORTH, 0);
-  expect([sent.length, g_GameData.m_nHoleId, texts('aim_clock_label')]).toEqual([3, 1, ['28']]);
+  expect({ hits: sent.length, hole: g_GameData.m_nHoleId, clock: texts('aim_clock_label') }).toEqual({
+    hits: 3,
+    hole: 1,
+    clock: ['28'],
+  });
   await sitting.refresh(1, 2, fills);
   pass(0.3);
   expect(g_GameData.m_nHoleId).toBe(6);
   await sitting.press(animalAt(4));
-  expect([g_GameData.m_bAutoPlay, isShown('ZdzNode')]).toEqual([false, false]);
+  expect({ isAutoPlay: g_GameData.m_bAutoPlay, hasMallet: isShown('ZdzNode') }).toEqual({
+    isAutoPlay: false,
+    hasMallet: false,
+  });
 
   await startAutoHit(sitting, 0);
   await sitting.wait(30.1);
-  expect([g_GameData.m_bAutoPlay, isShown('ZdzNode')]).toEqual([false, false]);
+  expect({ isAutoPlay: g_GameData.m_bAutoPlay, hasMallet: isShown('ZdzNode') }).toEqual({
+    isAutoPlay: false,
+    hasMallet: false,
+  });
 });
 
 test('a member’s auto-hit lasts longer, and keeps its scale, mallet and table over a cut', async () => {
@@ -140,9 +162,16 @@ test('a member’s auto-hit lasts longer, and keeps its scale, mallet and table 
   const before = sitting.user.table;
   await sitting.reconnect();
   await sitting.wait(1);
-  expect([sitting.user.table === before, texts('Price')]).toEqual([true, ['200']]);
+  expect({ isSameTable: sitting.user.table === before, price: texts('Price') }).toEqual({
+    isSameTable: true,
+    price: ['200'],
+  });
   expect(texts('aim_clock_label')).toEqual([expect.stringMatching(/^29\d$/)]);
-  expect([g_GameData.m_bAutoPlay, g_GameData.aimKeepTime, isShown('LoadingLayer')]).toEqual([true, 300, false]);
+  expect({
+    isAutoPlay: g_GameData.m_bAutoPlay,
+    secondsLeft: g_GameData.aimKeepTime,
+    isBusy: isShown('LoadingLayer'),
+  }).toEqual({ isAutoPlay: true, secondsLeft: 300, isBusy: false });
 });
 
 test('gold that no longer pays for a hit ends auto-hit, and its box leads out', async () => {
@@ -150,7 +179,10 @@ test('gold that no longer pays for a hit ends auto-hit, and its box leads out', 
   await startAutoHit(sitting, 0);
   const change = new M.CMD_S_Sub_Score({ chair_id: g_GameData.GetMyChair(), sub_score: 99 - sitting.me.gold });
   await sitting.hear(M.SUB_S_SUB_SCORE, change);
-  expect([boxText(), isShown('ZdzNode')]).toEqual(['金币不足，请前往商城充值', false]);
+  expect({ box: boxText(), hasMallet: isShown('ZdzNode') }).toEqual({
+    box: '金币不足，请前往商城充值',
+    hasMallet: false,
+  });
   expect(texts('HeadNode_1')).toContain('99');
   pass(0.5);
   await sitting.press('btn_sure');
@@ -165,7 +197,11 @@ test("an arrival brings his own gold, and leaves the others'", async () => {
   const neighbour = sitting.world.roomUsers.get(table().headNode[NORTH].m_nUserID);
   if (neighbour) sitting.user.table?.release(neighbour);
   await sitting.wait(2);
-  expect([purse(SOUTH), isShown('HeadNode_0'), purse(NORTH)]).toEqual(['99', true, expect.stringMatching(/^\d{2}/)]);
+  expect({ own: purse(SOUTH), hasOther: isShown('HeadNode_0'), other: purse(NORTH) }).toEqual({
+    own: '99',
+    hasOther: true,
+    other: expect.stringMatching(/^\d{2}/),
+  });
 });
 
 test('another table begins with the first mallet and its tiles, and without auto-hit', async () => {
@@ -202,7 +238,10 @@ test.each([
   expect(boxText()).toContain(`花${price}颗钻石`);
   pass(0.5);
   await sitting.press('btn_ok');
-  expect([isShown('HeadNode_0'), sitting.me.diamonds]).toEqual([false, 20 - price]);
+  expect({ hasHead: isShown('HeadNode_0'), diamonds: sitting.me.diamonds }).toEqual({
+    hasHead: false,
+    diamonds: 20 - price,
+  });
   expect(sitting.me.blacklist).toEqual(type === 2 ? [userid] : []);
 });
 
@@ -212,9 +251,15 @@ test('a blessing is paid, ends at the own seat and gives the toolbar back', asyn
   await sitting.press('GameBlessLayer/Move');
   await sitting.wait(0.5);
   await sitting.press('Caishen/Take');
-  expect([isShown('ToolbarLayer'), sitting.me.diamonds < 100]).toEqual([false, true]);
+  expect({ hasToolbar: isShown('ToolbarLayer'), isPaid: sitting.me.diamonds < 100 }).toEqual({
+    hasToolbar: false,
+    isPaid: true,
+  });
   await sitting.until(() => isShown(`Blessed${SOUTH}`));
-  expect([isShown('ToolbarLayer'), shown(`Blessed${SOUTH}`).toWorld()]).toEqual([true, shown('HeadNode_1').toWorld()]);
+  expect({ hasToolbar: isShown('ToolbarLayer'), blessedAt: shown(`Blessed${SOUTH}`).toWorld() }).toEqual({
+    hasToolbar: true,
+    blessedAt: shown('HeadNode_1').toWorld(),
+  });
 });
 
 test('the tune waits for a volume, and is not begun again after a silence', async () => {
@@ -248,7 +293,7 @@ test('a watcher sees the board live, but has no seats, sends nothing and is neve
   await sitting.press('Button_right');
   await sitting.hear(M.SUB_S_SUB_SCORE, new M.CMD_S_Sub_Score({ sub_score: -1e9 }));
   await sitting.wait(16);
-  expect([sent, boxText(), texts('Price')]).toEqual([[], undefined, ['100']]);
+  expect({ sent, box: boxText(), price: texts('Price') }).toEqual({ sent: [], box: undefined, price: ['100'] });
   expect(table().headNode.some(({ node }) => node.active)).toBe(false);
   // They differ while a hole awaits its refill.
   await sitting.until(() => `${g_GameData.m_nTotalData}` === `${sitting.serversBoard}`);

@@ -39,16 +39,23 @@ test('a double press signs in once; the next day goes on with the streak, and a 
   const { account, server } = await inLobbyAs('player1', 'web', { signed: false });
   const { gold } = account;
   await greeted();
-  expect([sentence(), g_pRoomScene.dayHintH5.active]).toEqual(['您已连续签到4天，今日签到可获得3000金币', true]);
+  expect({ sentence: sentence(), hasDot: g_pRoomScene.dayHintH5.active }).toEqual({
+    sentence: '您已连续签到4天，今日签到可获得3000金币',
+    hasDot: true,
+  });
   panel().m_pSignNode.HttpDoSign();
   tap('ButtonDo');
   await toasted('签到成功，获得3000金币');
   await roundTrip();
-  expect([ownUser()._long_gold, account.gold, boxText()]).toEqual([gold + 3000, gold + 3000, undefined]);
-  expect([sentence(), g_pRoomScene.m_pNormalRoomLayer.m_pImgDayHintH5.active]).toEqual([
-    '您已连续签到5天，明日签到可获得3000金币',
-    false,
-  ]);
+  expect({ shown: ownUser()._long_gold, held: account.gold, box: boxText() }).toEqual({
+    shown: gold + 3000,
+    held: gold + 3000,
+    box: undefined,
+  });
+  expect({ sentence: sentence(), hasDot: g_pRoomScene.m_pNormalRoomLayer.m_pImgDayHintH5.active }).toEqual({
+    sentence: '您已连续签到5天，明日签到可获得3000金币',
+    hasDot: false,
+  });
 
   await openLobby();
   await roundTrip();
@@ -124,7 +131,7 @@ test('a lobby that stays open over midnight pays the next share', async () => {
     await panel().m_pWXShareNode.onclickevent();
     await roundTrip();
     await roundTrip();
-    expect([ownUser()._long_gold - gold, account.gold - gold]).toEqual([total, total]);
+    expect({ shown: ownUser()._long_gold - gold, held: account.gold - gold }).toEqual({ shown: total, held: total });
     away(DAY);
     vi.spyOn(server.world.clock, 'now').mockReturnValue(server.world.clock.now() + DAY);
   }
@@ -140,7 +147,10 @@ test('an open panel follows the server over midnight, and a later look opens non
   pass(0.3);
   panel().m_pSignNode.HttpGetSignInfo();
   await roundTrip();
-  expect([isShown('DayLayer'), g_pRoomScene.dayHintH5.active]).toEqual([false, true]);
+  expect({ isOpen: isShown('DayLayer'), hasDot: g_pRoomScene.dayHintH5.active }).toEqual({
+    isOpen: false,
+    hasDot: true,
+  });
 });
 
 test('a share whose answer was missed bars none of that day', async () => {
@@ -152,7 +162,7 @@ test('a share whose answer was missed bars none of that day', async () => {
     await panel().m_pWXShareNode.onclickevent();
     await roundTrip();
     await roundTrip();
-    expect([boxText(), data.get_share_today()]).toEqual([undefined, 0]);
+    expect({ box: boxText(), sharedToday: data.get_share_today() }).toEqual({ box: undefined, sharedToday: 0 });
   }
 });
 
@@ -182,7 +192,10 @@ test('the follow row opens a conversation whose card has a picture, and the task
   await until(() => !isShown('DayLayer'));
   const card = opened?.mock.lastCall?.[0];
   const picture = await fetch(card?.sendMessageImg ?? '');
-  expect([card?.sessionFrom, picture.headers.get('content-type')]).toEqual(['follow', 'image/png']);
+  expect({ from: card?.sessionFrom, picture: picture.headers.get('content-type') }).toEqual({
+    from: 'follow',
+    picture: 'image/png',
+  });
 });
 
 test('a task is launched without the digest, and paid once after the new logon', async () => {
@@ -194,14 +207,17 @@ test('a task is launched without the digest, and paid once after the new logon',
   expect(device.opened[0]).toMatch(/^local2\/.*&gameCustom=\{"kindid":298,"numid":"100002","sign":"\d+-\w{64}"\}$/);
   expect(device.opened[0]).not.toContain(account.digest);
   panel().node.getComponentsBelow(MissionNode)[0].onclickevent();
-  expect([texts('ToastLayer'), device.opened.length]).toEqual([['请先完成荷塘钓鱼'], 1]);
+  expect({ toast: texts('ToastLayer'), opened: device.opened.length }).toEqual({
+    toast: ['请先完成荷塘钓鱼'],
+    opened: 1,
+  });
 
   device.screen.press('返回游戏');
   await logsOnAgain();
   await until(() => data.get_mission_id() === 0);
   await openLobby();
   await until(() => panel().m_mapTaskID2Name.size === 2);
-  expect([ownUser()._long_gold, account.gold]).toEqual([gold + 2000, gold + 2000]);
+  expect({ shown: ownUser()._long_gold, held: account.gold }).toEqual({ shown: gold + 2000, held: gold + 2000 });
 });
 
 test('a veteran of the mini-game runtime has no follow row, and is shown the recommendation page', async () => {
@@ -213,7 +229,11 @@ test('a veteran of the mini-game runtime has no follow row, and is shown the rec
   await roundTrip();
   const shown = vi.spyOn(g_pRoomScene, 'showRecommend');
   tap('ButtonDo');
-  expect([isShown('GZHNode'), isShown('DiBaoNode'), shown.mock.calls.length]).toEqual([false, false, 1]);
+  expect({
+    hasFollow: isShown('GZHNode'),
+    hasRelief: isShown('DiBaoNode'),
+    recommended: shown.mock.calls.length,
+  }).toEqual({ hasFollow: false, hasRelief: false, recommended: 1 });
 });
 
 test('relief is paid for a video that was watched to its end', async () => {
@@ -228,22 +248,29 @@ test('relief is paid for a video that was watched to its end', async () => {
   expect(account.gold).toBe(500);
   tap('ButtonRelief');
   await until(() => texts('TextInfo')[0] === '(1/3)');
-  expect([ownUser()._long_gold, account.gold, dailyOf(account).reliefs]).toEqual([2500, 2500, 1]);
+  expect({ shown: ownUser()._long_gold, held: account.gold, reliefs: dailyOf(account).reliefs }).toEqual({
+    shown: 2500,
+    held: 2500,
+    reliefs: 1,
+  });
 });
 
 test('an announcement is asked for once a day and dotted once; one of another type opens by itself', async () => {
   const { server } = await inLobbyAs('player2');
   await until(() => g_pRoomScene.noticeHintH5.active);
   g_pRoomScene.toggleNotices();
-  expect([texts('Detail/view/content/Heading'), g_pRoomScene.m_pNormalRoomLayer.m_pImgNoticeHintH5.active]).toEqual([
-    ['欢迎来到熊猫棋牌'],
-    false,
-  ]);
+  expect({
+    heading: texts('Detail/view/content/Heading'),
+    hasDot: g_pRoomScene.m_pNormalRoomLayer.m_pImgNoticeHintH5.active,
+  }).toEqual({ heading: ['欢迎来到熊猫棋牌'], hasDot: false });
 
   server.world.switches.notice = 2;
   await openLobby();
   await roundTrip();
-  expect([isShown('NoticeLayer'), g_pRoomScene.noticeHintH5.active]).toEqual([false, false]);
+  expect({ isOpen: isShown('NoticeLayer'), hasDot: g_pRoomScene.noticeHintH5.active }).toEqual({
+    isOpen: false,
+    hasDot: false,
+  });
   g_pRoomScene.backTime = Infinity;
   away(DAY);
   await openLobby();
@@ -326,11 +353,11 @@ describe('a service that fails says so, and changes nothing', () => {
       expect(boxText()).toBe(told[i]);
       if (told[i]) go('btn_sure');
     }
-    expect([ownUser()._long_gold, data.get_share_day(), data.get_notice_day(), isShown('DayLayer')]).toEqual([
-      0,
-      0,
-      0,
-      false,
-    ]);
+    expect({
+      gold: ownUser()._long_gold,
+      shareDay: data.get_share_day(),
+      noticeDay: data.get_notice_day(),
+      isOpen: isShown('DayLayer'),
+    }).toEqual({ gold: 0, shareDay: 0, noticeDay: 0, isOpen: false });
   });
 });

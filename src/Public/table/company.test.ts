@@ -41,7 +41,7 @@ test('five in a row to the whole table go out in waves a second apart, and skip 
   }
   expect(flown).toEqual([2, 4, 6, 8, 9, 9]);
   expect(PlayAnim.mock.calls.slice(0, 2)).toEqual([2, 0].map((view) => [headAt(1), headAt(view), 7, -1000]));
-  expect([me.diamonds, g_the_global_data.get_self_diamond()]).toEqual([1, 1]);
+  expect({ held: me.diamonds, shown: g_the_global_data.get_self_diamond() }).toEqual({ held: 1, shown: 1 });
 });
 
 test.each([
@@ -54,7 +54,7 @@ test.each([
   const PlayAnim = vi.spyOn(scene.m_pGameAnimationLayer, 'PlayAnim');
   post(Words.GAMEPROPSENDALL, { m_iNumID: 0, m_nSelIndex, m_nSendTimes });
   await flow();
-  expect([boxText(), PlayAnim.mock.calls.length]).toEqual([refusal, flown]);
+  expect({ box: boxText(), flown: PlayAnim.mock.calls.length }).toEqual({ box: refusal, flown });
 });
 
 test('presents, charm and blessings show at their seats; an odd one skips only itself', async () => {
@@ -78,7 +78,10 @@ test('presents, charm and blessings show at their seats; an odd one skips only i
   expect(blessed.mock.calls).toEqual([[5, 2, headAt(2)]]);
   expect(finished.mock.calls).toEqual([[2, { ...headAt(2), y: 310 }]]);
   expect(placed.mock.calls).toEqual([[{ ...headAt(1), y: 310 }, 1]]);
-  expect([texts('ToastLayer'), line().closed]).toEqual([['单用户魅力值加减已达今日上限'], false]);
+  expect({ toast: texts('ToastLayer'), isCut: line().closed }).toEqual({
+    toast: ['单用户魅力值加减已达今日上限'],
+    isCut: false,
+  });
 });
 
 const [KICK, BAR] = [1, 2];
@@ -94,7 +97,7 @@ test.each([
   const { guests, scene } = await company(own, other);
   post(Words.MSG_TIREN_ACTION, { type, userid: guests[0].id });
   await flow();
-  expect([boxText(), scene.players().length]).toEqual([text, 2]);
+  expect({ box: boxText(), players: scene.players().length }).toEqual({ box: text, players: 2 });
 });
 
 test('a kick spends the card, then asks about diamonds, and stops when they are gone too', async () => {
@@ -105,14 +108,21 @@ test('a kick spends the card, then asks about diamonds, and stops when they are 
     await flow();
   };
   await kick(guests[0].id);
-  expect([boxText(), me.diamonds, scene.players().length]).toEqual([undefined, 7, 2]);
+  expect({ box: boxText(), diamonds: me.diamonds, players: scene.players().length }).toEqual({
+    box: undefined,
+    diamonds: 7,
+    players: 2,
+  });
   g_the_global_data.setSelfProps(0, '4001,0,0', 1);
   await kick(guests[1].id, 'btn_ok');
-  expect([me.diamonds, scene.players().length]).toEqual([3, 1]);
+  expect({ diamonds: me.diamonds, players: scene.players().length }).toEqual({ diamonds: 3, players: 1 });
   const third = enter().sit().look();
   await flow();
   await kick(third.id, 'btn_ok');
-  expect([boxText(), scene.players().length]).toEqual(['钻石数量不足，请前往商城购买', 2]);
+  expect({ box: boxText(), players: scene.players().length }).toEqual({
+    box: '钻石数量不足，请前往商城购买',
+    players: 2,
+  });
   await kick(me.id);
   expect(boxText()).toBe('不能踢自己！');
 });
@@ -123,7 +133,7 @@ test('without membership a kick closes the player card and offers one', async ()
   const heard: string[] = [];
   NotificationCenter.addAutoObserver(Words.MSG_HIDE_FRIEND_INFO_LAYER, heard, () => heard.push('card closed'));
   post(Words.MSG_TIREN_ACTION, { type: KICK, userid: guests[0].id });
-  expect([heard, offered.mock.calls]).toEqual([['card closed'], [[true, false]]]);
+  expect({ heard, offered: offered.mock.calls }).toEqual({ heard: ['card closed'], offered: [[true, false]] });
 });
 
 test('a blacklisted user is on the first page, which is fetched again once he is pardoned', async () => {
@@ -137,7 +147,7 @@ test('a blacklisted user is on the first page, which is fetched again once he is
   post(Words.MSG_LAHEI_MANAGE_USER, { userid, page: 1 });
   await flow();
   const pages = listed.mock.calls.map(([page]) => page.userId.slice(0, page.count));
-  expect([pages, isShown('LoadingLayer')]).toEqual([[[userid], []], false]);
+  expect({ pages, isBusy: isShown('LoadingLayer') }).toEqual({ pages: [[userid], []], isBusy: false });
 });
 
 test('a seat that falls empty invites; a watcher who goes changes nothing; a head opens its card', async () => {
@@ -153,7 +163,7 @@ test('a seat that falls empty invites; a watcher who goes changes nothing; a hea
     scene.OnClickSeat(view);
     scene.OnClickHead(view);
   }
-  expect([scene.m_nInviteChair, invited.mock.calls]).toEqual([2, [[true]]]);
+  expect({ chair: scene.m_nInviteChair, invited: invited.mock.calls }).toEqual({ chair: 2, invited: [[true]] });
   expect(card.mock.calls).toEqual([[true, guests[0].id]]);
 });
 
@@ -168,7 +178,10 @@ test('a watcher gives no presents, and takes a seat that falls empty', async () 
   expect(scene.headNode[2].m_nMode).toBe(HN_MODE_SIT);
   scene.OnClickSeat(2);
   await flow();
-  expect([scene.is_look_mode(), scene.get_user_data(1)?.dwUserID]).toEqual([false, me.id]);
+  expect({ isWatching: scene.is_look_mode(), atChair: scene.get_user_data(1)?.dwUserID }).toEqual({
+    isWatching: false,
+    atChair: me.id,
+  });
 });
 
 test("a clock wears its owner's skin, and an empty chair leaves it as it is", async () => {
@@ -181,6 +194,9 @@ test("a clock wears its owner's skin, and an empty chair leaves it as it is", as
     [me.id, 0.75, Words.CLOCK_MOREN_PATH],
   ] as const) {
     scene.setClockDress(who, clock);
-    expect([clock.scale, clock.need(Sprite).frame === frameOf(picture)]).toEqual([scale, true]);
+    expect({ scale: clock.scale, wearsPicture: clock.need(Sprite).frame === frameOf(picture) }).toEqual({
+      scale,
+      wearsPicture: true,
+    });
   }
 });

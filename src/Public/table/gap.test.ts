@@ -42,19 +42,33 @@ test('a failed connection is told once and tried every 3 s; the success closes t
   line().close();
   await flow();
   await wait(10);
-  expect([boxText(), tries.mock.calls.length, isShown('LoadingLayer')]).toEqual(['与服务器断开连接', 4, false]);
-  expect([halt.mock.calls.length, clear.mock.calls.length]).toEqual([1, 0]);
+  expect({ box: boxText(), tries: tries.mock.calls.length, isBusy: isShown('LoadingLayer') }).toEqual({
+    box: '与服务器断开连接',
+    tries: 4,
+    isBusy: false,
+  });
+  expect({ halted: halt.mock.calls.length, cleared: clear.mock.calls.length }).toEqual({ halted: 1, cleared: 0 });
   tap('btn_sure');
-  expect([isShown('TipNode'), texts('LossLine')]).toEqual([false, ['网络连接断开，尝试重新连接...']]);
+  expect({ hasBox: isShown('TipNode'), told: texts('LossLine') }).toEqual({
+    hasBox: false,
+    told: ['网络连接断开，尝试重新连接...'],
+  });
 
   tries.mockRestore();
   await wait(3);
-  expect([isShown('LossLine'), scene.players().length > 0, clear.mock.calls.length]).toEqual([false, true, 1]);
+  expect({
+    isCut: isShown('LossLine'),
+    isSeated: scene.players().length > 0,
+    cleared: clear.mock.calls.length,
+  }).toEqual({ isCut: false, isSeated: true, cleared: 1 });
   scene.m_pTIpNodeComponent.notice('别的事');
   expect(isShown('WayOut')).toBe(false);
   const connection = line();
   await wait(15);
-  expect([line() === connection, notice.mock.calls.length]).toEqual([true, 2]);
+  expect({ isSameLine: line() === connection, notices: notice.mock.calls.length }).toEqual({
+    isSameLine: true,
+    notices: 2,
+  });
   expect(busy.mock.calls.filter(([show]) => show)).toHaveLength(1);
 });
 
@@ -79,12 +93,15 @@ test('a try that is never answered times out, and is followed by others', async 
   const tries = breakNetwork('hangs');
   line().close();
   await wait(9);
-  expect([isShown('LoadingLayer'), isShown('TipNode')]).toEqual([true, false]);
+  expect({ isBusy: isShown('LoadingLayer'), hasBox: isShown('TipNode') }).toEqual({ isBusy: true, hasBox: false });
   await wait(2);
-  expect([isShown('LoadingLayer'), boxText()]).toEqual([false, '网络超时，请重试']);
+  expect({ isBusy: isShown('LoadingLayer'), box: boxText() }).toEqual({ isBusy: false, box: '网络超时，请重试' });
   tries.mockRestore();
   await wait(3);
-  expect([isShown('TipNode'), scene.players().length > 0]).toEqual([false, true]);
+  expect({ hasBox: isShown('TipNode'), isSeated: scene.players().length > 0 }).toEqual({
+    hasBox: false,
+    isSeated: true,
+  });
 });
 
 test('a connection that is lost again before the scene is built anew is tried by the new scene', async () => {
@@ -97,7 +114,11 @@ test('a connection that is lost again before the scene is built anew is tried by
   await flow();
   tries.mockRestore();
   await wait(4);
-  expect([table() === old, table().players().length > 0, isShown('TipNode')]).toEqual([false, true, false]);
+  expect({ isOldScene: table() === old, isSeated: table().players().length > 0, hasBox: isShown('TipNode') }).toEqual({
+    isOldScene: false,
+    isSeated: true,
+    hasBox: false,
+  });
 });
 
 test('a message that fails at every entry is met every 3 s, and told once', async () => {
@@ -108,7 +129,10 @@ test('a message that fails at every entry is met every 3 s, and told once', asyn
   scene.on_game_scene_message = () => expect.unreachable();
   g_the_game_room.channel.sendStartFinish();
   await wait(10);
-  expect([connections.mock.calls.length, alerts.mock.calls.length]).toEqual([4, 1]);
+  expect({ connections: connections.mock.calls.length, alerts: alerts.mock.calls.length }).toEqual({
+    connections: 4,
+    alerts: 1,
+  });
   log.mockRestore();
 });
 
@@ -124,7 +148,7 @@ test('a refusal ends the tries, and so does leaving, which asks nothing', async 
   // The lobby has not come yet.
   pass(4);
   await flow();
-  expect([sceneName(), tries.mock.calls.length]).toEqual(['LobbyScene', 1]);
+  expect({ scene: sceneName(), tries: tries.mock.calls.length }).toEqual({ scene: 'LobbyScene', tries: 1 });
 
   tries.mockRestore();
   await visit(GOLD_ROOM);
@@ -132,7 +156,7 @@ test('a refusal ends the tries, and so does leaving, which asks nothing', async 
   me.digest = 'changed';
   line().close();
   await wait(15);
-  expect([boxText(), tries.mock.calls.length]).toEqual(['帐号或密码不正确，请重新登录', 1]);
+  expect({ box: boxText(), tries: tries.mock.calls.length }).toEqual({ box: '帐号或密码不正确，请重新登录', tries: 1 });
 });
 
 test('a table may leave a friend table that is gone without a word', async () => {
@@ -144,7 +168,7 @@ test('a table may leave a friend table that is gone without a word', async () =>
   line().close();
   world.clock.advance(61);
   await flow();
-  expect([sceneName(), heard]).toEqual(['LobbyScene', []]);
+  expect({ scene: sceneName(), heard }).toEqual({ scene: 'LobbyScene', heard: [] });
 });
 
 test('a new table with the number of the last is a new table', async () => {
@@ -154,7 +178,10 @@ test('a new table with the number of the last is a new table', async () => {
   first.LeaveGame();
   await flow();
   const second = await visit(GOLD_ROOM);
-  expect([g_the_game_room.own?.wTableID, second.onOwnArrival.mock.calls[0][1]]).toEqual([number, true]);
+  expect({ table: g_the_game_room.own?.wTableID, isNew: second.onOwnArrival.mock.calls[0][1] }).toEqual({
+    table: number,
+    isNew: true,
+  });
 });
 
 test('a countdown loses an absence, also the part of it after its start, and runs out once', () => {
@@ -174,7 +201,7 @@ test('a countdown loses an absence, also the part of it after its start, and run
   step();
   away(40);
   pass(3);
-  expect([shown.splice(0), count.onZero.mock.calls.length]).toEqual([[25, 20, 0], 1]);
+  expect({ shown: shown.splice(0), ends: count.onZero.mock.calls.length }).toEqual({ shown: [25, 20, 0], ends: 1 });
 
   countdown.start({ ...count, seconds: 0 });
   pass(2);
@@ -182,7 +209,7 @@ test('a countdown loses an absence, also the part of it after its start, and run
   countdown.stop();
   away(30);
   pass(2);
-  expect([shown, count.onZero.mock.calls.length]).toEqual([[0, 25], 1]);
+  expect({ shown, ends: count.onZero.mock.calls.length }).toEqual({ shown: [0, 25], ends: 1 });
 });
 
 test('a countdown that runs out on the way to another scene does nothing', async () => {
@@ -192,5 +219,5 @@ test('a countdown that runs out on the way to another scene does nothing', async
   pass(2);
   scene.LeaveGame();
   pass(2);
-  expect([sceneName(), onZero.mock.calls]).toEqual(['BareTable', []]);
+  expect({ scene: sceneName(), ends: onZero.mock.calls }).toEqual({ scene: 'BareTable', ends: [] });
 });

@@ -44,11 +44,11 @@ test('the back key leaves a free table at once and gives the seat up; the scene 
 
   NotificationCenter.postNotification(MSG_KEY_BACK_PRESS);
   await flow();
-  expect([sceneName(), other.placeOf(me)?.[0], g_the_game_room._bool_in_gamescene]).toEqual([
-    'LobbyScene',
-    INVALID_TABLE,
-    false,
-  ]);
+  expect({ scene: sceneName(), table: other.placeOf(me)?.[0], isInGame: g_the_game_room._bool_in_gamescene }).toEqual({
+    scene: 'LobbyScene',
+    table: INVALID_TABLE,
+    isInGame: false,
+  });
   const notice = vi.spyOn(box, 'notice');
   NotificationCenter.postNotification(MSG_SHOW_TIP_MESSAGE, '再来');
   expect(notice).not.toHaveBeenCalled();
@@ -64,14 +64,17 @@ test('leaving in mid-hand asks first, hands the play over and keeps the seat for
   scene.LeaveGame();
   expect(boxText()).toBe('现在离开将自动托管到本局游戏结束，确定要离开？');
   await answer('btn_cancel');
-  expect([sceneName(), scene.handOverPlay.mock.calls]).toEqual(['BareTable', []]);
+  expect({ scene: sceneName(), handedOver: scene.handOverPlay.mock.calls }).toEqual({
+    scene: 'BareTable',
+    handedOver: [],
+  });
   scene.LeaveGame();
   await answer('btn_ok');
-  expect([sceneName(), scene.handOverPlay.mock.calls, other.placeOf(me)]).toEqual([
-    'LobbyScene',
-    [[]],
-    [0, 2, US_OFFLINE],
-  ]);
+  expect({ scene: sceneName(), handedOver: scene.handOverPlay.mock.calls, place: other.placeOf(me) }).toEqual({
+    scene: 'LobbyScene',
+    handedOver: [[]],
+    place: [0, 2, US_OFFLINE],
+  });
 
   expect((await visit(GOLD_ROOM)).onOwnArrival.mock.calls).toEqual([[2, false]]);
 });
@@ -83,11 +86,11 @@ test('a request for another table that crosses the deal is refused, and leads ba
   scene.send_ready_data();
   scene.changeTable();
   await flow();
-  expect([sceneName(), other.placeOf(me), texts('ToastLayer')]).toEqual([
-    'BareTable',
-    [0, 2, US_PLAY],
-    ['牌局还没有结束，不能换座位'],
-  ]);
+  expect({ scene: sceneName(), place: other.placeOf(me), toast: texts('ToastLayer') }).toEqual({
+    scene: 'BareTable',
+    place: [0, 2, US_PLAY],
+    toast: ['牌局还没有结束，不能换座位'],
+  });
   expect(scene.players()).toHaveLength(3);
 });
 
@@ -100,7 +103,7 @@ test('a table that is closed without a word leads to the lobby in silence, but l
   expect(sceneName()).toBe('BareTable');
   await visit(GOLD_ROOM);
   await close();
-  expect([sceneName(), isShown('TipNode')]).toEqual(['LobbyScene', false]);
+  expect({ scene: sceneName(), hasBox: isShown('TipNode') }).toEqual({ scene: 'LobbyScene', hasBox: false });
 });
 
 test('a watcher leaves a running hand unasked, and another table counts as new', async () => {
@@ -121,7 +124,11 @@ test('a friend room may be held before its first hand, warns after it, and lets 
   held.LeaveGame();
   expect(texts('DialogLayer')).toEqual(expect.arrayContaining(['保留房间', '解散房间']));
   await answer('Button_Yes');
-  expect([sceneName(), anna.placeOf(me)?.[2], held.handOverPlay.mock.calls]).toEqual(['LobbyScene', US_OFFLINE, []]);
+  expect({ scene: sceneName(), state: anna.placeOf(me)?.[2], handedOver: held.handOverPlay.mock.calls }).toEqual({
+    scene: 'LobbyScene',
+    state: US_OFFLINE,
+    handedOver: [],
+  });
 
   const scene = await visit(FRIEND_ROOM);
   for (const friend of [anna, ben]) friend.ready();
@@ -145,10 +152,16 @@ test('the vote shows who has chosen, counts down, and ends with a refusal or wit
   ]);
   expect(texts('Seconds')).toEqual(['57']);
   await answer('Button_Yes');
-  expect([texts('Text_Msg')[0].includes('【我】同意解散'), isShown('Button_Yes')]).toEqual([true, false]);
+  expect({ hasAgreed: texts('Text_Msg')[0].includes('【我】同意解散'), mayChoose: isShown('Button_Yes') }).toEqual({
+    hasAgreed: true,
+    mayChoose: false,
+  });
   ben.frame(GF.SUB_GF_RESP_DISS_TABLE, new GF.CMD_GF_RespDissTable({ opcode: 0 }));
   await flow();
-  expect([isShown('DissRoomLayer'), boxText()]).toEqual([false, '玩家 [老张]拒绝了解散房间请求']);
+  expect({ hasVote: isShown('DissRoomLayer'), box: boxText() }).toEqual({
+    hasVote: false,
+    box: '玩家 [老张]拒绝了解散房间请求',
+  });
   await answer('btn_sure');
 
   table().onDissroomEvent();
@@ -156,10 +169,13 @@ test('the vote shows who has chosen, counts down, and ends with a refusal or wit
   expect(isShown('DissRoomLayer')).toBe(false);
   table().onDissroomEvent();
   await answer('Button_No');
-  expect([isShown('DissRoomLayer'), isShown('Button_Yes')]).toEqual([true, false]);
+  expect({ hasVote: isShown('DissRoomLayer'), mayChoose: isShown('Button_Yes') }).toEqual({
+    hasVote: true,
+    mayChoose: false,
+  });
   world.clock.advance(61);
   await flow();
-  expect([isShown('DissRoomLayer'), boxText()]).toEqual([false, '房间已解散']);
+  expect({ hasVote: isShown('DissRoomLayer'), box: boxText() }).toEqual({ hasVote: false, box: '房间已解散' });
   await answer('btn_sure');
   expect(sceneName()).toBe('LobbyScene');
 });
@@ -224,8 +240,14 @@ test.each([false, true])(
     line().close();
     anna.frame(GF.SUB_GF_REQ_DISS_TABLE);
     await flow();
-    expect([table() !== before, table().players().length]).toEqual([reloadsOnReconnect, 3]);
-    expect([texts('ToastLayer'), isShown('Button_Yes')]).toEqual([['重新连接游戏成功'], true]);
+    expect({ isNewScene: table() !== before, players: table().players().length }).toEqual({
+      isNewScene: reloadsOnReconnect,
+      players: 3,
+    });
+    expect({ toast: texts('ToastLayer'), mayVote: isShown('Button_Yes') }).toEqual({
+      toast: ['重新连接游戏成功'],
+      mayVote: true,
+    });
   },
 );
 
@@ -236,7 +258,7 @@ test('a failed re-entry is told and the table can still be left; the lobby tells
   me.digest = 'changed';
   line().close();
   await flow();
-  expect([sceneName(), boxText()]).toEqual(['BareTable', '帐号或密码不正确，请重新登录']);
+  expect({ scene: sceneName(), box: boxText() }).toEqual({ scene: 'BareTable', box: '帐号或密码不正确，请重新登录' });
   scene.inHand = true;
   scene.LeaveGame();
   await flow();
