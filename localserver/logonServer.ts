@@ -148,6 +148,7 @@ export const logonServer = (world: World) => (channel: Channel) => {
       const error = new Plaza.CMD_GP_LogonError({ lErrorCode: code, szErrorDescribe: gbk(text, 127) });
       channel.send(Plaza.MDM_GP_LOGON, Plaza.SUB_GP_LOGON_ERROR, error);
     } else if ('id' in verdict) {
+      world.editions.set(verdict.id, logoninfo.kindid);
       const body = success(verdict, logoninfo.version, world.clock.now());
       channel.send(Plaza.MDM_GP_LOGON, Plaza.SUB_GP_LOGON_SUCCESS, body);
       sendLists(channel, logoninfo);

@@ -48,6 +48,8 @@ export function createWorld(options: Options = {}) {
     bills: new Bills(),
     /** The running rooms. They open after the services have been made. */
     rooms: [] as Room[],
+    /** With which edition a user has logged on last. */
+    editions: new Map<number, number>(),
     /** Everybody in any room, by id: a user is in one room at a time. */
     roomUsers: new Map<number, User>(),
     clock,

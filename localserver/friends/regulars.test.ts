@@ -31,7 +31,7 @@ test('one regular sits at a landlord table, and the other invites to his own and
   roads?.fstat({}, session);
   expect(heard.at(-1)?.slist).toEqual([
     { userid: TALKER, online: 1 },
-    { userid: GAMBLER, online: 106_001 },
+    { userid: GAMBLER, online: 110_001 },
   ]);
 
   roads?.fchat({ cmd: 'fchat', userid: TALKER, msg: '来一局' }, session);

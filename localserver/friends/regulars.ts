@@ -6,7 +6,8 @@ import { BOT_VOICES } from '../services/voice.ts';
 import type { World } from '../world.ts';
 import { ASKING, type Circle, circleOf, FRIEND, tie, type Words } from './Circle.ts';
 
-const LANDLORD = 106;
+/** Landlord for two, which all editions have. */
+const GAME = 110;
 const [ANSWER_SECONDS, JOIN_SECONDS, WAIT_SECONDS] = [2, 3, 60];
 const LEAST_GOLD = 50_000;
 const REPLIES = ['哈哈，说得对！', '今天手气怎么样？', '想打牌就跟我说“来一局”。', '我一直都在，随时奉陪。'];
@@ -45,7 +46,7 @@ export function playRegulars(world: World, circle: Circle) {
 
   /** At one of the last tables, which the room hands out last. */
   function keepTable(host: Account, number: number) {
-    const room = rooms.find(({ info }) => info.kind === LANDLORD);
+    const room = rooms.find(({ info }) => info.kind === GAME);
     if (!room || !standUp(host)) return undefined;
     host.gold = Math.min(LEAST_GOLD, room.info.maxGold || Infinity);
     const user = room.bring(host, { isHost: true });

@@ -1,4 +1,7 @@
 /** A past to look at: bots play it for a person, under the real rules, in a world of its own that costs nobody anything. */
+import { editions } from '../../src/base/vocabulary/editions.ts';
+import { DEFAULT_EDITION } from '../../src/editions.ts';
+import { isEditionKind } from '../../src/settings.ts';
 import type { Account } from '../accounts.ts';
 import { moduleOf } from '../games/index.ts';
 import { createWorld, type World } from '../world.ts';
@@ -30,6 +33,7 @@ const VISITS: Visit[] = [
   ...bothSorts(110, 12),
   ...bothSorts(106, 5),
   ...bothSorts(298, 1),
+  ...bothSorts(299, 1),
   { kind: 110, room: FRIEND_ROOM, daysAgo: 0, twist: 'unrecorded' },
   { kind: 106, room: FRIEND_ROOM, daysAgo: 0, twist: 'dissolved' },
   { kind: 106, room: 4, daysAgo: 0, twist: 'great' },
@@ -67,13 +71,18 @@ function play(stage: World, account: Account, visit: Visit): Bill {
   return twist === 'great' && bill.players[0].score <= MILLION ? play(stage, account, visit) : bill;
 }
 
+const isInEdition = (kind: number, edition: number) =>
+  isEditionKind(edition) && editions[edition].games.some((game) => game.kind === kind && game.bill);
+
 export function playPast(world: World, account: Account) {
+  const edition = world.editions.get(account.id) ?? DEFAULT_EDITION;
+  const visits = VISITS.filter(({ kind }) => isInEdition(kind, edition));
   const now = world.clock.now();
   const seed = world.chanceOf(`past ${account.id}`)() * 2 ** 32;
   const stage = createWorld({ seed, speed: 0, company: false, report: world.report });
-  for (const [i, visit] of VISITS.entries()) {
+  for (const [i, visit] of visits.entries()) {
     const [from, to] = [midnight(now, visit.daysAgo), Math.min(now, midnight(now, visit.daysAgo - 1))];
-    const endedAt = from + ((to - from) * (i + 1)) / (VISITS.length + 1);
+    const endedAt = from + ((to - from) * (i + 1)) / (visits.length + 1);
     world.bills.keep({ ...play(stage, account, visit), endedAt });
   }
   stage.accounts.close();

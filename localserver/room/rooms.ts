@@ -43,6 +43,7 @@ export const KINDS: readonly KindInfo[] = [
   { kind: 311, name: '捕鱼', chairs: 4 },
   { kind: 315, name: '动物世界', chairs: 3 },
   { kind: 318, name: '魅力争霸', chairs: 100 },
+  { kind: 299, name: 'Elmsby麻将', chairs: 4 },
 ];
 
 const CAPACITY = 600;
@@ -74,10 +75,14 @@ function levels(kind: number, word?: string): RoomInfo[] {
 
 const friendRoom = (kind: number) => room(kind, 5, '好友房', { station: STATION_FRIEND, mode: ROOMMODE_FRIEND });
 
+const mahjongRooms = (kind: number) => [
+  ...levels(kind),
+  friendRoom(kind),
+  room(kind, 6, '二人麻将', { ...stakes(100, 1000), maxGold: 1_000_000, rule: JSON.stringify({ roompic: 1 }) }),
+];
+
 export const ROOMS: readonly RoomInfo[] = [
-  ...levels(298),
-  friendRoom(298),
-  room(298, 6, '二人麻将', { ...stakes(100, 1000), maxGold: 1_000_000, rule: JSON.stringify({ roompic: 1 }) }),
+  ...mahjongRooms(298),
   ...levels(106),
   friendRoom(106),
   room(106, 6, '防作弊场', { station: 2, mode: ROOMMODE_NOCHEAT, ...stakes(200, 5000) }),
@@ -88,6 +93,7 @@ export const ROOMS: readonly RoomInfo[] = [
   ...levels(311, '炮值').slice(0, 3),
   ...levels(315, '锤值').slice(0, 3),
   room(318, 1, '魅力争霸', {}),
+  ...mahjongRooms(299),
 ];
 
 const firstLevel = (kind: number) => levels(kind)[0];
@@ -95,8 +101,7 @@ const firstLevel = (kind: number) => levels(kind)[0];
 /** Only announced, each to its edition, so that it shows its own tiles and tabs. */
 export const EDITION_ROOMS: Partial<Record<number, readonly RoomInfo[]>> = {
   205: [...[205, 108, 115, 119, 121, 212, 102].map(firstLevel), ...[205, 108, 212, 102].map(friendRoom)],
-  // Its mahjong has the same table as Corvale's, whose rooms answer for it.
-  299: [...levels(298).map((info) => ({ ...info, kind: 299 })), firstLevel(197)],
+  299: [firstLevel(197)],
 };
 
 /** Throws for a room that the list does not hold. */

@@ -8,7 +8,7 @@ const FOR_GOLD = 2;
 /** A series that is played for gold asks this much for each point of its base. */
 const GOLD_PER_BASE = 2000;
 /** By this the lobby tells the game from a room number. */
-const FIRST_DIGITS: Record<number, number> = { 298: 3, 106: 4, 110: 5 };
+const FIRST_DIGITS: Record<number, number> = { 298: 3, 299: 3, 106: 4, 110: 5 };
 
 export type Ending = 'played' | 'dissolved' | 'deserted';
 

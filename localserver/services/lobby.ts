@@ -2,11 +2,12 @@
 import { STATION_FRIEND } from '../../src/base/messages/def/GlobalDef.ts';
 import { idsOf } from '../cast.ts';
 import { FEE_DIGITS } from '../room/fee.ts';
-import { ROOMS } from '../room/rooms.ts';
+import { EDITION_ROOMS, ROOMS } from '../room/rooms.ts';
 import { granted, refused, type Service } from '../service.ts';
 
 const TIPS = [
   { gameid: 298, content: '可以碰、可以杠，一局可以多家胡牌。听牌时先看看还剩几张，再决定胡哪一边。' },
+  { gameid: 299, content: '刮风下雨都算番。听牌时先看看还剩几张，再决定胡哪一边。' },
   { gameid: 106, content: '王炸最大，炸弹能压其他任何牌型。每出一次炸弹，输赢都会翻倍。' },
   { gameid: 110, content: '两个人的较量没有队友：记住出过的大牌，就知道对手还剩什么。' },
   { gameid: 107, content: '只能出比上家正好大一点的牌，接不上就只好干瞪眼。' },
@@ -32,11 +33,13 @@ const CALLS = [
 export const BROADCAST_SECONDS = 45;
 
 /** The decimals of `exp` are the fees; `exp2` is the experience that a game asks for. */
-const FRIEND_GAMES = ROOMS.filter(({ station }) => station === STATION_FRIEND).map(({ kind }) => ({
-  kindid: kind,
-  exp: `0.${FEE_DIGITS}`,
-  exp2: 0,
-}));
+const FRIEND_GAMES = [...ROOMS, ...Object.values(EDITION_ROOMS).flatMap((rooms = []) => rooms)]
+  .filter(({ station }) => station === STATION_FRIEND)
+  .map(({ kind }) => ({
+    kindid: kind,
+    exp: `0.${FEE_DIGITS}`,
+    exp2: 0,
+  }));
 
 export const service: Service = ({ accounts, clock, configuration, gate, broadcasts, company, chanceOf }) => {
   configuration.extrainfo ??= JSON.stringify({ hlist: FRIEND_GAMES });

@@ -1,6 +1,18 @@
 /** Sounds at the player's two volumes. */
+import { g_config } from '../base/global/class_config.ts';
 import { get_effects_volume, get_music_volume } from '../base/global/preferences.ts';
+import { quickChat } from '../base/vocabulary/quickChat.ts';
 import { sound } from '../engine/index.ts';
+import { enteredKind } from './table/room.ts';
+
+/** The phrases that an edition has in place of a game's usual ones, and the folders of their clips. */
+const OWN_PHRASES = new Map<readonly string[] | null, string>([
+  [quickChat.elmsbyMahjong, 'sound/elmsby'],
+  [quickChat.drumlowLandlord, 'sound/drumlow'],
+]);
+
+/** Where the voices say the phrases of the room's game; `usual` holds the game's own. */
+export const phraseFolder = (usual: string) => OWN_PHRASES.get(g_config.m_MapGameTalk.find(enteredKind())) ?? usual;
 
 /** Says whether it can be heard. */
 export function playEffect(clip: string) {

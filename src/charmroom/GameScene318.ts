@@ -28,7 +28,7 @@ const STEPS_A_SECOND = 30;
 const OPENING_REQUESTS = [GF.SUB_GF_RANK_USER_DATA, GF.SUB_GF_RANK_LIST, GF.SUB_GF_CROWD_RANK, GF.SUB_GF_CROWD_COUNT];
 
 export class GameScene318 extends TableScene {
-  readonly traits: TableTraits = { kind: 318, has: [], closingTextIn: 'table', reentryShows: 'overlay' };
+  readonly traits: TableTraits = { has: [], closingTextIn: 'table', reentryShows: 'overlay' };
 
   ownHead!: CharmHead;
   /** Ranks 1 to 15. */

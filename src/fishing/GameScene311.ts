@@ -24,7 +24,6 @@ export type Tool = 'right' | 'left' | 'exit' | '设置' | '鱼介绍' | '换桌'
 
 export class GameScene311 extends TableScene {
   readonly traits: TableTraits = {
-    kind: M.KIND_ID,
     has: ['friends', 'plainGifts', 'banner', 'settings'],
     closingTextIn: 'table',
     reentryShows: 'overlay',

@@ -2,7 +2,7 @@
 import { quickChat } from '../base/vocabulary/quickChat.ts';
 import { Component, find, sound } from '../engine/index.ts';
 import { NOISES } from '../Public/cards/noises.ts';
-import { playEffect, Tune } from '../Public/sounds.ts';
+import { phraseFolder, playEffect, Tune } from '../Public/sounds.ts';
 import { Audio_Type, CARD_TYPE, WEIGHT } from './logic/vocabulary.ts';
 
 /** The folder of what is said alike in both games. */
@@ -46,7 +46,7 @@ function stemOf({ folder, calls }: OwnVoices, type: Audio_Type, sub: number, ran
   return common && `${VOICES}/${common}`;
 }
 
-const phrases = (voice: number) => quickChat.cardTable.map((_, i) => `${VOICES}/talk_${i}_${voice}`);
+const phrases = (voice: number) => quickChat.cardTable.map((_, i) => `${phraseFolder(VOICES)}/talk_${i}_${voice}`);
 
 export class AudioUtils extends Component {
   static override id = 'AudioUtils';
@@ -64,7 +64,7 @@ export class AudioUtils extends Component {
   static init() {
     const bound = find('Canvas/游戏音效')?.need(AudioUtils);
     AudioUtils.audioUtils = bound;
-    if (bound) for (const folder of [NOISES, VOICES, bound.voices.folder]) sound.preload(folder);
+    if (bound) for (const folder of [NOISES, VOICES, bound.voices.folder, phraseFolder(VOICES)]) sound.preload(folder);
   }
 
   static freeAudios() {

@@ -9,7 +9,7 @@ import { billText, signed } from '../Public/bill/billText.ts';
 import { keepResult } from '../Public/bill/keepResult.ts';
 import { palette } from '../Public/kit/index.ts';
 import { ToolUtils } from '../Public/ToolUtils.ts';
-import { dressOf, isWatching } from '../Public/table/index.ts';
+import { dressOf, enteredKind, isWatching } from '../Public/table/index.ts';
 import { showMembership } from '../Public/table/memberLook.ts';
 import { isIOS } from '../platform/index.ts';
 import type { LandlordScene } from './LandlordScene.ts';
@@ -61,7 +61,7 @@ export class EndLayer extends Component {
   ShowRoundEnd({ nWinLoseScore, nTime }: { nWinLoseScore: number[]; nTime: number }) {
     const { table, endPanel } = this;
     const isForThree = endPanel.length === 3;
-    const gameName = state.m_MapGameName.find(table.traits.kind) ?? (isForThree ? '三人斗地主' : '二人斗地主');
+    const gameName = state.m_MapGameName.find(enteredKind()) ?? (isForThree ? '三人斗地主' : '二人斗地主');
     const totals = nWinLoseScore.slice(0, endPanel.length);
     const names = totals.map((_, chair) => table.client.m_strNickName[chair] ?? '');
     const marks = marksOf(totals);

@@ -7,7 +7,7 @@ import { showWornFrame } from '../base/pictures/userLook.ts';
 import type { baseHeadNodeImgUI } from '../baseHeadImg/baseHeadNodeImgUI.ts';
 import { type ClipPlayer, Component, type Label, type Node, rgb, type Sprite } from '../engine/index.ts';
 import { ToolUtils } from '../Public/ToolUtils.ts';
-import { dressOf, isFriendRoom, isWatching } from '../Public/table/index.ts';
+import { dressOf, enteredKind, isFriendRoom, isWatching } from '../Public/table/index.ts';
 import { showMembership } from '../Public/table/memberLook.ts';
 import { isWeChatGame } from '../platform/index.ts';
 import { AudioUtils } from './AudioUtils.ts';
@@ -34,8 +34,8 @@ export interface ResultRow {
 }
 
 /** The mini-game's card is a link itself. */
-function share({ traits, client, m_pTastLayer }: LandlordScene) {
-  const game = state.m_MapGameName.find(traits.kind) ?? '斗地主';
+function share({ client, m_pTastLayer }: LandlordScene) {
+  const game = state.m_MapGameName.find(enteredKind()) ?? '斗地主';
   const address = isWeChatGame() ? '' : `\n${state.HTTP_H5_SHARE_URL}`;
   CopyAndOpenWX(`我在${game}打了一局${client.m_nGameMul}倍的牌，快来一起玩！${address}`, m_pTastLayer);
 }

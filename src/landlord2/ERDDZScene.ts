@@ -26,7 +26,6 @@ export class ERDDZScene extends LandlordScene {
   static override id = 'ERDDZScene';
 
   readonly traits: TableTraits = {
-    kind: M.KIND_ID,
     has: FULL_CARD_TABLE.filter((feature) => feature !== 'ranking' && feature !== 'topUp'),
     closingTextIn: 'lobby',
     unspokenNotice: '不想和你同桌',

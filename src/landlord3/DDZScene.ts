@@ -22,7 +22,6 @@ export class DDZScene extends LandlordScene {
   static override id = 'DDZScene';
 
   readonly traits: TableTraits = {
-    kind: M.KIND_ID,
     has: FULL_CARD_TABLE,
     closingTextIn: 'table',
     reloadsOnReconnect: true,

@@ -2,7 +2,7 @@
 
 import { quickChat } from '../base/vocabulary/quickChat.ts';
 import { randomInt, sound } from '../engine/index.ts';
-import { playEffect } from '../Public/sounds.ts';
+import { phraseFolder, playEffect } from '../Public/sounds.ts';
 import { CALLS } from './calls.ts';
 import { PlayerAction } from './common/GameData.ts';
 import { EndTYPE } from './common/GameMessage.ts';
@@ -55,7 +55,7 @@ function speak(sex: number, stem: string, wording?: number) {
 export const AudioUtils = {
   init() {
     isBound = true;
-    for (const folder of ['sound/Tiles', 'sound/Table', VOICES]) sound.preload(folder);
+    for (const folder of ['sound/Tiles', 'sound/Table', VOICES, phraseFolder(VOICES)]) sound.preload(folder);
   },
 
   freeAudios() {
@@ -78,6 +78,6 @@ export const AudioUtils = {
   },
 
   PlayTalkEffect(sex: number, phrase: number) {
-    if (quickChat.corvaleMahjong[phrase]) play(`${VOICES}/talk_${phrase}_${sex === 0 ? 0 : 1}`);
+    if (quickChat.corvaleMahjong[phrase]) play(`${phraseFolder(VOICES)}/talk_${phrase}_${sex === 0 ? 0 : 1}`);
   },
 };

@@ -48,7 +48,6 @@ export class CVLMJScene extends CardTable {
   static override id = 'CVLMJScene';
 
   readonly traits: TableTraits = {
-    kind: M.KIND_ID,
     has: FULL_CARD_TABLE,
     closingTextIn: 'lobby',
     reentryShows: 'overlay',

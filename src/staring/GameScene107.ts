@@ -26,7 +26,6 @@ export class GameScene107 extends CardTable {
   static override id = 'GameScene107';
 
   readonly traits: TableTraits = {
-    kind: M.KIND_ID,
     has: ['friends', 'invitations', 'chat', 'watchers', 'plainGifts', 'banner', 'settings'],
     closingTextIn: 'lobby',
     reentryShows: 'overlay',

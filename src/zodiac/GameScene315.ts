@@ -22,7 +22,6 @@ export { GET_MAH_TYPE, GET_MAH_VALUE, MAH_TYPE_MASK, MAH_VALUE_MASK } from '../b
 
 export class GameScene315 extends TableScene {
   readonly traits: TableTraits = {
-    kind: M.KIND_ID,
     has: ['friends', 'presents', 'blessings', 'kicks', 'banner', 'broadcastList', 'settings'],
     closingTextIn: 'lobby',
     unspokenNotice: '不想和你同桌',

@@ -139,14 +139,14 @@ class Mahjong implements Game {
 
   /** The staged hands are made for a full table with a person at it. */
   private queueStage(): Stage | undefined {
-    const { world, seats } = this.table;
+    const { world, seats, info } = this.table;
     const person = seats.find((player) => player && !player.isBot);
     if (!world.switches.deals || !person || this.rules.chairs.length < D.GAME_PLAYER) return undefined;
     const stages = Object.values(STAGES);
     const at = nextStage.get(world) ?? Math.max(0, Object.keys(STAGES).indexOf(world.switches.firstdeal ?? ''));
     const stage = stages[at % stages.length];
     nextStage.set(world, at + 1);
-    world.fixedDeals.unshift(fixedDeal(stage, person.chair));
+    world.fixedDeals.unshift({ ...fixedDeal(stage, person.chair), kind: info.kind });
     return stage;
   }
 
@@ -234,4 +234,5 @@ class Mahjong implements Game {
 
 export const games: Record<number, GameModule> = {
   [M.KIND_ID]: (table) => new Mahjong(table),
+  299: (table) => new Mahjong(table),
 };

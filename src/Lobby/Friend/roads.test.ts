@@ -51,7 +51,7 @@ async function speak() {
 test('a friend who plays is watched, and a line that comes at his table is not lost', async () => {
   const { world, account, tableOf } = await withFriends();
   go('TabFriends', `${GAMBLER}/Action`, 'See');
-  await reaches('GameScene106');
+  await reaches('GameScene110');
   expect(tableOf(account.id)).toBe(tableOf(GAMBLER));
   world.gate.push(account.id, { cmd: 'fchat', userid: PLAYER2, msg: '在吗' });
   await until(() => linesWith(PLAYER2).at(-1)?._str_msg === '在吗');
@@ -77,7 +77,7 @@ test('an invitation is followed to the chair that waits', async () => {
   world.clock.advance(2);
   expect(await until(boxText)).toMatch(/邀请你进入.*斗地主，是否前往\?$/);
   go('btn_ok');
-  await reaches('GameScene106');
+  await reaches('GameScene110');
   expect([tableOf(account.id) === tableOf(TALKER), world.roomUsers.get(account.id)?.chair]).toEqual([true, 1]);
 });
 

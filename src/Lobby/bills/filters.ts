@@ -25,6 +25,7 @@ export const GAMES: Choice[] = [
   game(212, '广东麻将'),
   game(110, '斗地主'),
   game(298, 'Corvale麻将'),
+  game(299, 'Elmsby麻将'),
 ];
 
 const PROMPTS: Record<'none' | 'month' | 'year', Partial<Record<number, string>>> = {

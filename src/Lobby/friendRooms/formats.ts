@@ -16,13 +16,16 @@ interface RuleRecord {
   fixed(choices: Choices): Choices;
 }
 
+const HOME_MAHJONG: RuleRecord = {
+  keys: 'que bkd fd js feetype base limit pwd style mj',
+  fixed: ({ mj, bkd }) => ({ limit: 0, pwd: 3, bkd: mj === MMJ ? 0 : bkd }),
+};
+
 /** By form and kind. `pwd` is the digit with which the kind's room numbers begin. */
 const RECORDS: Partial<Record<number, Partial<Record<number, RuleRecord>>>> = {
   298: {
-    298: {
-      keys: 'que bkd fd js feetype base limit pwd style mj',
-      fixed: ({ mj, bkd }) => ({ limit: 0, pwd: 3, bkd: mj === MMJ ? 0 : bkd }),
-    },
+    298: HOME_MAHJONG,
+    299: HOME_MAHJONG,
     106: { keys: 'df fd jpq js pwd feetype', fixed: () => ({ pwd: 4 }) },
     110: { keys: 'limit df fd jpq js pwd feetype', fixed: () => ({ limit: 15_000, df: 1, pwd: 5 }) },
   },

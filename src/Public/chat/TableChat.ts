@@ -12,7 +12,7 @@ import { MSG_CLICK_VOICE, MSG_CLICK_VOICE2 } from '../../base/vocabulary/index.t
 import { clamp, node } from '../../engine/index.ts';
 import { isWeChatGame } from '../../platform/index.ts';
 import { roundButton } from '../kit/index.ts';
-import { dressOf, isWatching, type TableScene, type TableService } from '../table/index.ts';
+import { dressOf, enteredKind, isWatching, type TableScene, type TableService } from '../table/index.ts';
 import { TABLE_BUTTON } from '../table/places.ts';
 import { voiceObservers } from '../voice/PushToTalk.ts';
 import { Record, type struct_record_info } from '../voice/Record.ts';
@@ -45,7 +45,7 @@ export class TableChat implements TableService {
 
   constructor(private readonly table: TableScene) {
     const { places, node: root } = table;
-    this.phrases = g_config.m_MapGameTalk.find(table.traits.kind) ?? [];
+    this.phrases = g_config.m_MapGameTalk.find(enteredKind()) ?? [];
     this.lines = textPage(table).need(ChatLayer);
     this.panel = root
       .add(

@@ -7,7 +7,7 @@ import { g_the_game_room } from '../../base/room/class_game_room.ts';
 import { textOf, wholesOf } from '../../base/text/json.ts';
 import { COPYROOMNUMMESSAGE, INVITEMESSAGE, ONBTNCOPYINVITEFRIEND } from '../../base/vocabulary/index.ts';
 import { isAndroid, isIOS, isWeChatGame } from '../../platform/index.ts';
-import { type CardTable, isFriendRoom, type ShareWords, type TableService } from '../table/index.ts';
+import { type CardTable, enteredKind, isFriendRoom, type ShareWords, type TableService } from '../table/index.ts';
 
 export const TYPE_WX_INVITE = 1;
 export const TYPE_FRIEND_INVITE = 2;
@@ -65,9 +65,8 @@ export class Invitations implements TableService {
     const seat = this.offeredSeat();
     if (!seat) return;
     const { name, words } = this;
-    const { kind } = this.table.traits;
     const body = this.body(words.addressEverywhere || !(isAndroid() || isWeChatGame()));
-    if (isAndroid()) return CopyAndOpenWX('', null, `${name}邀请 :`, body, g_config.GetShareImgLogo(kind));
+    if (isAndroid()) return CopyAndOpenWX('', null, `${name}邀请 :`, body, g_config.GetShareImgLogo(enteredKind()));
     if (!isWeChatGame()) return CopyAndOpenWX(`${name}邀请:${body}`, this.table.m_pTastLayer);
     const query = Object.entries({ type: 1, ...seat, pass: roomNumber(), host: 'kavlen' });
     this.table.shareCard(name + words.onCard + body, query.map((pair) => pair.join('=')).join('&'));
@@ -79,7 +78,7 @@ export class Invitations implements TableService {
   }
 
   private get name() {
-    return state.m_MapGameName.find(this.table.traits.kind) ?? this.words.name;
+    return state.m_MapGameName.find(enteredKind()) ?? this.words.name;
   }
 
   private body(withAddress: boolean) {

@@ -4,6 +4,7 @@ import { CMD_GF_OpenBlessing, SUB_GF_OPEN_BLESSING } from '../../base/messages/f
 import { BLESSING_STEP } from '../../base/vocabulary/blessings.ts';
 import { MSG_PLAY_CLICK_BTN, MSG_SHOW_TOOLBAR } from '../../base/vocabulary/index.ts';
 import type { Point } from '../../engine/index.ts';
+import { enteredKind } from './room.ts';
 import type { TableService } from './service.ts';
 import type { TableScene } from './TableScene.ts';
 
@@ -25,7 +26,7 @@ export class Blessings implements TableService {
   };
 
   start() {
-    this.table.m_pGameBlessLayer?.setGameIdAndPos(this.table.traits.kind);
+    this.table.m_pGameBlessLayer?.setGameIdAndPos(enteredKind());
   }
 
   /** Tells the panel where to play the own blessing. */

@@ -10,7 +10,7 @@ import type { DialogLayer } from '../dialogs/DialogLayer.ts';
 import { dressClock } from './clockDress.ts';
 import { DissolveVote } from './DissolveVote.ts';
 import type { DissRoomLayer } from './DissRoomLayer.ts';
-import { dressOf, handsPlayed, isFriendRoom, isWatching } from './room.ts';
+import { dressOf, enteredKind, handsPlayed, isFriendRoom, isWatching } from './room.ts';
 import { TableScene } from './TableScene.ts';
 import type { SeatWidget } from './TableWindows.ts';
 import type { LeavingQuestion } from './Visit.ts';
@@ -52,7 +52,7 @@ export abstract class CardTable extends TableScene {
 
   /** Passes an invitation on in the mini-game runtime, with the kind's picture. */
   shareCard(title: string, query: string) {
-    const picture = g_config.m_strShareImgUrl.find(this.traits.kind);
+    const picture = g_config.m_strShareImgUrl.find(enteredKind());
     if (picture) CopyAndOpenWX(title, query, picture);
   }
 

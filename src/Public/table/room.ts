@@ -5,6 +5,8 @@ import { g_the_game_room } from '../../base/room/class_game_room.ts';
 
 export { isWatching } from '../../base/room/users.ts';
 
+/** The game of the room. One table may serve the same game of several editions. */
+export const enteredKind = () => g_the_game_room._the_room_data._int_game_id;
 export const isFriendRoom = () => g_the_game_room._the_room_data._int_station === STATION_FRIEND;
 export const isMatchRoom = () => g_the_game_room._the_room_data._int_room_mode === ROOMMODE_MATCH;
 export const isNoCheatRoom = () => g_the_game_room._the_room_data._int_room_mode === ROOMMODE_NOCHEAT;

@@ -48,7 +48,6 @@ export interface Nook {
 }
 
 export interface TableTraits {
-  readonly kind: number;
   readonly has: readonly Feature[];
   /** Where the player reads why the server has closed the table. */
   readonly closingTextIn: 'table' | 'lobby';

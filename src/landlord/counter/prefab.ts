@@ -1,7 +1,7 @@
 /** The card counter's nodes: its two badges, the strip of counts, and the panel of the opponents' plays. */
 import { Button, bind, type Children, Label, node, sprite } from '../../engine/index.ts';
 import { figures, label, note, palette, patch, pill, roundButton, type } from '../../Public/kit/index.ts';
-import type { TableScene } from '../../Public/table/index.ts';
+import { enteredKind, type TableScene } from '../../Public/table/index.ts';
 import { holdHint, Movable } from '../../Public/table/Movable.ts';
 import { COUNTED_FACES } from '../logic/counting.ts';
 import { faceLetter, JPQInfo } from './JPQInfo.ts';
@@ -18,14 +18,13 @@ export function counterPrefab(table: TableScene, opponents: Opponents) {
   const counter = new JPQInfo();
   const onClick: Button['onClick'] = (event, data) => counter.onClick(event, data);
   const { counter: place, counterBadge } = table.places;
-  const { kind } = table.traits;
 
   const badge = (name: string, picture: string, data: string, caption: Children) => {
     const made = sprite(name, { ...counterBadge, w: 60, h: 50, picture, active: false }, [
       caption,
       holdHint({ x: -10, y: -40 }),
     ]);
-    return bind(bind(made, Button, { data, onClick }), Movable, { key: `jpqPos${kind}` });
+    return bind(bind(made, Button, { data, onClick }), Movable, { key: `jpqPos${enteredKind()}` });
   };
   const caption = { y: -14, size: 15, color: palette.ivory };
 
@@ -63,7 +62,7 @@ export function counterPrefab(table: TableScene, opponents: Opponents) {
     ]),
     badge('jpqFlag', 'panels/counter/owned', 'jqp', [label('TimeLeft', caption)]),
     badge('noJPQFlag', 'panels/counter/offered', 'buyJPQ', [label('Word', { ...caption, text: '记牌器' })]),
-    bind(details, Movable, { key: `recdCardsPos${kind}` }),
+    bind(details, Movable, { key: `recdCardsPos${enteredKind()}` }),
   ]);
   return bind(tree, counter, (at) => ({
     host: table,
