@@ -1,10 +1,15 @@
 /** The other two editions, from their logon to their own games. */
 import { expect, test } from 'vitest';
-import { sceneName } from '../src/engine/index.ts';
+import { NotificationCenter } from '../src/base/events/NotificationCenter.ts';
+import { MSG_KEY_BACK_PRESS } from '../src/base/global/class_global_data.ts';
+import { quickChat } from '../src/base/vocabulary/quickChat.ts';
+import { Button, sceneName, sound } from '../src/engine/index.ts';
+import { g_pRoomScene } from '../src/Lobby/LobbyScene.ts';
+import { RoomNode } from '../src/Lobby/plaza/RoomNode.ts';
 import { pieces } from './fixtures/lobbyVisit.ts';
 import { boxText } from './fixtures/messageBox.ts';
 import { useSteadyVisit } from './fixtures/steadyVisit.ts';
-import { drag, isShown, texts } from './stage.ts';
+import { drag, isShown, shown, tap, texts } from './stage.ts';
 
 const SOON = '敬请期待';
 const NO_TABLE = '该游戏暂未开放，敬请期待';
@@ -51,9 +56,92 @@ test.for(EDITIONS.flatMap((edition) => HOSTS.map((host) => ({ ...edition, host }
   },
 );
 
-test('a friend room of a game without a table is not opened', async () => {
-  const visit = useSteadyVisit('web', { edition: 205, signed: true });
+test.for([
+  { edition: 205, city: 'Drumlow', forms: ['斗地主'], contest: '进入赛场' },
+  { edition: 299, city: 'Tarrow', forms: ['Elmsby麻将', '特色麻将', '斗地主'], contest: '暂未开放' },
+])('edition $edition opens every room, form and contest that it shows as open', async (own) => {
+  const { edition, city, forms, contest } = own;
+  const visit = useSteadyVisit('web', { edition, signed: true });
   await visit.launch('player1');
-  await visit.go('CheckBoxDiamond', 'ButtonFCreate', 'Tab212', 'Sure');
-  expect([boxText(), isShown('LoadingLayer')]).toEqual([NO_TABLE, false]);
+
+  await visit.go('ButtonDay');
+  expect(texts('WXShareNode')).toContain(`邀请你的好友一起来玩${city}人自己的棋牌`);
+  NotificationCenter.postNotification(MSG_KEY_BACK_PRESS);
+  await visit.wait(0.6);
+
+  /** A table, or the lobby after it, may say that the room is gone. */
+  function isBack() {
+    if (isShown('btn_sure')) tap('btn_sure');
+    return sceneName() === 'LobbyScene' && !isShown('TipNode');
+  }
+
+  async function visitTable() {
+    await visit.until(() => sceneName().startsWith('GameScene'));
+    await visit.wait(1);
+    NotificationCenter.postNotification(MSG_KEY_BACK_PRESS);
+    await visit.wait(0.6);
+    const dissolveOrLeave = ['Button_No', 'btn_ok'].find(isShown);
+    if (dissolveOrLeave) await visit.go(dissolveOrLeave);
+    await visit.until(isBack);
+    await visit.wait(1.5);
+    await visit.until(isBack);
+  }
+
+  const listed = pieces().filter((tile) => !texts(tile).includes(SOON));
+  for (const kind of listed.map((tile) => Number(tile.slice(4)))) {
+    g_pRoomScene.SwitchLayer(kind, true);
+    for (const card of pieces().filter((name) => name.endsWith('_1'))) {
+      shown(card).need(RoomNode).OnClickButtonRoom();
+      await visitTable();
+      g_pRoomScene.SwitchLayer(kind, true);
+    }
+  }
+  await visit.go('ButtonReturn', 'CheckBoxDiamond');
+
+  for (const form of forms) {
+    await visit.go('ButtonFCreate');
+    const open = shown('Tabs').children.filter((tab) => tab.active && !texts(tab).join().includes(SOON));
+    expect(open.flatMap((tab) => texts(tab))).toEqual(forms);
+    await visit.go(open[forms.indexOf(form)].name, 'Sure');
+    await visitTable();
+  }
+  expect(visit.faults).toEqual([]);
+
+  await visit.go('CheckBoxMatch');
+  expect([texts('ButtonJoin'), shown('ButtonJoin').need(Button).enabled]).toEqual([[contest], contest === '进入赛场']);
+});
+
+test.for([
+  { edition: 205, kind: 110, phrase: quickChat.drumlowLandlord[2], clip: /^sound\/drumlow\/talk_2_/ },
+  { edition: 299, kind: 299, phrase: quickChat.elmsbyMahjong[2], clip: /^sound\/elmsby\/talk_2_/ },
+])('edition $edition has its own phrases at table $kind, and voices that say them', async (own) => {
+  const visit = useSteadyVisit('web', { edition: own.edition, signed: true });
+  await visit.launch('player1');
+  g_pRoomScene.SwitchLayer(own.kind, true);
+  await visit.go(`Room${own.kind}_1`);
+  await visit.until(() => isShown('ChatBtn'));
+  const heard: string[] = [];
+  sound.watch((clip) => heard.push(clip));
+  await visit.go('ChatBtn', 'CheckBoxTalk', 'ImageChat_2');
+  expect([texts('Bubbles'), heard]).toEqual([[own.phrase], expect.arrayContaining([expect.stringMatching(own.clip)])]);
+});
+
+test('Elmsby mahjong has a bill with a replay, and a way back into a running hand', async () => {
+  const visit = useSteadyVisit('web', { edition: 299, signed: true });
+  await visit.launch('player1');
+  await visit.go('CheckBoxDiamond', 'ButtonFBill');
+  expect(texts('Row0')).toEqual(expect.arrayContaining(['Elmsby麻将', '回放']));
+  await visit.go('PaymentLayer/Window/Close', 'CheckBoxGold', 'Game299', 'Room299_1', 'ButtonReady');
+
+  await visit.until(() => isShown('HandMah2_12'));
+  NotificationCenter.postNotification(MSG_KEY_BACK_PRESS);
+  await visit.wait(0.6);
+  await visit.go('btn_ok');
+  await visit.until(() => isShown('Game299'));
+  await visit.wait(1.5);
+  await visit.go('Game299', 'Room299_2');
+  expect(boxText()).toContain('是否重连进入原房间');
+  await visit.go('btn_ok');
+  await visit.until(() => isShown('HandMah2_12'));
+  expect(visit.faults).toEqual([]);
 });

@@ -6,20 +6,22 @@ import { STATION_FRIEND } from '../base/messages/def/GlobalDef.ts';
 import { g_the_game_room } from '../base/room/class_game_room.ts';
 import { wholeOf } from '../base/text/json.ts';
 import { Button } from '../engine/index.ts';
-import { CORVALE, DRUMLOW } from '../Public/edition.ts';
+import { DRUMLOW } from '../Public/edition.ts';
 import { isAndroid, isWeChatGame } from '../platform/index.ts';
 import type { LobbyScene } from './LobbyScene.ts';
 import { PROP_PRODUCT } from './LobbyWindows.ts';
+import { CHARM_CONTEST, creatableGames, openableKind, tableSceneOf } from './plaza/roomList.ts';
 
 /** The edition's form for a new friend room, at the page of a game. */
-export function showRoomForm(lobby: LobbyScene, kind: number) {
-  if (g_the_global_data.get_kind_id() === DRUMLOW) lobby.m_pAllRuleLayer.show(true, kind);
-  else lobby.m_pRule298Layer.ShowLayer(true, false, kind);
+export function showRoomForm(lobby: LobbyScene, kind: number, friends: readonly number[] = []) {
+  if (g_the_global_data.get_kind_id() === DRUMLOW) lobby.m_pAllRuleLayer.show(true, kind, friends);
+  else lobby.m_pRule298Layer.ShowLayer(true, false, kind, friends);
 }
 
 function createRoom(lobby: LobbyScene) {
   const kind = wholeOf(g_the_global_data.get_config_value('rule_gameid', '0'));
-  showRoomForm(lobby, kind || g_the_global_data.get_kind_id());
+  const open = creatableGames().map(openableKind).find(tableSceneOf);
+  showRoomForm(lobby, kind || open || g_the_global_data.get_kind_id());
 }
 
 function joinRoom(lobby: LobbyScene) {
@@ -79,8 +81,7 @@ const isPastReview = () => !isUnreleased() || !(isWeChatGame() || isAndroid());
 const CONDITIONS: Partial<Record<ButtonText, (lobby: LobbyScene) => boolean>> = {
   公告: isPastReview,
   个人信息: isPastReview,
-  创建房间: () => [CORVALE, DRUMLOW].includes(g_the_global_data.get_kind_id()),
-  joinCharm: (lobby) => lobby.plaza.m_charmRoom !== undefined,
+  joinCharm: (lobby) => lobby.plaza.m_charmRoom !== undefined && !!tableSceneOf(CHARM_CONTEST),
 };
 
 const isButtonText = (text: string): text is ButtonText => Object.hasOwn(DEEDS, text);

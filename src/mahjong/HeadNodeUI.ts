@@ -11,6 +11,9 @@ const DECLARED: Partial<Record<number, string>> = { [SUNG]: 'mahjong/logo_cg', [
 export class HeadNodeUI extends SeatHead {
   static override id = 'HeadNodeUI';
 
+  /** The badge stands beside the face. */
+  protected override readonly nameShift = { own: 0, other: 0 };
+
   m_pImgBanker!: Node;
   m_pImgTing!: Sprite;
   m_pImgStatus!: Sprite;
@@ -24,12 +27,6 @@ export class HeadNodeUI extends SeatHead {
 
   override SetUserData(user: tagUserData, name = nicknameOf(user.dwUserID)) {
     super.SetUserData(user, name || NAMELESS);
-  }
-
-  /** Here the badge stands beside the face, and the name need not make way. */
-  override setMemberInfo(userId: number) {
-    super.setMemberInfo(userId);
-    this.m_pTextNick.node.x = 0;
   }
 
   SetBanker() {

@@ -2,6 +2,7 @@
 import { RELOAD_NEVER } from '../../base/frame/background.ts';
 import { g_the_web_socket } from '../../base/gate/class_web_socket.ts';
 import type { ReplyWords } from '../../base/gate/webReply.ts';
+import { g_config } from '../../base/global/class_config.ts';
 import { g_the_global_data as data } from '../../base/global/class_global_data.ts';
 import { HTTP_DO_SIGN, HTTP_GET_SIGNDATA, type struct_receive_web_msg } from '../../base/lobby_define.ts';
 import { bind, Component } from '../../engine/index.ts';
@@ -99,7 +100,8 @@ export class WXShareNode extends Component {
 export function shareRow(panel: DayMissionLayer) {
   const row = new WXShareNode();
   const text = isWeChatGame() ? '去分享' : isAndroid() ? '微信分享' : '复制下载链接';
-  const tree = dayRow('WXShareNode', 'daily/share', '好友分享', plainText('邀请你的好友一起来玩Corvale人自己的棋牌'), [
+  const words = plainText(`邀请你的好友一起来玩${g_config.m_strCS}人自己的棋牌`);
+  const tree = dayRow('WXShareNode', 'daily/share', '好友分享', words, [
     rowKey('ButtonShare', {
       text,
       size: text.length > 4 ? type.body : 22,

@@ -23,14 +23,13 @@ import { gbkText } from '../../base/text/textCodings.ts';
 import { ifBuilt } from '../../engine/index.ts';
 import { maySell } from '../../Public/edition.ts';
 import type { LobbyScene } from '../LobbyScene.ts';
-import { CHARM_CONTEST, positionOf, roomAt, tableSceneOf } from '../plaza/roomList.ts';
+import { CHARM_CONTEST, NO_TABLE, positionOf, roomAt, tableSceneOf } from '../plaza/roomList.ts';
 import { limitRefusal, QUOTA_OFFERS, type Refusal, serverRefusal } from './refusals.ts';
 
 /** A refusal's number above this names the room in which the player still plays: its position plus this. */
 const ELSEWHERE = 100;
 /** Nobody plays on there for who has left. */
 const WITHOUT_HANDS = [311, 315, CHARM_CONTEST];
-export const NO_TABLE = '该游戏暂未开放，敬请期待';
 
 export class RoomEntry {
   /** A join from a shared invitation is under way. */

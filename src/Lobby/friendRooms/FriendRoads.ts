@@ -10,7 +10,7 @@ import * as Words from '../../base/vocabulary/index.ts';
 import { randomInt } from '../../engine/index.ts';
 import { topUpTier } from '../../Public/goldDemand.ts';
 import { isWeChatGame } from '../../platform/index.ts';
-import { NO_TABLE } from '../entry/RoomEntry.ts';
+import { showRoomForm } from '../buttons.ts';
 import type { Refusal } from '../entry/refusals.ts';
 import type { LobbyScene } from '../LobbyScene.ts';
 import { roomsOf } from '../plaza/roomList.ts';
@@ -27,8 +27,6 @@ interface GameChoice {
   m_sSelectNumids: Friends<number>;
 }
 
-/** The friend panel cannot open a room of these. */
-const NOT_FROM_FRIENDS = [102, 108, 110, 115, 119, 121, 197, 199, 205, 212, 299];
 /** Diamonds that the offer to convert leaves untouched. */
 const KEPT_DIAMONDS = 18;
 /** So much more gold than before a top-up shows that it has been paid. */
@@ -64,9 +62,7 @@ export class FriendRoads {
 
   OnFriendOpenRoom({ m_iSelectKindID: kind, m_sSelectNumids: friends }: GameChoice) {
     if (kind === 106) this.lobby.m_pFriendLayer.FriendMainLayer.close();
-    if (kind === 298 || kind === 106) this.lobby.m_pRule298Layer.ShowLayer(true, false, kind, friends.values());
-    else if (NOT_FROM_FRIENDS.includes(kind)) this.lobby.entry.tell({ text: NO_TABLE });
-    else this.enter_friend_room(kind, friends.values());
+    showRoomForm(this.lobby, kind, friends.values());
   }
 
   OnFriendLook(friend: Place & { m_iNumid: number }) {

@@ -1,4 +1,6 @@
 /** The create-room form of the Corvale and Elmsby editions: the regional mahjong in two variants, and landlord. */
+import { g_config } from '../../base/global/class_config.ts';
+import { g_the_global_data } from '../../base/global/class_global_data.ts';
 import { CORVALE } from '../../Public/edition.ts';
 import type { LobbyScene } from '../LobbyScene.ts';
 import { LANDLORD, TWO_LANDLORD } from '../plaza/roomList.ts';
@@ -8,8 +10,6 @@ import type { Option } from './page.ts';
 import { CUSTOM, capsOf, landlord, mahjong } from './pages298.ts';
 import { RuleForm, ruleFormPrefab } from './RuleForm.ts';
 
-const MAHJONG = 298;
-
 export class Rule298Layer extends RuleForm<'298' | 'DDZ'> {
   readonly pages = { 298: mahjong, DDZ: landlord };
   protected readonly edition = CORVALE;
@@ -17,15 +17,13 @@ export class Rule298Layer extends RuleForm<'298' | 'DDZ'> {
 
   m_pPanelDi!: BasePad;
   m_bIsMatch = false;
-  /** The friends to invite, for this one opening. */
-  m_setUserids: readonly number[] = [];
 
   get kind() {
     if (this.current === 'DDZ') return this.choices.players === 2 ? TWO_LANDLORD : LANDLORD;
-    return MAHJONG;
+    return g_the_global_data.get_kind_id();
   }
 
-  ShowLayer(show: boolean, isMatch = false, kind = MAHJONG, friends: readonly number[] = []) {
+  ShowLayer(show: boolean, isMatch = false, kind = CORVALE, friends: readonly number[] = []) {
     this.m_bIsMatch = isMatch;
     this.m_setUserids = friends;
     this.node.active = show;
@@ -34,7 +32,7 @@ export class Rule298Layer extends RuleForm<'298' | 'DDZ'> {
     const isLandlord = kind === LANDLORD || kind === TWO_LANDLORD;
     this.onTab(isLandlord ? 'DDZ' : 'CMJ');
     if (isLandlord) this.change({ players: kind === TWO_LANDLORD ? 2 : 3 });
-    this.restore(isLandlord ? kind : MAHJONG);
+    this.restore(this.kind);
     if (this.choices.mj === MMJ) this.showPage('298', 'MMJ');
   }
 
@@ -57,9 +55,9 @@ export class Rule298Layer extends RuleForm<'298' | 'DDZ'> {
   confirm() {
     const { cap = 0, base, custom, js } = this.choices;
     const choices = { ...this.choices, js: this.m_bIsMatch ? undefined : js };
-    if (this.current === 'DDZ') return this.openRoom(choices, this.m_setUserids);
+    if (this.current === 'DDZ') return this.openRoom(choices);
     const worked = { fd: capsOf(choices)[cap], base: base === CUSTOM ? custom : base };
-    this.openRoom({ ...choices, ...worked }, this.m_setUserids);
+    this.openRoom({ ...choices, ...worked });
   }
 }
 
@@ -68,9 +66,9 @@ export function rule298Prefab(lobby: LobbyScene) {
   const pad = basePadPrefab(lobby.m_pTIpNodeComponent, (base) => form.setCustomBase(base));
   form.m_pPanelDi = pad.need(BasePad);
   const tree = ruleFormPrefab('Rule298Layer', form, lobby, [
-    ['CMJ', 'Corvale麻将'],
-    ['MMJ', '特色麻将'],
-    ['DDZ', '斗地主'],
+    ['CMJ', g_config.m_MapSelectGame.find(form.kind) ?? '', true],
+    ['MMJ', '特色麻将', true],
+    ['DDZ', '斗地主', true],
   ]);
   tree.add(pad);
   return tree;

@@ -5,7 +5,7 @@ import { isUnreleased } from '../../base/global/preferences.ts';
 import { DRUMLOW } from '../../Public/edition.ts';
 import { isWeChatGame } from '../../platform/index.ts';
 import type { LobbyScene } from '../LobbyScene.ts';
-import { creatableGames, TWO_LANDLORD } from '../plaza/roomList.ts';
+import { creatableGames, openableKind, TWO_LANDLORD, tableSceneOf } from '../plaza/roomList.ts';
 import { pages205 } from './pages205.ts';
 import { RuleForm, ruleFormPrefab } from './RuleForm.ts';
 
@@ -26,11 +26,12 @@ export default class RuleAllLayer extends RuleForm<Tab> {
     return this.choices.players === 2 ? TWO_LANDLORD : Number(this.current);
   }
 
-  show(show: boolean, kind = 0) {
+  show(show: boolean, kind = 0, friends: readonly number[] = []) {
+    this.m_setUserids = friends;
     this.node.active = show;
     if (!show) return;
     for (const { node, data } of this.tabs) node.active = hasTab(Number(data));
-    this.ShowPage(kind);
+    this.ShowPage(openableKind(kind));
   }
 
   ShowPage(kind: number) {
@@ -43,7 +44,7 @@ export default class RuleAllLayer extends RuleForm<Tab> {
   }
 
   onTab(data: string) {
-    this.ShowPage(Number(data));
+    this.ShowPage(openableKind(Number(data)));
   }
 
   confirm() {
@@ -57,6 +58,6 @@ export function ruleAllPrefab(lobby: LobbyScene) {
     'RuleAllLayer',
     new RuleAllLayer(),
     lobby,
-    TABS.map((kind) => [kind, kind === '102' ? '斗地主' : nameOf(kind)]),
+    TABS.map((kind) => [kind, kind === '102' ? '斗地主' : nameOf(kind), !!tableSceneOf(openableKind(Number(kind)))]),
   );
 }

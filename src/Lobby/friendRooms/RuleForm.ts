@@ -3,7 +3,7 @@ import { NotificationCenter } from '../../base/events/NotificationCenter.ts';
 import { g_the_global_data } from '../../base/global/class_global_data.ts';
 import { parseObject } from '../../base/text/json.ts';
 import { MSG_SHOW_VIP_TIP_NODE } from '../../base/vocabulary/index.ts';
-import { bind, Component, column, finder, Label, type Node, node, Toggle } from '../../engine/index.ts';
+import { Button, bind, Component, column, finder, Label, type Node, node, Toggle } from '../../engine/index.ts';
 import {
   button,
   checkbox,
@@ -19,6 +19,7 @@ import {
 } from '../../Public/kit/index.ts';
 import { LobbyAudioUtils } from '../LobbyAudioUtils.ts';
 import type { LobbyScene } from '../LobbyScene.ts';
+import { NO_TABLE, SOON, tableSceneOf } from '../plaza/roomList.ts';
 import { type Choices, friendRuleText } from './formats.ts';
 import type { Option, Page, Row } from './page.ts';
 
@@ -31,10 +32,14 @@ export abstract class RuleForm<Name extends string> extends Component {
   /** The game whose room the page in view opens. */
   abstract readonly kind: number;
 
+  /** The friends to invite, for this one opening. */
+  m_setUserids: readonly number[] = [];
+
   lobby!: LobbyScene;
   tabs!: Toggle[];
   pageNodes!: Node[];
   m_pTxtDesc!: Label;
+  sure!: Button;
 
   private readonly chosen: Partial<Record<Name, Choices>> = {};
   /** The option whose question mark is open. */
@@ -84,12 +89,12 @@ export abstract class RuleForm<Name extends string> extends Component {
     if (record) this.change(this.pages[this.current].restored(record, this.choices));
   }
 
-  protected openRoom(choices: Choices, friends: readonly number[] = []) {
+  protected openRoom(choices: Choices) {
     const { kind } = this;
     g_the_global_data.set_rule_value(kind, friendRuleText(this.edition, kind, choices));
     g_the_global_data.set_config_value('rule_gameid', `${kind}`);
     this.node.active = false;
-    this.lobby.enter_friend_room(kind, friends);
+    this.lobby.enter_friend_room(kind, this.m_setUserids);
   }
 
   private draw() {
@@ -101,7 +106,8 @@ export abstract class RuleForm<Name extends string> extends Component {
       for (const option of options) drawOption(finder(rowNodes[line])(option.name), option, choices, kind);
     }
     const help = explained?.when?.(choices) === false ? undefined : explained?.help?.(choices);
-    this.m_pTxtDesc.text = help ?? page.note?.(choices) ?? '';
+    this.sure.enabled = !!tableSceneOf(kind);
+    this.m_pTxtDesc.text = help ?? (this.sure.enabled ? (page.note?.(choices) ?? '') : NO_TABLE);
     this.m_pTxtDesc.node.color = help ? palette.jade : palette.inkSoft;
   }
 }
@@ -158,12 +164,12 @@ function optionRow<Name extends string>(form: RuleForm<Name>, { title, options, 
   ]);
 }
 
-/** `games` are the tabs: the data of each, and its words. */
+/** `games` are the tabs: the data of each, its words, and whether its game has a table. */
 export function ruleFormPrefab<Name extends string>(
   name: string,
   form: RuleForm<Name>,
   lobby: LobbyScene,
-  games: [data: string, text: string][],
+  games: [data: string, text: string, hasTable: boolean][],
 ) {
   const shared = {
     w: 180,
@@ -172,7 +178,9 @@ export function ruleFormPrefab<Name extends string>(
     group: [],
     onClick: withSound((_: unknown, data: string) => form.onTab(data)),
   };
-  const tabs = games.map(([data, text]) => tab(`Tab${data}`, { ...shared, data, text }));
+  const tabs = games.map(([data, text, hasTable]) =>
+    tab(`Tab${data}`, { ...shared, data, text: hasTable ? text : `${text}\n${SOON}` }),
+  );
   const pageNodes = Object.entries<Page>(form.pages).map(([page, { rows, usual }]) =>
     column(
       `Page${page}`,
@@ -193,5 +201,6 @@ export function ruleFormPrefab<Name extends string>(
     pageNodes,
     tabs: tabs.map((each) => each.need(Toggle)),
     m_pTxtDesc: at('TextDesc', Label),
+    sure: at('Sure', Button),
   }));
 }

@@ -9,7 +9,7 @@ const opened =
   (open: (scene: LobbyScene) => unknown, taps: string[] = [], ...setting: Parameters<typeof lookAtLobby>) =>
   async () => {
     await lookAtLobby(...setting);
-    for (const kind of [298, 106, 110, 205]) g_the_global_data.m_MapGameDiamondFee.add(kind, '24');
+    for (const kind of [298, 299, 106, 110, 205]) g_the_global_data.m_MapGameDiamondFee.add(kind, '24');
     open(g_pRoomScene);
     for (const path of taps) {
       pass(0.4);
@@ -21,15 +21,18 @@ const opened =
 const form = (kind: number, ...taps: string[]) =>
   opened((scene) => scene.m_pRule298Layer.ShowLayer(true, false, kind), taps);
 
-function drumlow(kind: number, ...taps: string[]) {
-  const open = (scene: LobbyScene) => {
+function inDrumlow(open: (scene: LobbyScene) => unknown, ...taps: string[]) {
+  const withRooms = (scene: LobbyScene) => {
     g_the_global_data._vector_room_data.push(
       ...[205, 108, 212, 102].map((game) => roomRecord(game, 5, { _int_station: 5 })),
     );
-    scene.m_pAllRuleLayer.show(true, kind);
+    open(scene);
   };
-  return opened(open, taps, { _int_experience: 100 }, 205);
+  return opened(withRooms, taps, { _int_experience: 100 }, 205);
 }
+
+const drumlow = (kind: number, ...taps: string[]) =>
+  inDrumlow((scene) => scene.m_pAllRuleLayer.show(true, kind), ...taps);
 
 export default {
   keypad: opened((scene) => scene.m_pKeyboardLayer.ShowLayer(true), ['Key_4', 'Key_5', 'Key_0']),
@@ -41,6 +44,8 @@ export default {
   drumlow108: drumlow(108, 'syfb/Help'),
   drumlow212: drumlow(212),
   drumlow110: drumlow(110),
+  drumlowGuests: inDrumlow((scene) => scene.m_pFriendLayer.SelectGameLayer.SetValue([7])),
+  elmsby: opened((scene) => scene.m_pRule298Layer.ShowLayer(true, false, 299), [], {}, 299),
   quota: opened((scene) => scene.m_pJuShuVipTipNode.showNode('year')),
   sync: inMiniGame(opened((scene) => scene.showSyncWXNode(true, 1))),
   privileges: opened((scene) => scene.m_pVipIntroduceLayer.showLayer(true)),

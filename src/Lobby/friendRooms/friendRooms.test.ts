@@ -2,12 +2,13 @@
 import { expect, onTestFinished, test, vi } from 'vitest';
 import { go, logOnToLobby, offlineLobby, openLobby, reaches } from '../../../test/fixtures/lobbyVisit.ts';
 import { boxText } from '../../../test/fixtures/messageBox.ts';
-import { isShown, pass, texts, until } from '../../../test/stage.ts';
+import { isShown, pass, shown, texts, until } from '../../../test/stage.ts';
 import { NotificationCenter } from '../../base/events/NotificationCenter.ts';
 import { g_the_global_data } from '../../base/global/class_global_data.ts';
 import { Set as Friends, SHOW_BANK, SHOW_DIAMOND2GOLD, SHOW_FASTPAY_6 } from '../../base/lobby_define.ts';
 import { g_the_game_room } from '../../base/room/class_game_room.ts';
 import { OPENROOMMESSAGE } from '../../base/vocabulary/index.ts';
+import { Button } from '../../engine/index.ts';
 import { settings } from '../../settings.ts';
 import { roomAt } from '../plaza/roomList.ts';
 
@@ -77,6 +78,24 @@ test('a room costs what the configuration names for its game, and a game without
   expect(prices()).toEqual(['4局', '8局']);
   tick('players_2');
   expect(prices()).toEqual(['4局（1钻石）', '8局（3钻石）']);
+});
+
+test('the Drumlow form takes the chosen friends too, and its landlord page starts with the game that has a table', async () => {
+  const { opened, open } = await forms(205);
+  const friends = new Friends<number>();
+  friends.add(7);
+  NotificationCenter.postNotification(OPENROOMMESSAGE, { m_iSelectKindID: 110, m_sSelectNumids: friends });
+  pass(0.4);
+  go('Sure');
+  open(102);
+  go('Sure');
+  expect(opened.mock.calls).toEqual([
+    [110, [7]],
+    [110, []],
+  ]);
+  open(102);
+  tick('players_3');
+  expect([texts('TextDesc'), shown('Sure').need(Button).enabled]).toEqual([['该游戏暂未开放，敬请期待'], false]);
 });
 
 test('the Drumlow form keeps a restored counter and the kind for two, and hides the tabs of a beginner', async () => {

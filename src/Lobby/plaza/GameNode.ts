@@ -4,7 +4,7 @@ import { bind, Component, Label, node, Sprite, sprite } from '../../engine/index
 import { chip, pressable, type } from '../../Public/kit/index.ts';
 import { LobbyAudioUtils } from '../LobbyAudioUtils.ts';
 import { g_pRoomScene } from '../LobbyScene.ts';
-import { tableSceneOf } from './roomList.ts';
+import { SOON, tableSceneOf } from './roomList.ts';
 import { caption, fitWidth, gamePicture, lookOfGame, TILE, tile } from './tiles.ts';
 
 const NAME_WIDTH = 198;
@@ -44,7 +44,7 @@ export function gameNodePrefab(kind: number, isWide: boolean) {
   const face = tile('GameButton', { w, h: TILE.h, look }, [
     sprite('Picture', picture),
     caption('Name', { look, ...name }),
-    !tableSceneOf(kind) && chip('Soon', { x: w / 2 - 54, y: TILE.h / 2 - 7, look: 'ivory', text: '敬请期待' }),
+    !tableSceneOf(kind) && chip('Soon', { x: w / 2 - 54, y: TILE.h / 2 - 7, look: 'ivory', text: SOON }),
   ]);
   const tree = node(`Game${kind}`, { w, h: TILE.h }, [pressable(face, { onClick: () => game.OnClickEvent() })]);
   bind(tree, game, (at) => ({ m_pGameSprite: at('Picture', Sprite), m_pGameName: at('Name', Label) }));

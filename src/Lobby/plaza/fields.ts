@@ -27,6 +27,7 @@ import {
 import type { Click } from '../bars/bars.ts';
 import type { ButtonText } from '../buttons.ts';
 import { TABS } from './Plaza.ts';
+import { CHARM_CONTEST, tableSceneOf } from './roomList.ts';
 import { BLOCK_WIDTH, caption, TILE, type TileLook, tile } from './tiles.ts';
 
 const BLOCK = { x: 456 - BLOCK_WIDTH / 2, y: -19.5, edge: 'right' } as const;
@@ -131,7 +132,13 @@ export function matchField(onClick: Click) {
       sprite('Picture', { picture: 'lobby/contest', x: -186, y: 40, scale: 0.52 }),
       caption('Caption', { x: -186, y: 138, look: 'plum', text: '魅力抢位赛', size: type.name }),
       button('ButtonDetail', { ...key, x: -264, w: 134, kind: 'plain', text: '比赛详情', data: 'ClickDetail' }),
-      button('ButtonJoin', { ...key, x: -116, w: 150, text: '进入赛场', data: 'joinCharm' }),
+      button('ButtonJoin', {
+        ...key,
+        x: -116,
+        w: 150,
+        text: tableSceneOf(CHARM_CONTEST) ? '进入赛场' : '暂未开放',
+        data: 'joinCharm',
+      }),
     ]),
   ]);
 }

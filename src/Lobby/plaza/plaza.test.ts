@@ -134,7 +134,7 @@ test('the friend-room card, reached by dragging on any screen, leads to the frie
   expect(isShown('Game106')).toBe(true);
   pass(0.6);
   expect(isShown('FriendField')).toBe(true);
-  expect(lobby.m_pRule298Layer.ShowLayer).toHaveBeenCalledWith(true, false, 106);
+  expect(lobby.m_pRule298Layer.ShowLayer).toHaveBeenCalledWith(true, false, 106, []);
 });
 
 test('picked games come first, in the order of the picks; closing keeps the picks and reset drops them', async () => {

@@ -26,6 +26,10 @@ const USUAL_EXPERIENCE = 10;
 /** A room's "maxversion" hides it from the versions between that and this one. */
 const LAST_CAPPED_VERSION = 110;
 
+/** On a game that has no table here. */
+export const SOON = '敬请期待';
+export const NO_TABLE = `该游戏暂未开放，${SOON}`;
+
 export const FIRST_SPECIAL_STATION = 100;
 export const isSpecial = ({ _int_station: station }: struct_room_data) =>
   station >= FIRST_SPECIAL_STATION && station < FIRST_SPECIAL_STATION + 10;
@@ -37,6 +41,9 @@ export function tableSceneOf(kind: number) {
   const scene = g_config.m_MapGameScene.find(kind);
   return scene && hasScene(scene) ? scene : undefined;
 }
+
+/** Where the game for three has no table, its page starts with the one for two. */
+export const openableKind = (kind: number) => (kind === DRUMLOW_LANDLORD && !tableSceneOf(kind) ? TWO_LANDLORD : kind);
 
 export const roomsOf = (kind: number) =>
   g_the_global_data._vector_room_data.filter((room) => room._int_game_id === kind);
@@ -88,8 +95,9 @@ function suitsVersion(room: struct_room_data) {
 export const listedRooms = (kind: number) => roomsOf(kind).filter(hasListedStation).filter(suitsVersion);
 
 export function companionRoom(kind: number) {
-  const sibling = COMPANIONS[kind];
-  const room = sibling ? roomsOf(sibling).findLast(({ _int_station }) => _int_station === 1) : undefined;
+  const sibling = COMPANIONS[kind] ?? 0;
+  if (!tableSceneOf(sibling)) return undefined;
+  const room = roomsOf(sibling).findLast(({ _int_station }) => _int_station === 1);
   return room?._int_room_id ? room : undefined;
 }
 

@@ -3,10 +3,10 @@ import { NotificationCenter } from '../../../base/events/NotificationCenter.ts';
 import { g_config } from '../../../base/global/class_config.ts';
 import { Set as KeyedSet } from '../../../base/util/keyed.ts';
 import { OPENROOMMESSAGE } from '../../../base/vocabulary/index.ts';
-import { finder, ScrollView, Toggle } from '../../../engine/index.ts';
-import { button, label, list, pressable, radio, type } from '../../../Public/kit/index.ts';
+import { ScrollView, Toggle } from '../../../engine/index.ts';
+import { button, chip, label, list, pressable, radio, type } from '../../../Public/kit/index.ts';
 import { ownDiamonds } from '../../../Public/ownDiamonds.ts';
-import { creatableGames } from '../../plaza/roomList.ts';
+import { creatableGames, openableKind, SOON, tableSceneOf } from '../../plaza/roomList.ts';
 import { gameRow } from '../gameRow.ts';
 import { between, clicked, FOOT, FriendPanel } from '../panel.ts';
 
@@ -40,10 +40,14 @@ export class SelectGameLayer extends FriendPanel {
     this.m_sSelectNumids.clear();
     for (const id of guests) this.m_sSelectNumids.add(id);
     for (const game of [...content.children]) game.destroy();
-    for (const kind of creatableGames().reverse()) {
+    for (const kind of creatableGames().map(openableKind).reverse()) {
+      const hasTable = !!tableSceneOf(kind);
       const onClick = clicked(() => this.choose(kind === this.m_iSelectKindID ? 0 : kind));
-      const game = gameRow(kind, g_config.m_MapSelectGame.find(kind) ?? '', 0, [radio('Chosen', { x: 190, onClick })]);
-      content.add(pressable(game, { onClick }));
+      const sign = hasTable
+        ? radio('Chosen', { x: 190, onClick })
+        : chip('Soon', { x: 160, look: 'ivory', text: SOON });
+      const game = gameRow(kind, g_config.m_MapSelectGame.find(kind) ?? '', 0, [sign]);
+      content.add(hasTable ? pressable(game, { onClick }) : game);
     }
     this.choose(0);
     this.ShowLayer(true);
@@ -58,6 +62,6 @@ export class SelectGameLayer extends FriendPanel {
     this.m_iSelectKindID = kind;
     this.m_pBtnOK.active = kind !== 0;
     for (const game of this.m_pSVGameList.content.children)
-      finder(game)('Chosen', Toggle).setSilently(game.name === `${kind}`);
+      game.getComponentsBelow(Toggle)[0]?.setSilently(game.name === `${kind}`);
   }
 }
