@@ -11,9 +11,6 @@ const DECLARED: Partial<Record<number, string>> = { [SUNG]: 'mahjong/logo_cg', [
 export class HeadNodeUI extends SeatHead {
   static override id = 'HeadNodeUI';
 
-  /** The badge stands beside the face. */
-  protected override readonly nameShift = { own: 0, other: 0 };
-
   m_pImgBanker!: Node;
   m_pImgTing!: Sprite;
   m_pImgStatus!: Sprite;
