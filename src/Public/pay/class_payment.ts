@@ -76,6 +76,8 @@ export class class_payment {
   static m_tProductData: Product = new struct_product_data();
   /** The guard: whether a new purchase may start. */
   static canTouch = true;
+  /** A host's till leaves the methods in reach until the order is there. */
+  private static isOrdering = false;
 
   /** A page may open a window only inside a tap, long before the address is known. */
   private readonly winRef = isH5() ? platform.openWindow() : null;
@@ -98,6 +100,8 @@ export class class_payment {
   }
 
   create_order(number: number, channel: number, payType: number, productId = '') {
+    if (class_payment.isOrdering) return;
+    class_payment.isOrdering = true;
     tell('order_start');
     const { _int_price: parprice, _str_type: proptype } = class_payment.m_tProductData;
     const { template, params } = thisBuild();
@@ -119,6 +123,7 @@ export class class_payment {
   }
 
   private on_http_order(message: struct_receive_web_msg) {
+    class_payment.isOrdering = false;
     const reply = readWebReply(message, ORDER_WORDS);
     if (reply.fault) return this.fail('order_fail', reply.text);
     const [orderId, ext] = [textOf(reply.data.orderid), asObject(reply.data.ext)];
@@ -149,6 +154,7 @@ export class class_payment {
   }
 
   private fail(step: 'order_fail' | 'payment_fail', text: string) {
+    class_payment.isOrdering = false;
     tell(step, text);
     this.winRef?.close();
   }
