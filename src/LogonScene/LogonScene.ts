@@ -1,5 +1,4 @@
 /** The root of the first scene. Every visit brings up the services of the whole application, in their order. */
-
 import { addObservers, removeObservers } from '../base/events/observers.ts';
 import { g_the_web_socket } from '../base/gate/class_web_socket.ts';
 import { type ReplyWords, readWebReply } from '../base/gate/webReply.ts';

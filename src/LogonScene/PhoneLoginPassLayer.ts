@@ -3,10 +3,10 @@ import { isGateUp } from '../base/logon/logOnAgain.ts';
 import { Button, bind, EditBox, Label, node } from '../engine/index.ts';
 import { codeField, form } from '../Public/account/form.ts';
 import { LogonAudio } from '../Public/account/LogonAudio.ts';
+import { Countdown } from '../Public/Countdown.ts';
 import { TIMED_OUT } from '../Public/dialogs/LoadingLayer.ts';
 import { slidePanel } from '../Public/dialogs/SlideLayer.ts';
 import { button, field, figures, note, palette, smallButton, type } from '../Public/kit/index.ts';
-import { Countdown } from '../Public/table/Countdown.ts';
 import { adviser, COLUMN, LogonPanel } from './LogonPanel.ts';
 
 export class PhoneLoginPassLayer extends LogonPanel {

@@ -1,8 +1,8 @@
 /** The table's one countdown, and the faces on which it shows. */
 import { act, Component, type Label, type Sprite } from '../engine/index.ts';
+import { Countdown } from '../Public/Countdown.ts';
 import { playNoise } from '../Public/cards/noises.ts';
 import { palette } from '../Public/kit/index.ts';
-import { Countdown } from '../Public/table/Countdown.ts';
 
 const LATE_SECONDS = 5;
 /** So many pictures show the ring from nearly gone to whole. */

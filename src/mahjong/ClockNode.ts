@@ -1,7 +1,7 @@
 /** The turn clock in the middle of the table: the seconds, and a light on the side whose turn it is. */
 import { Component, type Label, type Node } from '../engine/index.ts';
+import { Countdown } from '../Public/Countdown.ts';
 import { palette } from '../Public/kit/index.ts';
-import { Countdown } from '../Public/table/index.ts';
 import { AudioUtils } from './AudioUtils.ts';
 
 const LATE_SECONDS = 3;

@@ -1,7 +1,7 @@
 /** The table's one clock. Its pointer turns to the seat that must act. */
 import { act, Component, type Label, type Node } from '../engine/index.ts';
+import { Countdown } from '../Public/Countdown.ts';
 import { palette } from '../Public/kit/index.ts';
-import { Countdown } from '../Public/table/Countdown.ts';
 import { AudioUtils } from './AudioUtils107.ts';
 
 export enum TIMEEVENTID {

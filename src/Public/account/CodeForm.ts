@@ -5,8 +5,8 @@ import { g_the_global_data } from '../../base/global/class_global_data.ts';
 import { class_tools } from '../../base/host/class_tools.ts';
 import { HTTP_GET_CODE, type struct_receive_web_msg } from '../../base/lobby_define.ts';
 import { type Button, Component, EditBox, type Finder, Label, type Node } from '../../engine/index.ts';
+import { Countdown } from '../Countdown.ts';
 import { button, type FieldProps, field, figures, label, palette, type } from '../kit/index.ts';
-import { Countdown } from '../table/Countdown.ts';
 import { codeField, form, phoneField } from './form.ts';
 
 const COUNTDOWN = 60;

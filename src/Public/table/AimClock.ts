@@ -1,6 +1,6 @@
 /** The time that an aim lock or auto-hit has left: a ring that empties, around whole seconds. */
 import { Component, type Figures, type Sprite } from '../../engine/index.ts';
-import { Countdown } from './Countdown.ts';
+import { Countdown } from '../Countdown.ts';
 
 const TICK = 0.1;
 

@@ -7,8 +7,8 @@ import { NotificationCenter } from '../../base/events/NotificationCenter.ts';
 import { CMD_GF_ReqDissTableInfo } from '../../base/messages/frame/GlobalFrame.ts';
 import { MSG_AGREE_DISSMISS_TABLE, MSG_CANCEL_DISSMISS_TABLE } from '../../base/vocabulary/index.ts';
 import { type Button, bind, Component, Label, type Node, node, row } from '../../engine/index.ts';
+import { Countdown } from '../Countdown.ts';
 import { figures, label, note, PopIn, palette, panel, smallButton, type } from '../kit/index.ts';
-import { Countdown } from './Countdown.ts';
 import { type Place, USUAL_PLACES } from './places.ts';
 
 const SIZE = { w: 442, h: 156 };

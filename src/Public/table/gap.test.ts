@@ -12,7 +12,7 @@ import { HINTKICKUSERMESSAGE } from '../../base/vocabulary/index.ts';
 import { Component, sceneName, setBackground } from '../../engine/index.ts';
 import { platform } from '../../platform/index.ts';
 import { simulate } from '../../platform/simulated/index.ts';
-import { Countdown } from './Countdown.ts';
+import { Countdown } from '../Countdown.ts';
 
 const [GOLD_ROOM, FRIEND_ROOM] = [1, 5];
 

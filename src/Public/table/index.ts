@@ -1,6 +1,5 @@
 /** What every table scene stands on. */
 export * from './CardTable.ts';
-export * from './Countdown.ts';
 export * from './places.ts';
 export * from './props.ts';
 export * from './room.ts';

@@ -1,5 +1,5 @@
 /** Seconds that run out by the wall clock, so that a hidden page or a stalled frame leaves them true. */
-import { type Component, comingScene, now, onApp } from '../../engine/index.ts';
+import { type Component, comingScene, now, onApp } from '../engine/index.ts';
 
 /** Steps and the wall clock never quite agree: a second that is this nearly over counts as over. */
 const SLACK_MS = 5;
