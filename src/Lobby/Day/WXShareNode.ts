@@ -37,11 +37,7 @@ export class WXShareNode extends Component {
   /** A card of the mini-game runtime earns nothing: it says nothing of whether it was sent. */
   async onclickevent() {
     this.panel.node.active = false;
-    if (!this.m_bShareToday) {
-      // A share that is still pending may have been paid, and only the answer missed: the service knows.
-      if (data.get_share_today()) data.set_share_day(0);
-      data.set_share_today(1);
-    }
+    if (!this.m_bShareToday) data.set_share_today(1);
     const { lobby } = this.panel;
     // The friend is chosen in another application, and a restart at the return would lose the answer.
     if (isAndroid()) lobby.reloadFlag = RELOAD_NEVER;
@@ -49,6 +45,9 @@ export class WXShareNode extends Component {
     if (isAndroid()) lobby.scheduleOnce(() => (lobby.reloadFlag = 0), 0);
     if (!wentThrough || isWeChatGame() || !data.get_share_today()) return;
     data.m_bIsWXShareSuccess = true;
+    // The service is asked anew: an earlier share may have been paid, and only the answer missed. And unlike the claim,
+    // a question waits for a gate that was lost in the background.
+    data.set_share_day(0);
     // Otherwise the next lobby claims it.
     if (!this.destroyed) this.HttpGetShareInfo();
   }

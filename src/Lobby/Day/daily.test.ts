@@ -115,6 +115,7 @@ test('on Android a share may take longer than a lobby outlasts in the background
   tap('ButtonShare');
   away(70);
   await until(() => device.screen.dialog);
+  g_the_web_socket.close();
   device.screen.press('确定');
   await until(() => account.gold === gold + 1000);
   expect(restart).not.toHaveBeenCalled();

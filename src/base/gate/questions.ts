@@ -92,6 +92,7 @@ export class Questions<Q extends Question> {
   /** Once a frame. Failures are told here and never in `ask`, whose caller may not have shown its overlay yet. */
   update(ticks: number) {
     this.time += ticks;
+    if (!this.open.size) return;
     const [line, end] = [this.line(), this.nextId];
     for (const [id, entry] of this.open) {
       // A listener may ask again at once.
