@@ -39,17 +39,21 @@ test('a call that its guard stops leaves the waiting caller in place', async () 
   AndroidHelper.payMoney('', 'order', '', 'WXPay', intruder);
   AndroidHelper.consumeProduct('', intruder);
   device.screen.press('取消');
-  expect([await dialog.answer, (await pay.answer)[0], device.screen.dialog]).toEqual([
-    ['cancel'],
-    'success',
-    undefined,
-  ]);
+  expect({ dialog: await dialog.answer, paid: (await pay.answer)[0], shown: device.screen.dialog }).toEqual({
+    dialog: ['cancel'],
+    paid: 'success',
+    shown: undefined,
+  });
 
   AndroidHelper.copyStringToClipboard('123456');
   AndroidHelper.copyStringToClipboard('');
   AndroidHelper.wxOpenCustomerServiceChat('', 'https://a/1');
   AndroidHelper.wxOpenCustomerServiceChat('corp', 'https://a/2');
-  expect([device.clipboard, device.opened, intruder.fun.mock.calls]).toEqual(['123456', ['https://a/2'], []]);
+  expect({ clipboard: device.clipboard, opened: device.opened, intruder: intruder.fun.mock.calls }).toEqual({
+    clipboard: '123456',
+    opened: ['https://a/2'],
+    intruder: [],
+  });
 });
 
 test('of one kind the latest caller gets every answer, of a socket the first', async () => {
@@ -68,7 +72,7 @@ test('of one kind the latest caller gets every answer, of a socket the first', a
     AndroidHelper.close(id);
     JavaNativeCallBack.native_socket_on_connect('0', `${id}`);
   }
-  expect([early.mock.calls, late.mock.calls.length]).toEqual([[['0', '900']], 2]);
+  expect({ early: early.mock.calls, late: late.mock.calls.length }).toEqual({ early: [['0', '900']], late: 2 });
 });
 
 test('battery and back key find their listeners, but not after the application has ended', async () => {
@@ -83,7 +87,7 @@ test('battery and back key find their listeners, but not after the application h
   platform.quit();
   phone.reportBattery(0.2);
   await setImmediate();
-  expect([battery.mock.calls, back.mock.calls.length]).toEqual([[['0.25']], 1]);
+  expect({ battery: battery.mock.calls, back: back.mock.calls.length }).toEqual({ battery: [['0.25']], back: 1 });
   expect(device.onEnd).toHaveBeenCalledWith('quit');
 });
 
@@ -96,11 +100,14 @@ test('a download reports its progress, lands in the folder and can be installed'
 
   const path = `${folder}download/new.apk`;
   expect(await download('/new.apk', 'download/new.apk')).toEqual([0, path]);
-  expect([process_fun.mock.lastCall, platform.files.read(path)?.length]).toEqual([[100, path], 300_000]);
+  expect({ progress: process_fun.mock.lastCall, bytes: platform.files.read(path)?.length }).toEqual({
+    progress: [100, path],
+    bytes: 300_000,
+  });
   AndroidHelper.openAPK(`${folder}missing.apk`);
   AndroidHelper.openAPK(path);
   await setImmediate();
-  expect([device.opened, AndroidHelper.getApkPath()]).toEqual([[path], path]);
+  expect({ opened: device.opened, path: AndroidHelper.getApkPath() }).toEqual({ opened: [path], path });
 
   device.plan('downloadFile', 'fail');
   for (const [address, to] of [

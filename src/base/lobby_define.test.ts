@@ -29,7 +29,12 @@ test.each(['constructor', '__proto__', 'size'])('%s is a key like any other', (k
   expect([map.has(key), map.find(key)]).toEqual([false, null]);
   map.add(key, { a: 1 });
   map.kSort();
-  expect([map.keys(), map.find(key), map.has('a'), map.size()]).toEqual([[key], { a: 1 }, false, 1]);
+  expect({ keys: map.keys(), value: map.find(key), hasOther: map.has('a'), size: map.size() }).toEqual({
+    keys: [key],
+    value: { a: 1 },
+    hasOther: false,
+    size: 1,
+  });
 });
 
 test('a set keeps the first form of a member', () => {
@@ -45,9 +50,14 @@ test('a full queue drops its oldest, and a deque counts what it ever took', () =
 
   const deque = new define.Deque<string>();
   for (const element of ['', 'b', 'c']) deque.push_back(element);
-  expect([deque.pop_front(), deque.front(), deque.Size(), deque.count]).toEqual(['', 'b', 2, 3]);
+  expect({ first: deque.pop_front(), next: deque.front(), size: deque.Size(), count: deque.count }).toEqual({
+    first: '',
+    next: 'b',
+    size: 2,
+    count: 3,
+  });
   deque.clear();
-  expect([deque.pop_front(), deque.count]).toEqual([null, 0]);
+  expect({ first: deque.pop_front(), count: deque.count }).toEqual({ first: null, count: 0 });
 });
 
 test.each<[() => unknown, unknown]>([
@@ -74,7 +84,11 @@ test('a copy is deep and has no class', () => {
   const user = Object.assign(new define.struct_global_user_data(), { _array_own_props: ['1,2,3'] });
   const copy = define.assign({ user, none: null });
   user._array_own_props.pop();
-  expect([copy.user._array_own_props, 'reset' in copy.user, copy.none]).toEqual([['1,2,3'], false, null]);
+  expect({ user: copy.user._array_own_props, hasReset: 'reset' in copy.user, none: copy.none }).toEqual({
+    user: ['1,2,3'],
+    hasReset: false,
+    none: null,
+  });
 });
 
 test("a reset spares the user's digest and the room's limit mask", () => {
@@ -82,7 +96,12 @@ test("a reset spares the user's digest and the room's limit mask", () => {
   const room = Object.assign(new define.struct_room_data(), { _int_port: 1, _int_limit_mask: 4 });
   user.reset();
   room.reset();
-  expect([user._long_gold, user._str_password_md5, room._int_port, room._int_limit_mask]).toEqual([0, 'digest', 0, 4]);
+  expect({
+    gold: user._long_gold,
+    digest: user._str_password_md5,
+    port: room._int_port,
+    limits: room._int_limit_mask,
+  }).toEqual({ gold: 0, digest: 'digest', port: 0, limits: 4 });
 });
 
 test('dates are local', () => {

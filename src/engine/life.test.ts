@@ -85,7 +85,7 @@ describe('activation', () => {
     const parent = show(node('a', {}, [child]));
     told();
     child.remove();
-    expect([told(), child.parent]).toEqual(['disable b, a has 0', undefined]);
+    expect({ told: told(), parent: child.parent }).toEqual({ told: 'disable b, a has 0', parent: undefined });
     parent.add(child);
     expect(told()).toBe('enable b');
   });
@@ -106,8 +106,13 @@ describe('activation', () => {
     show(node('home')).add(tree);
     reply();
     step(2);
-    expect([label.text, tree.find('name')?.x, tree.children.length, tree.parent]).toEqual(['旧', 5, 1, undefined]);
-    expect([told(), called.mock.calls]).toEqual(['', []]);
+    expect({ text: label.text, x: tree.find('name')?.x, children: tree.children.length, parent: tree.parent }).toEqual({
+      text: '旧',
+      x: 5,
+      children: 1,
+      parent: undefined,
+    });
+    expect({ told: told(), called: called.mock.calls }).toEqual({ told: '', called: [] });
   });
 });
 
@@ -130,7 +135,7 @@ test("an error in one component's update is reported and stops no other", () => 
   const [broken, sound] = [vi.fn(() => JSON.parse('{')), vi.fn()];
   show(bind(bind(node('a'), Component, { update: broken }), Component, { update: sound }));
   step(2);
-  expect([errors.length, sound.mock.calls.length]).toEqual([2, 2]);
+  expect({ errors: errors.length, sounds: sound.mock.calls.length }).toEqual({ errors: 2, sounds: 2 });
 });
 
 describe('scenes', () => {
@@ -165,7 +170,7 @@ describe('scenes', () => {
     arrive();
     await settle();
     step();
-    expect([sceneName(), overtaken.mock.calls]).toEqual(['quick', []]);
+    expect({ scene: sceneName(), overtaken: overtaken.mock.calls }).toEqual({ scene: 'quick', overtaken: [] });
   });
 
   test.each(['unknown', 'unpainted'])('a scene that is %s is reported and leaves the old one', async (name) => {
@@ -175,7 +180,11 @@ describe('scenes', () => {
     const done = vi.fn();
     loadScene(name, done);
     await sceneArrives();
-    expect([old.activeInTree, errors.length, done.mock.calls]).toEqual([true, 1, [errors]]);
+    expect({ isOldShown: old.activeInTree, errors: errors.length, done: done.mock.calls }).toEqual({
+      isOldShown: true,
+      errors: 1,
+      done: [errors],
+    });
   });
 });
 

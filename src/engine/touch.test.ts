@@ -68,7 +68,7 @@ describe('touches', () => {
     tap(middle);
     shade.removeComponent(Blocker);
     tap('button');
-    expect([heard(), onClick.mock.calls]).toEqual(['', []]);
+    expect({ heard: heard(), clicked: onClick.mock.calls }).toEqual({ heard: '', clicked: [] });
     tap(middle);
     expect(heard()).toBe('start table, end table');
   });
@@ -96,7 +96,7 @@ test('toggles fire when their state changes, by tap or code, with the rest of th
   group[2].checked = false;
   group[1].setSilently(true);
   group[0].setSilently(true);
-  expect([log, marks()]).toEqual([['1:010', '2:001', '2:000'], '100']);
+  expect({ log, marks: marks() }).toEqual({ log: ['1:010', '2:001', '2:000'], marks: '100' });
 });
 
 describe('a scroll view', () => {
@@ -112,16 +112,24 @@ describe('a scroll view', () => {
   test('lets a shaky tap through, takes a drag from the button, and stops at its ends', () => {
     const { view, onClick, onScroll } = list();
     drag('row0', { y: 7 });
-    expect([view.offset, onClick.mock.calls.length]).toEqual([0, 1]);
+    expect({ offset: view.offset, clicked: onClick.mock.calls.length }).toEqual({ offset: 0, clicked: 1 });
     drag('row0', { y: 20 });
-    expect([view.offset, onClick.mock.calls.length, shown('row0').need(Button).state]).toEqual([14, 1, 'normal']);
+    expect({
+      offset: view.offset,
+      clicked: onClick.mock.calls.length,
+      state: shown('row0').need(Button).state,
+    }).toEqual({ offset: 14, clicked: 1, state: 'normal' });
     drag('row0', { y: 900 });
-    expect([view.offset, view.atEnd, view.firstSize.height]).toEqual([400, true, 600]);
+    expect({ offset: view.offset, atEnd: view.atEnd, firstHeight: view.firstSize.height }).toEqual({
+      offset: 400,
+      atEnd: true,
+      firstHeight: 600,
+    });
     onScroll.mockClear();
     step();
     shown('row9').destroy();
     step();
-    expect([view.offset, onScroll.mock.calls]).toEqual([350, []]);
+    expect({ offset: view.offset, scrolled: onScroll.mock.calls }).toEqual({ offset: 350, scrolled: [] });
   });
 
   test('keeps its content at the top when an edge stretches it', () => {
@@ -136,7 +144,11 @@ describe('a scroll view', () => {
     const { view, shelf, onChange } = list();
     shown('slider').need(Slider).value = 1;
     drag('slider', { x: -50, y: 100 });
-    expect([view.offset, onChange.mock.calls[0][0], onChange.mock.lastCall?.[0]]).toEqual([0, 0.5, 0.25]);
+    expect({ offset: view.offset, first: onChange.mock.calls[0][0], last: onChange.mock.lastCall?.[0] }).toEqual({
+      offset: 0,
+      first: 0.5,
+      last: 0.25,
+    });
     drag('shelf', { x: -100 });
     drag('shelf', { y: 100 });
     expect([shelf.offset, view.offset]).toEqual([100, 100]);
@@ -181,5 +193,5 @@ test('an edit box reports only the user, limits what is typed, and ends before a
   expect(texts()).toEqual([]);
   tap('ok');
   expect(log).toEqual(['began a', 'changed 熊😀猫', 'ended 熊😀猫', 'ok']);
-  expect([texts(), pageElements.size]).toEqual([['●●●'], 0]);
+  expect({ texts: texts(), boxes: pageElements.size }).toEqual({ texts: ['●●●'], boxes: 0 });
 });

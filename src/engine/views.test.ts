@@ -77,7 +77,7 @@ describe('what is drawn', () => {
   test('costs nothing while it waits for its fade, and comes with it', () => {
     const waiting = solid('waiting', { w: 40, h: 40, color: red, opacity: 0 });
     show(node('tree', {}, [waiting]));
-    expect([at(0, 0), waiting.drawn]).toEqual([black, undefined]);
+    expect({ color: at(0, 0), drawn: waiting.drawn }).toEqual({ color: black, drawn: undefined });
     const seen = [255, 0, 255].map((opacity) => {
       waiting.opacity = opacity;
       return at(0, 0);
@@ -131,9 +131,12 @@ test('per sprite the latest request wins; none cancels; a failure keeps the old 
   await arrive('/old.png', 10);
   view.load('/lost.png', failed);
   await arrive('/lost.png', 0);
-  expect([view.frame?.label, failed.mock.calls]).toEqual(['/new.png', [[expect.any(Error)]]]);
+  expect({ picture: view.frame?.label, failed: failed.mock.calls }).toEqual({
+    picture: '/new.png',
+    failed: [[expect.any(Error)]],
+  });
   view.load('/old.png');
-  expect([view.frame?.label, view.node.width]).toEqual(['/old.png', 30]);
+  expect({ picture: view.frame?.label, width: view.node.width }).toEqual({ picture: '/old.png', width: 30 });
   view.load('/late.png');
   view.frame = null;
   await arrive('/late.png', 10);
@@ -159,10 +162,10 @@ test('a clip ends only by reaching its end, and stays on its last frame', () => 
   }
   hideAndShow();
   pass(0.2);
-  expect([at(0, 0), onEnd.mock.calls]).toEqual([red, []]);
+  expect({ color: at(0, 0), ended: onEnd.mock.calls }).toEqual({ color: red, ended: [] });
   player.play('show');
   pass(1);
-  expect([at(0, 0), onEnd.mock.calls]).toEqual([blue, [[clips[0]]]]);
+  expect({ color: at(0, 0), ended: onEnd.mock.calls }).toEqual({ color: blue, ended: [[clips[0]]] });
 });
 
 describe('labels', () => {
@@ -183,7 +186,12 @@ describe('labels', () => {
     label.text = '熊猫\n熊猫棋牌';
     expect([label.node.width, label.node.height]).toEqual([80, 60]);
     label.style = { wrap: 50 };
-    expect([label.node.width, label.textWidth, label.node.height, label.text]).toEqual([50, 40, 90, '熊猫\n熊猫棋牌']);
+    expect({
+      width: label.node.width,
+      textWidth: label.textWidth,
+      height: label.node.height,
+      text: label.text,
+    }).toEqual({ width: 50, textWidth: 40, height: 90, text: '熊猫\n熊猫棋牌' });
   });
 
   test.each<[string, (label: engine.Label) => unknown]>([
@@ -233,19 +241,23 @@ describe('layouts', () => {
   test('are right in the same call, also through nesting and before they are in a scene', () => {
     const line = row('line', { gap: -10 }, boxes(3));
     const page = column('page', { anchor: [0.5, 1], padding: 5 }, [line, boxes(1)]);
-    expect([places(line), places(page), page.height]).toEqual(['-30,7 0,7 30,7', '0,-15 7,-35', 50]);
+    expect({ line: places(line), page: places(page), height: page.height }).toEqual({
+      line: '-30,7 0,7 30,7',
+      page: '0,-15 7,-35',
+      height: 50,
+    });
     line.children[0].active = false;
     line.children[1].opacity = 0;
     line.children[2].width = 60;
-    expect([places(line), line.width]).toEqual(['-30,7 -25,7 15,7', 90]);
+    expect({ line: places(line), width: line.width }).toEqual({ line: '-30,7 -25,7 15,7', width: 90 });
     line.height = 100;
     page.add(boxes(1)[0], 0);
-    expect([places(page), page.height]).toEqual(['7,-15 0,-75 7,-135', 150]);
+    expect({ page: places(page), height: page.height }).toEqual({ page: '7,-15 0,-75 7,-135', height: 150 });
   });
 
   test('a grid breaks at its width', () => {
     const tiles = grid('tiles', { w: 90, gap: 10, lineGap: 2, anchor: [0, 1] }, boxes(3));
-    expect([places(tiles), tiles.height]).toEqual(['20,-10 70,-10 20,-32', 42]);
+    expect({ tiles: places(tiles), height: tiles.height }).toEqual({ tiles: '20,-10 70,-10 20,-32', height: 42 });
   });
 
   test.each([

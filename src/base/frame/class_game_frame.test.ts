@@ -37,17 +37,20 @@ describe('users', () => {
     expect(witness.news()).toEqual(['left 2~0 watching', 'enter 2@3 watching', 'status 2@0 sitting']);
     send(status(OWN, [OWN_TABLE, 3, US_LOOKON]));
     expect(witness.news()).toEqual(['left 1@0 sitting', 'enter 1~3 sitting', 'status 1~0 watching']);
-    expect([witness.is_look_mode(), witness.get_user_data(0), witness.get_user_data(3)?.dwUserID]).toEqual([
-      true,
-      null,
-      2,
-    ]);
+    expect({
+      isWatching: witness.is_look_mode(),
+      first: witness.get_user_data(0),
+      third: witness.get_user_data(3)?.dwUserID,
+    }).toEqual({ isWatching: true, first: null, third: 2 });
 
     const stillThere = vi
       .spyOn(witness, 'on_game_user_left')
       .mockImplementationOnce((user) => expect(witness.get_user_data(3)).toBe(user));
     send(status(2, NOWHERE));
-    expect([stillThere.mock.calls.length, witness.get_user_data(3)?.dwUserID]).toEqual([1, OWN]);
+    expect({ calls: stillThere.mock.calls.length, ownChair: witness.get_user_data(3)?.dwUserID }).toEqual({
+      calls: 1,
+      ownChair: OWN,
+    });
   });
 
   test("a hand's start and end change the frame's records, not the room's, and not those of the offline", () => {
@@ -87,7 +90,12 @@ describe('users', () => {
     expect(witness.news()).toEqual(['left 2~0 watching', 'status 2@0 sitting']);
     expect([-1, 4, 0.5, 60000].map((chair) => witness.get_user_data(chair))).toEqual([null, null, null, null]);
     send(status(OWN, NOWHERE));
-    expect([witness.news(), witness.players(), sent(), line().isClosed]).toEqual([['left 1@0 sitting'], [], [], false]);
+    expect({ news: witness.news(), players: witness.players(), sent: sent(), isClosed: line().isClosed }).toEqual({
+      news: ['left 1@0 sitting'],
+      players: [],
+      sent: [],
+      isClosed: false,
+    });
   });
 
   test.each([
@@ -133,7 +141,11 @@ describe('messages', () => {
     const { sitDown, send, sent, witness, line } = useFakeRoom();
     sitDown();
     send(message);
-    expect([witness.news(), sent(), line().isClosed]).toEqual([heard, requests, false]);
+    expect({ news: witness.news(), sent: sent(), isClosed: line().isClosed }).toEqual({
+      news: heard,
+      sent: requests,
+      isClosed: false,
+    });
   });
 
   test("a scene's tables get their records, and its state comes with the last option", () => {
@@ -172,10 +184,10 @@ describe('messages', () => {
   ])('sending %s, as a player and as a watcher', (_, act, asPlayer, asWatcher = asPlayer) => {
     const { sitDown, sent, witness } = useFakeRoom();
     sitDown({ others: [at(2, 1)] });
-    expect([act(witness), sent()]).toEqual([asPlayer.length > 0, asPlayer]);
+    expect({ isDone: act(witness), sent: sent() }).toEqual({ isDone: asPlayer.length > 0, sent: asPlayer });
     witness.close_game();
     sitDown({ chair: 1, state: US_LOOKON, others: [at(2, 1)] });
-    expect([act(witness), sent()]).toEqual([asWatcher.length > 0, asWatcher]);
+    expect({ isDone: act(witness), sent: sent() }).toEqual({ isDone: asWatcher.length > 0, sent: asWatcher });
   });
 
   test('a gift for all goes to each other chair, and to the watcher of an empty one', () => {
@@ -196,12 +208,20 @@ describe('leaving', () => {
     const { sitDown, witness, sent, send, line, lines } = useFakeRoom();
     sitDown();
     witness.leave_game();
-    expect([sent(), line().isClosed, witness.send_user_chat('a')]).toEqual([['2/4 0', '2/3 0'], true, false]);
+    expect({ sent: sent(), isClosed: line().isClosed, hasSent: witness.send_user_chat('a') }).toEqual({
+      sent: ['2/4 0', '2/3 0'],
+      isClosed: true,
+      hasSent: false,
+    });
 
     sitDown();
     witness.get_room_data()._int_room_mode = ROOMMODE_MATCH;
     witness.re_enter_game(witness);
-    expect([lines[1].packets, lines[1].isClosed, lines[2].address]).toEqual([[], true, lines[1].address]);
+    expect({ packets: lines[1].packets, isClosed: lines[1].isClosed, address: lines[2].address }).toEqual({
+      packets: [],
+      isClosed: true,
+      address: lines[1].address,
+    });
     line().open();
     send(...greeting(), arrival(OWN, NOWHERE), LOGON_FINISH);
     expect(sent()).toEqual(['1/3 72', '2/10 536']);

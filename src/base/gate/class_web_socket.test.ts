@@ -95,14 +95,14 @@ describe('the connection', () => {
     line().fail();
     line().fail();
     pump(5.9);
-    expect([lines.length, posted(MSG_GET_CONFIG_FINISH)]).toEqual([2, 0]);
+    expect({ lines: lines.length, finished: posted(MSG_GET_CONFIG_FINISH) }).toEqual({ lines: 2, finished: 0 });
     pump(0.2);
-    expect([lines.length, posted(MSG_GET_CONFIG_FINISH)]).toEqual([3, 1]);
+    expect({ lines: lines.length, finished: posted(MSG_GET_CONFIG_FINISH) }).toEqual({ lines: 3, finished: 1 });
 
     line().open();
     reply(0, { rescode: 0, resdata: [] });
     pump(30);
-    expect([lines.length, posted(MSG_GET_CONFIG_FINISH)]).toEqual([3, 2]);
+    expect({ lines: lines.length, finished: posted(MSG_GET_CONFIG_FINISH) }).toEqual({ lines: 3, finished: 2 });
   });
 
   test('a gate that accepts and hangs up is not hammered, but a connection that held is renewed at once', () => {
@@ -136,7 +136,10 @@ describe('the connection', () => {
     expect(lines.map(({ address }) => address).sort()).toEqual(['ws://a/gate', 'ws://b/gate', 'ws://c/gate']);
     pump(3.2);
     expect(lines.slice(3).map(({ address }) => address)).toEqual([`ws://${data._str_login_addr}gate`]);
-    expect([posted(MSG_GET_CONFIG_FINISH), g_config.m_bIsOpenAntiAttack]).toEqual([1, false]);
+    expect({ finished: posted(MSG_GET_CONFIG_FINISH), isGuarded: g_config.m_bIsOpenAntiAttack }).toEqual({
+      finished: 1,
+      isGuarded: false,
+    });
   });
 
   test('it comes back after a screen has closed it, even in the middle of an attempt', () => {
@@ -152,7 +155,7 @@ describe('the connection', () => {
     gate.m_bGetConfig = true;
     gate.init();
     reply(0, { rescode: 0, resdata: [] });
-    expect([lines.length, posted(MSG_GET_CONFIG_FINISH)]).toEqual([1, 1]);
+    expect({ lines: lines.length, finished: posted(MSG_GET_CONFIG_FINISH) }).toEqual({ lines: 1, finished: 1 });
   });
 
   test('a closed or refused channel is asked for every five seconds until it opens', () => {
@@ -187,11 +190,15 @@ describe('the connection', () => {
     line().answer(0, 1, new Uint8Array(8));
     setClock(() => Date.now() + 30_000);
     pump(2);
-    expect([lines.length, gate.m_bIsAuthSuccess]).toEqual([2, false]);
+    expect({ lines: lines.length, isLoggedOn: gate.m_bIsAuthSuccess }).toEqual({ lines: 2, isLoggedOn: false });
     line().open();
     act(Gate.AT_CONNECT);
     push(USER_DATA);
-    expect([sent(), lines.length, gate.m_bIsAuthSuccess]).toEqual([[OPEN, LOGIN], 2, true]);
+    expect({ sent: sent(), lines: lines.length, isLoggedOn: gate.m_bIsAuthSuccess }).toEqual({
+      sent: [OPEN, LOGIN],
+      lines: 2,
+      isLoggedOn: true,
+    });
   });
 });
 
@@ -220,7 +227,10 @@ describe('the JSON channel', () => {
     gate.AddCallback('fchat', { OnWSMessage });
     for (const message of [USER_DATA, { cmd: 'fchat' }]) act(Gate.AT_MSG, JSON.stringify(message));
     line().fail();
-    expect([OnWSMessage.mock.calls.length, gate.m_bIsAuthSuccess]).toEqual([1, false]);
+    expect({ heard: OnWSMessage.mock.calls.length, isLoggedOn: gate.m_bIsAuthSuccess }).toEqual({
+      heard: 1,
+      isLoggedOn: false,
+    });
   });
 
   test('a seat taken or left while the gate is away is told when it is back', () => {
@@ -232,10 +242,10 @@ describe('the JSON channel', () => {
       line().open();
       act(Gate.AT_CONNECT);
       push({ cmd: 'userdata', userdata: { IsInGame: 106_003 - position } });
-      expect([data.m_nIsInGame, sent()]).toEqual([
+      expect({ position: data.m_nIsInGame, sent: sent() }).toEqual({
         position,
-        [OPEN, LOGIN, `{"cmd":"reportpos","isingame":${position}}`],
-      ]);
+        sent: [OPEN, LOGIN, `{"cmd":"reportpos","isingame":${position}}`],
+      });
       gate.update(3);
     }
     push({ cmd: 'userdata', userdata: { IsInGame: 106_001 } });
@@ -253,7 +263,10 @@ describe('the JSON channel', () => {
     push({ cmd: 'relogin' });
     expect(posted(MSG_LOGGED_ON_ELSEWHERE)).toBe(1);
     buy();
-    expect([refused.mock.calls, posted(MSG_LOGGED_ON_ELSEWHERE)]).toEqual([[[-10_003], [-10_003]], 3]);
+    expect({ refused: refused.mock.calls, elsewhere: posted(MSG_LOGGED_ON_ELSEWHERE) }).toEqual({
+      refused: [[-10_003], [-10_003]],
+      elsewhere: 3,
+    });
     line().fail();
     line().open();
     pump(10);
@@ -263,7 +276,10 @@ describe('the JSON channel', () => {
     act(Gate.AT_CONNECT);
     push(USER_DATA);
     buy();
-    expect([sent(), refused.mock.calls.length]).toEqual([[OPEN, LOGIN, '{"cmd":"fchat"}'], 2]);
+    expect({ sent: sent(), refused: refused.mock.calls.length }).toEqual({
+      sent: [OPEN, LOGIN, '{"cmd":"fchat"}'],
+      refused: 2,
+    });
   });
 
   test('no message and no listener breaks the frame or spoils the wealth', () => {
@@ -292,7 +308,10 @@ describe('the JSON channel', () => {
     push({ cmd: 'heart', delay: 30, more: 1 });
     gate.init();
     push({ cmd: 'heart', delay: 80 });
-    expect([sent(), data.m_nDelay]).toEqual([['{"cmd":"heart","delay":30,"more":1}'], 40]);
+    expect({ sent: sent(), delay: data.m_nDelay }).toEqual({
+      sent: ['{"cmd":"heart","delay":30,"more":1}'],
+      delay: 40,
+    });
   });
 
   test("a build ahead of the business version drops the system's broadcasts", () => {
@@ -396,7 +415,7 @@ describe('what is asked', () => {
     expect(asked()).toEqual([DEED, '{"cmd":"delf"}', '{"cmd":"fchat"}', '{"cmd":"fchat"}']);
     pump(8.9);
     twice();
-    expect([asked(), answers]).toEqual([[], []]);
+    expect({ asked: asked(), answers }).toEqual({ asked: [], answers: [] });
     pump(0.2);
     expect(answers.splice(0)).toEqual([UNKNOWN, UNKNOWN, UNKNOWN, UNKNOWN]);
     twice();
@@ -432,7 +451,7 @@ describe('what is asked', () => {
     scene.destroy();
     gate.update(0);
     reconnect();
-    expect([asked(), answers]).toEqual([[], []]);
+    expect({ asked: asked(), answers }).toEqual({ asked: [], answers: [] });
   });
 
   type World = ReturnType<typeof asking>;
@@ -502,15 +521,23 @@ describe('the relay', () => {
     line().fail();
     line().open();
     gate.update(0);
-    expect([asked(), lines.length]).toEqual([1, 2]);
+    expect({ asked: asked(), lines: lines.length }).toEqual({ asked: 1, lines: 2 });
     reply(0, { rescode: 3, resmsg: '维护中' });
     pump(3);
     reply(1, { rescode: 3, resmsg: '维护中' });
     pump(3);
-    expect([asked(), posted(MSG_CONFIG_REFUSED), posted(MSG_GET_CONFIG_FINISH)]).toEqual([2, 1, 0]);
+    expect({ asked: asked(), refused: posted(MSG_CONFIG_REFUSED), finished: posted(MSG_GET_CONFIG_FINISH) }).toEqual({
+      asked: 2,
+      refused: 1,
+      finished: 0,
+    });
     reply(2, { rescode: 0, resdata: [] });
     pump(20);
-    expect([asked(), posted(MSG_CONFIG_REFUSED), posted(MSG_GET_CONFIG_FINISH)]).toEqual([0, 1, 1]);
+    expect({ asked: asked(), refused: posted(MSG_CONFIG_REFUSED), finished: posted(MSG_GET_CONFIG_FINISH) }).toEqual({
+      asked: 0,
+      refused: 1,
+      finished: 1,
+    });
   });
 
   test.each([
@@ -523,7 +550,11 @@ describe('the relay', () => {
     const { gate, reply, boxes, posted } = confirmed();
     gate.HttpGetSQL();
     reply(0, result, flag);
-    expect([boxes(), posted(MSG_GET_CONFIG_FINISH), data.m_bMustUpdate]).toEqual([texts, finished, false]);
+    expect({ boxes: boxes(), finished: posted(MSG_GET_CONFIG_FINISH), mustUpdate: data.m_bMustUpdate }).toEqual({
+      boxes: texts,
+      finished,
+      mustUpdate: false,
+    });
   });
 
   test('a full configuration sets versions, games, fees and switches', () => {

@@ -27,7 +27,10 @@ describe('texts', () => {
   test('digests and Base64 are taken of UTF-8', () => {
     expect(class_tools.md5('你好')).toBe('7eca689f0d3389d9dea66ae112e5cfd7');
     for (const [text, coded] of Object.entries({ '': '', abcd: 'YWJjZA==', '你😀': '5L2g8J+YgA==' })) {
-      expect([class_tools.base64_encode(text), class_tools.base64_decode(coded)]).toEqual([coded, text]);
+      expect({ coded: class_tools.base64_encode(text), text: class_tools.base64_decode(coded) }).toEqual({
+        coded,
+        text,
+      });
     }
     expect(class_tools.base64_decode('不是*')).toBe('');
     expect(UnicodeToUtf8('a€😀é')).toBe('a\xe2\x82\xac\xc3\xa9');
@@ -44,10 +47,10 @@ describe('texts', () => {
     [99999999, '9999.9999W', '10000万'],
     [115000000, '11500W', '1.2亿'],
   ])('%i gold reads %s or %s', (gold, exact, rounded) => {
-    expect([class_tools.convert_gold_tostring(gold), class_tools.convert_gold_tostring2(gold)]).toEqual([
-      exact,
-      rounded,
-    ]);
+    expect({
+      exact: class_tools.convert_gold_tostring(gold),
+      rounded: class_tools.convert_gold_tostring2(gold),
+    }).toEqual({ exact, rounded });
   });
 
   test('input checks, placeholders and the list scramble', () => {
@@ -75,13 +78,21 @@ describe('with a host', () => {
     for (const answer of ['取消', '确定']) {
       device.screen.press(answer);
       await setImmediate();
-      expect([cancel.mock.calls, ok.mock.calls, shop.mock.calls]).toEqual([[[7, 'more']], [], []]);
+      expect({ cancel: cancel.mock.calls, ok: ok.mock.calls, shop: shop.mock.calls }).toEqual({
+        cancel: [[7, 'more']],
+        ok: [],
+        shop: [],
+      });
     }
     invite();
     ok.mockImplementation(() => class_tools.show_messagebox('下一个', '提示'));
     device.screen.press('确定');
     await setImmediate();
-    expect([ok.mock.calls, shop.mock.calls.length, first.mock.calls]).toEqual([[[7, 'more']], 1, []]);
+    expect({ ok: ok.mock.calls, shop: shop.mock.calls.length, first: first.mock.calls }).toEqual({
+      ok: [[7, 'more']],
+      shop: 1,
+      first: [],
+    });
   });
 
   test.each([
@@ -117,7 +128,10 @@ describe('with a host', () => {
     const path = `${platform.files.writablePath}voice/a.mp3`;
     const sent = answerTo(({ ptr, fun }) => class_tools.upload_file2(path, '/voice', new Map(), null, null, ptr, fun));
     expect(await sent).toEqual([0, 'a.mp3']);
-    expect([received[0].method, await received[0].body.text()]).toEqual(['PUT', expect.stringMatching(/^RIFF/)]);
+    expect({ method: received[0].method, body: await received[0].body.text() }).toEqual({
+      method: 'PUT',
+      body: expect.stringMatching(/^RIFF/),
+    });
   });
 
   test('a face goes up as a form with its fields', async () => {
@@ -134,7 +148,10 @@ describe('with a host', () => {
     platform.files.write(path, Uint8Array.of(1, 2, 3));
     expect(await upload('/face')).toEqual([0, 'http://faces/7.jpg']);
     const form = await received[0].body.formData();
-    expect([[...form.keys()], (form.get('fileData') as Blob).size]).toEqual([['userid', 'fileData'], 3]);
+    expect({ keys: [...form.keys()], size: (form.get('fileData') as Blob).size }).toEqual({
+      keys: ['userid', 'fileData'],
+      size: 3,
+    });
     expect((await upload('/elsewhere'))[0]).toBe(2);
   });
 
@@ -157,6 +174,6 @@ test.each(['face/..', 'face/..\\databases\\store.db', '/etc/hosts'])(
     const { device } = await useDevice();
     const call = vi.spyOn(await simulate('android', device), 'call');
     const [code] = await answerTo(({ ptr, fun }) => class_tools.download_file('/a', path, null, null, ptr, fun));
-    expect([code, call.mock.calls]).toEqual([1, []]);
+    expect({ code, calls: call.mock.calls }).toEqual({ code: 1, calls: [] });
   },
 );

@@ -49,7 +49,11 @@ describe('entering', () => {
     lines[0].open();
     lines[1].open(61);
     pump(room, 300);
-    expect([lines.length, lines[0].packets, witness.news()]).toEqual([3, [], ['entering']]);
+    expect({ lines: lines.length, sent: lines[0].packets, news: witness.news() }).toEqual({
+      lines: 3,
+      sent: [],
+      news: ['entering'],
+    });
     lines[2].open(62);
     expect(witness.news()).toEqual(['failed 1 62 连接游戏服务失败']);
   });
@@ -128,7 +132,10 @@ describe('entering', () => {
     enter();
     line().open();
     send(SEAT_REFUSED);
-    expect([witness.news()[1], line().isClosed]).toEqual(['failed 2 -666 满了', true]);
+    expect({ news: witness.news()[1], isClosed: line().isClosed }).toEqual({
+      news: 'failed 2 -666 满了',
+      isClosed: true,
+    });
     enter();
     line().fail();
     expect(witness.news()[1]).toBe('failed 4 0 与服务器断开连接');
@@ -159,7 +166,10 @@ describe('the guard', () => {
     const { sitDown, send, line, witness } = useFakeRoom();
     sitDown();
     send(message);
-    expect([line().isClosed, witness.news()]).toEqual([true, ['closed 网络连接已断开，请尝试重新进入房间。']]);
+    expect({ isClosed: line().isClosed, news: witness.news() }).toEqual({
+      isClosed: true,
+      news: ['closed 网络连接已断开，请尝试重新进入房间。'],
+    });
   });
 
   test('a failing handler shows the packet in one box and closes; a skipped packet has no effect', () => {
@@ -170,9 +180,9 @@ describe('the guard', () => {
     send(...greeting(), arrival(OWN, NOWHERE), [77, 1]);
     vi.spyOn(witness, 'on_socket_receive_before').mockReturnValueOnce(false);
     send(arrival(8, [10, 0]));
-    expect([line().isClosed, after.mock.calls.length]).toEqual([false, 4]);
+    expect({ isClosed: line().isClosed, heard: after.mock.calls.length }).toEqual({ isClosed: false, heard: 4 });
     send(arrival(9, [10, 0]));
-    expect([line().isClosed, after.mock.calls.length]).toEqual([true, 5]);
+    expect({ isClosed: line().isClosed, heard: after.mock.calls.length }).toEqual({ isClosed: true, heard: 5 });
     expect(alerts.splice(0)).toEqual([
       expect.stringMatching(/^数据处理异常，请及时截图联系客服！\(2-100-248-1-9\), e=./),
     ]);
@@ -182,12 +192,15 @@ describe('the guard', () => {
     const { sitDown, send, line, witness, alerts } = useFakeRoom();
     sitDown();
     send([100, 1], [100, 2, zeros(2044)], [100, 3, zeros(2045)], [102, 4], systemMessage(Game.SMT_EJECT, 4, 8));
-    expect([witness.news(), line().isClosed]).toEqual([['game 1 0', 'game 2 2044'], false]);
+    expect({ news: witness.news(), isClosed: line().isClosed }).toEqual({
+      news: ['game 1 0', 'game 2 2044'],
+      isClosed: false,
+    });
     send(systemMessage(Game.SMT_INTERMIT_LINE, 4, 8));
     expect(witness.news()).toEqual(['closed 维护']);
     witness.on_game_message = () => expect.unreachable();
     send([100, 5]);
-    expect([alerts.splice(0).length, line().isClosed]).toEqual([1, true]);
+    expect({ alerts: alerts.splice(0).length, isClosed: line().isClosed }).toEqual({ alerts: 1, isClosed: true });
   });
 });
 
@@ -211,11 +224,11 @@ describe('users', () => {
     const former = room.select_user_data(2);
     send(status(2, [OWN_TABLE, 1, US_NULL]), arrival(4, [5, 0], [[Tail.DTP_USER_NICKNAME, 'x'.repeat(33)]]));
     expect(room.select_user_data(4)).toBe(former);
-    expect([former?.szName, room._map_user_data_ex.has(2), room._map_user_bless_member_order.has(2)]).toEqual([
-      '',
-      false,
-      false,
-    ]);
+    expect({
+      name: former?.szName,
+      isKnown: room._map_user_data_ex.has(2),
+      hasMembership: room._map_user_bless_member_order.has(2),
+    }).toEqual({ name: '', isKnown: false, hasMembership: false });
   });
 
   test('a new own seat: the users, the request for the state, the own status, then the hand-over', () => {
@@ -314,9 +327,9 @@ describe('replay', () => {
       [MDM_GF_GAME, 9, zeros(1024)],
     );
     pump(room, 59);
-    expect([witness.news(), room._int_cur_byte]).toEqual([[], 6]);
+    expect({ news: witness.news(), place: room._int_cur_byte }).toEqual({ news: [], place: 6 });
     pump(room, 101);
-    expect([witness.news(), room._int_cur_byte]).toEqual([['entered', 'StartGame'], 7]);
+    expect({ news: witness.news(), place: room._int_cur_byte }).toEqual({ news: ['entered', 'StartGame'], place: 7 });
 
     g_the_global_data._bool_replay = true;
     witness.register();
