@@ -5,7 +5,6 @@ import { listen } from '../../test/fixtures/sitting.ts';
 import { PATIENCE_MS } from '../../test/patience.ts';
 import { isShown, pass, press, resize, shown, tap, texts } from '../../test/stage.ts';
 import { US_SIT } from '../base/messages/def/GlobalDef.ts';
-import { SUB_GR_USER_REQ_LOOK_USER } from '../base/messages/game/CMD_Game.ts';
 import { USER_RIGHT_FACE_URL } from '../base/model/users.ts';
 import { g_the_face_manager } from '../base/pictures/class_face_manager.ts';
 import { keepOnlySheets } from '../engine/assets.ts';
@@ -450,14 +449,8 @@ describe('the visit', () => {
   });
 
   test('a watcher sees the watched cannon fire, and has none', async () => {
-    const sitting = new FishSitting();
-    const room = sitting.world.rooms.find(({ info }) => info === roomInfo(311, 1));
-    const host = room?.bring(Object.assign(sitting.world.accounts.troupe('regulars')[0], { gold: 90_000 }));
-    if (!room || !host) throw new Error('No room');
-    host.isHost = true;
-    room.sitAnywhere(host, US_SIT);
-    await sitting.enter(1, {}, SUB_GR_USER_REQ_LOOK_USER, host.id);
-    await sitting.until(() => flying()[host.chair]);
+    const sitting = await new FishSitting().watch();
+    await sitting.until(() => flying().some(Boolean));
     const sent = sitting.overhear();
     tap(SKY);
     await sitting.press('AutoFire');

@@ -1,0 +1,50 @@
+import { expect, test } from 'vitest';
+import { TableSitting } from '../../../test/fixtures/sitting.ts';
+import { shown } from '../../../test/stage.ts';
+import { Button } from '../../engine/index.ts';
+
+const FOR_WATCHERS = 'SeatBtn CheckBoxApplyLook ButtonWatch';
+const FOR_ALL = `Portrait noJPQFlag Leave Toggle Move ChatBtn VoiceBtn FriendBtn LookBtn
+  CloseBtn BillBtn ButtonMission MissionBack ButtonWinLose ImageBack Return`;
+const ALLOWED = `${FOR_WATCHERS} ${FOR_ALL}`.split(/\s+/);
+const [GOLD_ROOM, FRIEND_ROOM] = [1, 5];
+
+class Watcher extends TableSitting {
+  constructor(
+    protected readonly scene: string,
+    protected readonly kind: number,
+  ) {
+    super();
+  }
+}
+
+/** The last column is what the end of a hand brings. */
+test.each([
+  [106, GOLD_ROOM, 'GameScene106', 'CloseBtn'],
+  [106, FRIEND_ROOM, 'GameScene106', 'CloseBtn'],
+  [110, GOLD_ROOM, 'GameScene110', 'CloseBtn'],
+  [110, FRIEND_ROOM, 'GameScene110', 'CloseBtn'],
+  [107, GOLD_ROOM, 'GameScene107', 'CloseBtn'],
+  [298, GOLD_ROOM, 'GameScene', 'ButtonWinLose'],
+  [298, FRIEND_ROOM, 'GameScene', 'ButtonWatch'],
+])(
+  'at game %i, room %i, a watcher is offered nothing that only a player may press',
+  async (kind, room, scene, last) => {
+    const sitting = await new Watcher(scene, kind).watch(room);
+    const offered = new Set<string>();
+    const look = () => {
+      for (const { node, enabled } of shown('Canvas').getComponentsBelow(Button))
+        if (enabled && node.activeInTree) offered.add(node.name);
+    };
+    // Their own row in the list of watchers has no leave to give.
+    await sitting.press('LookBtn');
+    await sitting.until(() => offered.has(last), 600, look);
+    // Some come a moment later, and others with the next hand.
+    for (let seconds = 0; seconds < 20; seconds++) {
+      await sitting.wait(1);
+      look();
+    }
+    offered.delete(`${sitting.me.id}`);
+    expect([...offered].filter((name) => !ALLOWED.includes(name))).toEqual([]);
+  },
+);
