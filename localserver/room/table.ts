@@ -291,6 +291,8 @@ export class Table implements GameTable {
     if (this.hands === this.series?.length) this.endSeries('played');
     for (const user of this.waiting) this.admit(user, user.chair, US_SIT);
     this.releaseAbsent();
+    // A result takes a vote off the screens.
+    this.vote.review();
   }
 
   /** A series that has begun ends with its bill alone, and the running hand is not scored. */

@@ -65,6 +65,7 @@ export abstract class HandCycle<Table extends LandlordScene = LandlordScene> {
 
   OnSubGameEnd2(bill: M.SeriesEnd) {
     this.table.client.m_bDiss = true;
+    this.table.m_pDissRoomLayer.node.active = false;
     this.closeHand();
     this.table.status.UpdateButton(false);
     this.table.m_pSettlementLayer.showButtons(this.table);

@@ -162,6 +162,16 @@ test('a series that is played out leads to its bill by a button', async () => {
   expect(duel().m_pEndLayer.node.active).toBe(true);
 });
 
+test('who has not voted when the hand ends can still do so', async () => {
+  const sitting = await (await inFriendRoom()).becomeLandlord();
+  const { table } = sitting.user;
+  duel().handOverPlay();
+  await sitting.until(() => duel().cardMgr.getSelfCardsNum() < 6, 300);
+  for (const bot of table?.players.filter((user) => user.isBot) ?? []) table?.vote.ask(bot);
+  await sitting.until(() => isShown('SettlementLayer'), 60);
+  expect(isShown('DissRoomLayer/Image_Dialog/Button_No')).toBe(true);
+});
+
 test('a dissolved series shows its bill at once, and a result that comes after it still leads there', async () => {
   const sitting = await (await inFriendRoom()).becomeLandlord();
   await sitting.hear(M.SUB_S_GAMEEND2, new M.CMD_S_GameEnd2({ nReason: 2 }));

@@ -80,7 +80,6 @@ export class HandCycle110 extends HandCycle<ERDDZScene> {
   protected override closeHand() {
     super.closeHand();
     this.table.stakes.showQiangCount(0);
-    this.table.m_pDissRoomLayer.node.active = false;
   }
 
   protected showRemains(hands: number[][], unused: number[]) {
@@ -92,6 +91,8 @@ export class HandCycle110 extends HandCycle<ERDDZScene> {
   }
 
   protected showResult() {
+    // A vote that is still running comes again after the hand.
+    this.table.m_pDissRoomLayer.node.active = false;
     if (!isFriendRoom()) this.describeBase();
     this.table.m_pSettlementLayer.ShowLayer(g_GameData.m_cDetailGameMul, this.table);
     this.tidyReplay();

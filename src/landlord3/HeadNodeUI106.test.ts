@@ -17,8 +17,8 @@ function nameAt(view: number) {
 test('another member’s name makes way for the badge, and turns red from five years on', async () => {
   await (await sitDown()).wait(3);
   for (const [months, look] of [
-    [59, ['年4', PLAIN, -15]],
-    [60, ['年5', RED, -15]],
+    [59, ['年4', PLAIN, -14]],
+    [60, ['年5', RED, -14]],
     [0, [false, PLAIN, 0]],
   ] as const) {
     setMonths(table().headNode[0].m_nUserID, months);

@@ -4,8 +4,11 @@ import { g_GameData } from './common/GameClientData.ts';
 import { fitBetween } from './fitBetween.ts';
 import { showTile } from './TileRow.ts';
 
-/** Of the table's width, what the buttons beside the own name leave free. */
-const [LEFT, RIGHT] = [-190, 470];
+/** Of the table's width, what the buttons beside the own name leave free, and a step higher the round ones. */
+const [LOW, HIGH] = [
+  { left: -190, right: 470 },
+  { left: -335, right: 345 },
+];
 
 export class MahHuTipNode extends Component {
   static override id = 'MahHuTipNode';
@@ -24,8 +27,8 @@ export class MahHuTipNode extends Component {
 export class HuTips extends Component {
   tips!: MahHuTipNode[];
 
-  /** A tile that leaves the hand unready hides the strip. */
-  SetHuTip(discard: number) {
+  /** A tile that leaves the hand unready hides the strip. `rise` is the height of the claims under it. */
+  SetHuTip(discard: number, rise: number) {
     const { nJiao, bMah, nTingCount, sJiaoInfo2 } = g_GameData.m_tJiaoInfo2;
     const entry = discard ? bMah.slice(0, nJiao).indexOf(discard) : -1;
     this.node.active = entry >= 0;
@@ -35,6 +38,8 @@ export class HuTips extends Component {
       tip.node.active = i < nTingCount[entry];
       if (tip.node.active) tip.SetJiaoInfo(tingmah[i], fan[i], leftcnt[i]);
     }
-    fitBetween(this.node, 0, LEFT, RIGHT);
+    const { left, right } = rise ? HIGH : LOW;
+    this.node.y = rise;
+    fitBetween(this.node, 0, left, right);
   }
 }

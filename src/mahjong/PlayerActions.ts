@@ -62,8 +62,7 @@ export class PlayerActions implements HandListener {
 
   onRaised(tile: number) {
     const { m_pImgHuTipBack, m_pActionNode, seatViews } = this.table;
-    m_pImgHuTipBack.SetHuTip(tile);
-    m_pImgHuTipBack.node.y = m_pActionNode.node.active ? m_pActionNode.node.height : 0;
+    m_pImgHuTipBack.SetHuTip(tile, m_pActionNode.node.active ? m_pActionNode.node.height : 0);
     for (const { m_pMahNode } of seatViews) m_pMahNode.SetMahColor(tile);
   }
 

@@ -51,7 +51,7 @@ function buttons(onClick: Button['onClick']) {
       button('ButtonReady', { ...key('准备'), w: 170 }),
     ]),
     button('ButtonCancelTuoGuan', { ...key('取消托管'), icon: 'table/icon/robot', y: -266, w: 240, edge: 'bottom' }),
-    column('ImageBottom', { x: 404, y: 48, anchor: [0.5, 1], gap: 8, edge: 'right' }, [
+    column('ImageBottom', { x: 404, y: 51, anchor: [0.5, 1], gap: 8, edge: 'right' }, [
       smallButton('ButtonDiss', { ...small, text: '解散房间', data: 'disroom' }),
       smallButton('ButtonDissMatch', { ...small, text: '解散比赛', data: 'dismatch' }),
       note('tip', { text: '菜单中可解散', color: palette.ivory, active: false }),

@@ -84,7 +84,7 @@ export class DissolveVote implements TableService {
     const [playOn, dissolve] = userid
       ? [this.on_btn_cont_game, this.on_btn_diss_game]
       : [undefined, this.on_btn_diss_ok];
-    this.table.m_pDialogLayer.ask(gbkText(msg), ['继续游戏', playOn], ['解散游戏', dissolve]);
+    this.table.m_pDissRoomLayer.ask(gbkText(msg), ['继续游戏', playOn], ['解散游戏', dissolve]);
   }
 
   private tellRefusal({ userid, opcode }: Frame.CMD_GF_RespDissTable) {

@@ -24,7 +24,8 @@ import { dressOf, handsPlayed, isFriendRoom, isMatchRoom, isNoCheatRoom, nicknam
 
 const NAME_COLOR = rgb(239, 242, 242);
 const NAME_WIDTH = 110;
-const NAME_GIVES_WAY = 15;
+/** Of a name that shares its line with a badge. */
+const [CLOSE_NAME_WIDTH, NAME_GIVES_WAY] = [101, 14];
 const SAME_LINE = 10;
 const FEE_SCORE = 1;
 
@@ -61,6 +62,7 @@ export class SeatHead extends Component {
 
   m_nMode = HN_MODE_NORMAL;
   m_nUserID = 0;
+  private name = '';
 
   private readonly observers = {
     [MSG_UPDATE_FACE_URL]: this.OnFaceUrl,
@@ -91,7 +93,7 @@ export class SeatHead extends Component {
   SetUserData(user: tagUserData, name = nicknameOf(user.dwUserID)) {
     const { dwUserID: userid, wFaceID: faceid, cbGender: sex, dwUserRight: right } = user;
     this.m_nUserID = userid;
-    if (name) ToolUtils.nameToShort(name, this.m_pTextNick, NAME_WIDTH);
+    if (name) this.name = name;
     this.showPurse(user);
     this.m_offLine.active = false;
     g_the_face_manager.loadHeadImg(this.m_pImgHead, { userid, faceid, sex, right });
@@ -116,14 +118,15 @@ export class SeatHead extends Component {
   setMemberInfo(userId: number) {
     if (!userId || userId !== this.m_nUserID) return;
     showMembership(userId, this.m_pVipInfoBg, this.m_pTxtVipLevel, this.m_pTextNick, NAME_COLOR);
-    this.m_pTextNick.node.x = this.nameShift;
+    this.fitName();
   }
 
-  /** A name makes way for a badge on its own line. */
-  private get nameShift() {
+  /** It makes way for a badge on its own line. */
+  private fitName() {
     const [badge, name] = [this.m_pVipInfoBg.node, this.m_pTextNick.node];
     const isBeside = badge.active && badge.parent === name.parent && Math.abs(badge.y - name.y) < SAME_LINE;
-    return isBeside ? -Math.sign(badge.x) * NAME_GIVES_WAY : 0;
+    name.x = isBeside ? -Math.sign(badge.x) * NAME_GIVES_WAY : 0;
+    ToolUtils.nameToShort(this.name, this.m_pTextNick, isBeside ? CLOSE_NAME_WIDTH : NAME_WIDTH);
   }
 
   private showPurse(user: tagUserData) {

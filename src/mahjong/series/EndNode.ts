@@ -49,8 +49,10 @@ export class EndNode extends Component {
 
   /** The sing or dance mark, and a name in another colour. */
   mark(ting: number, color?: Color) {
+    const { m_pTextNick: name } = this.m_pHeadNodeUI;
     this.m_pHeadNodeUI.SetTing(ting);
-    if (color) this.m_pHeadNodeUI.m_pTextNick.color = color;
+    // Without the edge of a member's red name.
+    if (color) Object.assign(name, { color, style: { outline: undefined } });
   }
 
   ComboMahSet(melds: readonly ComboMah[]) {
