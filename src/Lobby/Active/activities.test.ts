@@ -67,7 +67,10 @@ test('the panel pops up when all pictures are in, whatever their order; a failed
   const list = [entry(3), entry(1), { ...entry(3), title: '重复' }, entry(2)];
   expect(await visit(1, POP_UP_ALWAYS, list)).toEqual([2, 'active/3.png', 'active/1.png', 'active/2.png']);
   for (const index of [2, undefined, 3]) finish(index);
-  expect([cached().join(' '), isShown('ActiveLayer')]).toEqual(['1,0 2,1 3,1', false]);
+  expect({ cached: cached().join(' '), isOpen: isShown('ActiveLayer') }).toEqual({
+    cached: '1,0 2,1 3,1',
+    isOpen: false,
+  });
 
   expect(await visit(1, POP_UP_ALWAYS)).toEqual([1, 'active/1.png']);
   finish(1);
@@ -75,12 +78,15 @@ test('the panel pops up when all pictures are in, whatever their order; a failed
 
   expect(await visit(2, POP_UP_ALWAYS, [entry(4), entry(2, 2), entry(1)])).toEqual([2, 'active/4.png', 'active/2.png']);
   finish(2);
-  expect([cached().join(' '), isShown('ActiveLayer')]).toEqual(['1,1 2,1 4,0', false]);
+  expect({ cached: cached().join(' '), isOpen: isShown('ActiveLayer') }).toEqual({
+    cached: '1,1 2,1 4,0',
+    isOpen: false,
+  });
   finish(4);
   expect(isShown('ActiveLayer')).toBe(true);
 
   await visit(3, 0, []);
-  expect([cached().length, data.get_active_version()]).toEqual([3, 2]);
+  expect({ cached: cached().length, version: data.get_active_version() }).toEqual({ cached: 3, version: 2 });
 });
 
 test('it pops up only after a logon, and the daily kind once', async () => {
@@ -129,7 +135,11 @@ test('a page that never loads has a message and a way back; pages and posters le
     pages[1].reports.takes(`ccjs://${word}`);
   }
   go('content/3', 'Poster');
-  expect([isShown('ActiveWebViewLayer'), isShown('ActiveLayer'), pages.length]).toEqual([false, true, 2]);
+  expect({ hasPage: isShown('ActiveWebViewLayer'), isOpen: isShown('ActiveLayer'), pages: pages.length }).toEqual({
+    hasPage: false,
+    isOpen: true,
+    pages: 2,
+  });
 
   go('content/2', 'Poster');
   await until(() => g_pRoomScene.m_pShopLayer.node.active);
@@ -161,7 +171,11 @@ test('"share" does nothing, nor do "redbag" on the page and "gashapon" until its
   const enters = vi.spyOn(g_pRoomScene, 'enter_room').mockReturnValue(true);
   for (const word of ['share', 'redbag', 'gashapon']) data.process_url(`ccjs://${word}`);
   go('content/3', 'Poster');
-  expect([isShown('ActiveLayer'), isShown('RedBagLayer'), enters.mock.calls]).toEqual([true, false, []]);
+  expect({ isOpen: isShown('ActiveLayer'), hasRedBag: isShown('RedBagLayer'), entered: enters.mock.calls }).toEqual({
+    isOpen: true,
+    hasRedBag: false,
+    entered: [],
+  });
 
   const room = roomRecord(GASHAPON, 1);
   data._vector_room_data.push(room);

@@ -38,12 +38,18 @@ test('a milestone pays what its captions promise, once; a member keeps his level
   await ask('Milestone20/Ready');
   expect(texts('Stage')).toEqual(['20天月会员', '20天记牌器', '20个财神道具']);
   go('Take');
-  expect([isShown('Milestone20/Opened'), isShown('Milestone10/Ready')]).toEqual([true, true]);
+  expect({ isOpened: isShown('Milestone20/Opened'), isReady: isShown('Milestone10/Ready') }).toEqual({
+    isOpened: true,
+    isReady: true,
+  });
 
   windowsAux().add_inviter_award();
   await isTold('您已经领取过该奖励');
   const counterFrom = Math.max(before.items[JPQ_1_DAY]?.until ?? 0, server.world.clock.now());
-  expect([account.memberOrder, account.memberUntil - before.memberUntil]).toEqual([1, 20 * DAY]);
+  expect({ level: account.memberOrder, lasts: account.memberUntil - before.memberUntil }).toEqual({
+    level: 1,
+    lasts: 20 * DAY,
+  });
   expect(account.items[JPQ_1_DAY].until - counterFrom).toBeCloseTo(20 * DAY, -1);
   expect(account.items[QFDJ_MAMMON_1_TIME].count - (before.items[QFDJ_MAMMON_1_TIME]?.count ?? 0)).toBe(20);
   expect(g_the_global_data.getMemberOverTime()).toBeGreaterThan(384 * DAY);
@@ -55,7 +61,11 @@ test('an invitee is paid only at the goal, and the mark then takes the place of 
   await ask('Button_Promote');
   await ask('TabCheck');
   go('Field');
-  expect([texts('Lacks/Left'), isShown('Keys'), isShown('Form/Claim')]).toEqual([['1'], false, false]);
+  expect({ lacks: texts('Lacks/Left'), hasKeys: isShown('Keys'), mayClaim: isShown('Form/Claim') }).toEqual({
+    lacks: ['1'],
+    hasKeys: false,
+    mayClaim: false,
+  });
   windowsAux().add_invitee_award();
   await isTold('魅力值达到10000才能领取');
 
@@ -64,7 +74,10 @@ test('an invitee is paid only at the goal, and the mark then takes the place of 
   await ask('TabCheck');
   await ask('Form/Claim');
   go('Take');
-  expect([isShown('Form/Claim'), isShown('Form/Claimed')]).toEqual([false, true]);
+  expect({ mayClaim: isShown('Form/Claim'), hasClaimed: isShown('Form/Claimed') }).toEqual({
+    mayClaim: false,
+    hasClaimed: true,
+  });
   windowsAux().add_invitee_award();
   await isTold('您已经领取过该奖励');
   expect(g_the_global_data.getMemberOverTime()).toBeCloseTo(DAY, -1);

@@ -55,7 +55,10 @@ test('one device sends a packet under a crafty name, another claims once, and th
   expect((await fetch(card.imageUrl ?? '')).status).toBe(200);
   await reads('红包已发出');
   await reads('还没有人领取，快分享给好友吧');
-  expect([isShown('Send'), isShown('Claims/Envelope/Share')]).toEqual([false, true]);
+  expect({ maySend: isShown('Send'), mayShare: isShown('Claims/Envelope/Share') }).toEqual({
+    maySend: false,
+    mayShare: true,
+  });
   g_pRoomScene.m_pRedBagLayer.doConnectAux(SUB_AUXI_PACKET_REWARDS);
   await isTold('红包还没有被领完');
   clock.advance(76);
@@ -70,7 +73,10 @@ test('one device sends a packet under a crafty name, another claims once, and th
   expect(texts('SuccessCard')).toContain(`+${guest.gold - 80_000}`);
   await until(() => g_the_global_data.get_self_gold() === guest.gold);
   await pressWhenShown('Take');
-  expect([isShown('ShareMine'), texts('Claims').filter((text) => text === '手气最佳').length]).toEqual([true, 1]);
+  expect({
+    mayShare: isShown('ShareMine'),
+    luckiest: texts('Claims').filter((text) => text === '手气最佳').length,
+  }).toEqual({ mayShare: true, luckiest: 1 });
   go('Claims/Close');
   openCard(card.query);
   await reads('您已经领取过该红包');
@@ -106,8 +112,11 @@ test('forged cards give nothing and lend no face; five true ones fill two pages 
   }
   go('List/Entries/MyRecords');
   await reads('1/2');
-  expect([texts('Received/Value'), isShown('Record3')]).toEqual([[`${account.gold - 500}`], true]);
+  expect({ received: texts('Received/Value'), hasMore: isShown('Record3') }).toEqual({
+    received: [`${account.gold - 500}`],
+    hasMore: true,
+  });
   go('Records/ImageInfoBack/Image_base/Pages/Next');
   await reads('2/2');
-  expect([isShown('Record0'), isShown('Record1')]).toEqual([true, false]);
+  expect({ first: isShown('Record0'), second: isShown('Record1') }).toEqual({ first: true, second: false });
 });

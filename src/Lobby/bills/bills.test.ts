@@ -20,15 +20,23 @@ test('a year member pages and filters, with one request for each tap', async () 
   expect(footer()).toEqual(['7', '1/3', false, true]);
   await listAfter('Pages/Next');
   await listAfter('Pages/Next');
-  expect([footer(), rows()]).toEqual([['7', '3/3', true, false], [0]]);
+  expect({ footer: footer(), rows: rows() }).toEqual({ footer: ['7', '3/3', true, false], rows: [0] });
   expect(texts('Row0').join()).toMatch(/高级房.*\d{3}\.\d万/);
 
   await listAfter('Sorts/Diamond');
-  expect([footer()[0], texts('Row0/Text_round')]).toEqual(['5', ['4/4']]);
+  expect({ count: footer()[0], rounds: texts('Row0/Text_round') }).toEqual({ count: '5', rounds: ['4/4'] });
   await listAfter('Game/Key', 'List/110');
-  expect([footer()[0], billIn(0).kindid, billIn(1).kindid]).toEqual(['4', 110, 106]);
+  expect({ count: footer()[0], first: billIn(0).kindid, second: billIn(1).kindid }).toEqual({
+    count: '4',
+    first: 110,
+    second: 106,
+  });
   await listAfter('Date/Key', 'yestoday');
-  expect([footer(), rows(), isShown('NoData')]).toEqual([['0', '0/0', false, false], [], true]);
+  expect({ footer: footer(), rows: rows(), saysEmpty: isShown('NoData') }).toEqual({
+    footer: ['0', '0/0', false, false],
+    rows: [],
+    saysEmpty: true,
+  });
   await listAfter('Date/Key', '7day');
   expect(footer()[0]).toBe('5');
   await listAfter('Date/Key', '15day');
@@ -42,12 +50,15 @@ test('a stranger meets "???" and three prompts, buys a day in the shop, and meet
   const locks = () => DATES.map(({ name }) => isShown(`${name}/Lock`));
   const isAsked = (range: string, prompt: string, answer = 'btn_cancel') => {
     go(range);
-    expect([boxText(), texts('Date/Key/Caption')]).toEqual([prompt, ['今天']]);
+    expect({ box: boxText(), day: texts('Date/Key/Caption') }).toEqual({ box: prompt, day: ['今天'] });
     go(answer);
   };
   expect(texts('bottomNode/Total')).toEqual(['???']);
   go('Row0/Button_record');
-  expect([isShown('vipTipNode'), state._bool_replay]).toEqual([true, false]);
+  expect({ offersMembership: isShown('vipTipNode'), isReplay: state._bool_replay }).toEqual({
+    offersMembership: true,
+    isReplay: false,
+  });
   go('qiangweisai_goumaidi/Close', 'Date/Key');
   expect(locks()).toEqual([false, true, true, true]);
   isAsked('yestoday', '您还不是会员，昨日账单需要月会员才能查看，是否立即成为会员？');
@@ -81,7 +92,10 @@ test('without the gate the list times out', async () => {
   g_the_web_socket.m_bIsAuthSuccess = false;
   go('Sorts/Gold');
   pass(10);
-  expect([texts().includes('网络超时，请重试'), shown('NoData').active]).toEqual([true, true]);
+  expect({ isTold: texts().includes('网络超时，请重试'), saysEmpty: shown('NoData').active }).toEqual({
+    isTold: true,
+    saysEmpty: true,
+  });
 });
 
 test('the marks follow their players past a gap and through every swap', () => {
@@ -91,8 +105,12 @@ test('the marks follow their players past a gap and through every swap', () => {
     bill.read({ ...entry, score2: 5, faceurl2: 'http://a/2.png' }, 0, 1);
     bill.swapFirstWith(other);
     const { vUserNickName: names, ownerChairId: owner } = bill;
-    expect([names[owner], bill.vWinLose[owner], bill.faceURL[owner]]).toEqual(['乙', 5, 'https://a/2.png']);
-    expect([names[other], names[bill.dissChairId]]).toEqual(['甲', '丙']);
+    expect({ name: names[owner], result: bill.vWinLose[owner], face: bill.faceURL[owner] }).toEqual({
+      name: '乙',
+      result: 5,
+      face: 'https://a/2.png',
+    });
+    expect({ other: names[other], dissolver: names[bill.dissChairId] }).toEqual({ other: '甲', dissolver: '丙' });
   }
   expect([999_999, 1e6, -1e6, 1_234_567].map(scoreText)).toEqual(['999999', '100.0万', '-100.0万', '123.5万']);
 });

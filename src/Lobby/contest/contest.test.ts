@@ -67,11 +67,11 @@ test('an award that comes after the player has left the tab waits for his next v
 
 test('the kings come page by page, also after the detail window has asked; without a past nothing pops up', async () => {
   await contestAs('player4');
-  expect([isShown('CharmAwardNode'), texts('CharmKingBoard/Season'), kings().length]).toEqual([
-    false,
-    ['第11期', ' 剩余时间', '3天'],
-    4,
-  ]);
+  expect({
+    hasAward: isShown('CharmAwardNode'),
+    season: texts('CharmKingBoard/Season'),
+    kings: kings().length,
+  }).toEqual({ hasAward: false, season: ['第11期', ' 剩余时间', '3天'], kings: 4 });
   go('ButtonDetail', 'togRec');
   await until(() => isShown('Records/Empty'));
   go('CharmDetaiLayer/Panel/Close');
@@ -102,7 +102,7 @@ test.each([
   ['settling', 'Settling', 4],
 ])('the season "%s" has its notice', async (season, notice, rows) => {
   await contestAs('player4', { season });
-  expect([isShown(notice), kings().length]).toEqual([true, rows]);
+  expect({ hasNotice: isShown(notice), rows: kings().length }).toEqual({ hasNotice: true, rows });
 });
 
 test('a dead server is told of after ten seconds', async () => {

@@ -41,7 +41,10 @@ test('a card leads to its table behind the loader with the tip of its game, and 
   g_pRoomScene.SwitchLayer(ROOM_LAYER_SHOP, true);
   g_pRoomScene.m_pToastLayer.ShowMsg('无人看见');
   g_pRoomScene.m_pLoadingLayer.ShowLoading(true);
-  expect([isInRoom(), g_the_game_room._the_room_data._int_room_id]).toEqual([true, 1]);
+  expect({ isInRoom: isInRoom(), room: g_the_game_room._the_room_data._int_room_id }).toEqual({
+    isInRoom: true,
+    room: 1,
+  });
 
   const asked = vi.spyOn(g_the_web_socket, 'sendWeb');
   tap('Leave');
@@ -61,7 +64,11 @@ test('the server refuses a full room and a purse that it knows to be emptier', a
   account.gold = 4000;
   tap('Room106_6');
   expect(await until(boxText)).toContain('需要5000金币');
-  expect([isShown('LoadingLayer'), isInRoom(), g_the_game_room._the_room_data._int_room_id]).toEqual([false, false, 0]);
+  expect({
+    isBusy: isShown('LoadingLayer'),
+    isInRoom: isInRoom(),
+    room: g_the_game_room._the_room_data._int_room_id,
+  }).toEqual({ isBusy: false, isInRoom: false, room: 0 });
   go('btn_ok');
   expect(texts('FastPayLayer')).toContain('1万金币');
 });
@@ -86,7 +93,10 @@ test('a player who left a running hand is led back to it, though the gold is now
   const returns = async () => {
     tap('btn_ok');
     await reaches('GameScene106');
-    expect([g_the_game_room._the_room_data._int_room_id, g_the_game_room.own?.cbUserStatus]).toEqual([3, US_PLAY]);
+    expect({ room: g_the_game_room._the_room_data._int_room_id, state: g_the_game_room.own?.cbUserStatus }).toEqual({
+      room: 3,
+      state: US_PLAY,
+    });
   };
   await returns();
 
@@ -100,7 +110,7 @@ test('a player who left a running hand is led back to it, though the gold is now
   await openLobby();
   const { m_nIsInGame: position } = g_the_global_data;
   g_the_global_data.set_self_position(position);
-  expect([position, boxText()]).toEqual([106_003, undefined]);
+  expect({ position, box: boxText() }).toEqual({ position: 106_003, box: undefined });
 });
 
 test('a log-on elsewhere is told in every scene until it is answered, and a long absence does not undo it', async () => {
@@ -147,7 +157,11 @@ test.each([
   g_config.m_MapGameScene.add(106, scene);
   go('Game106', 'Room106_1');
   await isTold(words);
-  expect([isInRoom(), isShown('GameLoadingLayer'), g_the_global_data.m_nIsInGame]).toEqual([false, false, 0]);
+  expect({
+    isInRoom: isInRoom(),
+    isLoading: isShown('GameLoadingLayer'),
+    position: g_the_global_data.m_nIsInGame,
+  }).toEqual({ isInRoom: false, isLoading: false, position: 0 });
 
   g_config.m_MapGameScene.add(106, 'GameScene106');
   tap('Room106_2');
@@ -199,7 +213,7 @@ test('the lobby outlives its server: it tells of the failure, and then hears bro
   await server.stop();
   tap('Room106_1');
   await isTold('与服务器断开连接');
-  expect([sceneName(), isShown('LoadingLayer')]).toEqual(['LobbyScene', false]);
+  expect({ scene: sceneName(), isBusy: isShown('LoadingLayer') }).toEqual({ scene: 'LobbyScene', isBusy: false });
 
   await server.start();
   await until(() => g_the_web_socket.m_bIsAuthSuccess, { speed: 8 });

@@ -92,7 +92,10 @@ test('used-up series open their tip, and the join button then leads to the keypa
   vi.spyOn(lobby.m_pJuShuVipTipNode, 'showNode');
   lobby.on_enter_room_finish(CODE_LOGON_ERROR, text, 1);
   expect(lobby.m_pJuShuVipTipNode.showNode).toHaveBeenCalledWith('mouth');
-  expect([boxText(), lobby.m_pKeyboardLayer.node.active]).toEqual([undefined, false]);
+  expect({ box: boxText(), hasKeyboard: lobby.m_pKeyboardLayer.node.active }).toEqual({
+    box: undefined,
+    hasKeyboard: false,
+  });
   go('Close', 'ButtonFJoin');
   expect(lobby.m_pKeyboardLayer.node.active).toBe(true);
 });

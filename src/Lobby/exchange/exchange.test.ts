@@ -38,10 +38,16 @@ test('the collector takes both bags of rice, one for a double tap, and finds the
     tap('btn_ok');
     expect(() => tap('Goods4/Exchange')).toThrow(/goes to/);
     await idle();
-    expect([texts('Goods4/Left'), shown('Goods4/Exchange').need(Button).enabled]).toEqual([[`剩余 ${left}`], left > 0]);
+    expect({ left: texts('Goods4/Left'), mayExchange: shown('Goods4/Exchange').need(Button).enabled }).toEqual({
+      left: [`剩余 ${left}`],
+      mayExchange: left > 0,
+    });
     pass(0.5);
   }
-  expect([account.gifts, texts('MissionLayer/Gift')]).toEqual([99_400, ['99400']]);
+  expect({ gifts: account.gifts, shownGifts: texts('MissionLayer/Gift') }).toEqual({
+    gifts: 99_400,
+    shownGifts: ['99400'],
+  });
 
   go('Tab_History');
   for (const row of [0, 1])
@@ -51,7 +57,7 @@ test('the collector takes both bags of rice, one for a double tap, and finds the
     await idle();
     pass(0.1);
   }
-  expect([isShown('content/26'), isShown('content/27')]).toEqual([true, false]);
+  expect({ oldest: isShown('content/26'), older: isShown('content/27') }).toEqual({ oldest: true, older: false });
 });
 
 test('only diamonds need no address, and an address that was refused is not known', async () => {
@@ -59,7 +65,7 @@ test('only diamonds need no address, and an address that was refused is not know
   go('Goods100/Exchange', 'btn_ok');
   await toasted('兑换成功!');
   await idle();
-  expect([account.gifts, account.diamonds]).toEqual([60, 670]);
+  expect({ gifts: account.gifts, diamonds: account.diamonds }).toEqual({ gifts: 60, diamonds: 670 });
 
   go('Goods1/Exchange', 'btn_ok');
   for (const [key, text] of Object.entries({ dz: '竹林路1号', xm: '张三', qq: '10001', sj: '138' })) type(key, text);
@@ -82,7 +88,11 @@ test('an address that comes late fills only what nobody has written in', async (
   go('Tab_Address');
   type('xm', '李四');
   layer.OnWSMessage('getaddr', { addr: { sf: '四川', cs: '成都', dz: '竹林路8号', xm: '张三', qq: '1', sj: '2' } });
-  expect([texts('dz'), texts('xm'), isShown('ButtonOK')]).toEqual([['竹林路8号'], ['李四'], true]);
+  expect({ address: texts('dz'), name: texts('xm'), mayConfirm: isShown('ButtonOK') }).toEqual({
+    address: ['竹林路8号'],
+    name: ['李四'],
+    mayConfirm: true,
+  });
 });
 
 test('odd replies do no harm, and without the gate an exchange is refused at once', async () => {

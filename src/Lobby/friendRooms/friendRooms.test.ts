@@ -35,7 +35,11 @@ test('the mahjong page follows its variant, takes a base of its own, and comes b
   open(298);
   tick('bkd', 'cap_2', 'style_3');
   go('TabMMJ');
-  expect([isShown('style_3'), isShown('bkd'), texts('cap_2')]).toEqual([false, false, ['32倍']]);
+  expect({ hasStyle: isShown('style_3'), hasRule: isShown('bkd'), cap: texts('cap_2') }).toEqual({
+    hasStyle: false,
+    hasRule: false,
+    cap: ['32倍'],
+  });
   tick('base_custom');
   typeDigits('101');
   go('Key_sure');
@@ -95,14 +99,20 @@ test('the Drumlow form takes the chosen friends too, and its landlord page start
   ]);
   open(102);
   tick('players_3');
-  expect([texts('TextDesc'), shown('Sure').need(Button).enabled]).toEqual([['该游戏暂未开放，敬请期待'], false]);
+  expect({ words: texts('TextDesc'), maySubmit: shown('Sure').need(Button).enabled }).toEqual({
+    words: ['该游戏暂未开放，敬请期待'],
+    maySubmit: false,
+  });
 });
 
 test('the Drumlow form keeps a restored counter and the kind for two, and hides the tabs of a beginner', async () => {
   const { open, confirmed } = await forms(205);
   g_the_global_data.set_rule_value(110, '{"js":8,"jpq":1,"df":5}');
   open(110);
-  expect([isShown('Tab205'), isShown('Tab108')]).toEqual([true, false]);
+  expect({ hasOwnTab: isShown('Tab205'), hasOtherTab: isShown('Tab108') }).toEqual({
+    hasOwnTab: true,
+    hasOtherTab: false,
+  });
   expect(confirmed(110)).toEqual({ limit: 15_000, js: 8, jpq: 1, df: 5, pwd: 5, feetype: 1 });
 });
 
@@ -129,7 +139,7 @@ test('who has used up the quota buys a day on the tip and is let in', async () =
   pass(0.4);
   go('JuShuVipTipNode/Panel/Buy');
   await until(() => isShown('TipNode'));
-  expect([boxText(), account.diamonds]).toEqual(['兑换成功', 88]);
+  expect({ box: boxText(), diamonds: account.diamonds }).toEqual({ box: '兑换成功', diamonds: 88 });
   go('btn_sure', 'ButtonFJoin');
   typeDigits('450000');
   await reaches('GameScene106');
@@ -159,7 +169,7 @@ test.each([
     Object.assign(g_the_global_data._the_user_data, { _long_gold: 5000, _int_diamond: diamonds });
     g_the_global_data.m_nSelfBankGold = safe;
     g_the_global_data.set_rule_value(106, '{"js":8,"feetype":2,"df":2}');
-    expect([lobby.enter_friend_room(106), boxText()]).toEqual([false, text]);
+    expect({ enters: lobby.enter_friend_room(106), box: boxText() }).toEqual({ enters: false, box: text });
     pass(0.4);
     go(offer === undefined ? 'btn_sure' : 'btn_ok');
     expect(offered.mock.lastCall?.[0]).toBe(offer);

@@ -54,7 +54,7 @@ test('a forged card at the launch leaves a usable lobby; a true one, while runni
     const rendered = vi.spyOn(runtime(), 'canvasToTempFile').mockClear();
     go('CopyBtn');
     await until(() => rendered.mock.calls.length && isShown('CopyBtn'));
-    expect([device.album.length, isShown('erweima')]).toEqual([pictures, false]);
+    expect({ pictures: device.album.length, hasCode: isShown('erweima') }).toEqual({ pictures, hasCode: false });
   }
 });
 

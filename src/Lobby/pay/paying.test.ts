@@ -129,11 +129,11 @@ test.each(BUILDS)(
       tap(`${tile}/ButtonBuy`);
       await pay(visit, windows);
       await until(() => data.get_self_gold() === account.gold && data.get_self_diamond() === account.diamonds);
-      expect([account[money] - before[money], account.pay - before.pay, isShown('LoadingLayer')]).toEqual([
-        amount,
-        price,
-        false,
-      ]);
+      expect({
+        given: account[money] - before[money],
+        paid: account.pay - before.pay,
+        isBusy: isShown('LoadingLayer'),
+      }).toEqual({ given: amount, paid: price, isBusy: false });
       given.push(money === 'gold' ? amount / 1000 : amount);
     }
 
@@ -194,7 +194,7 @@ test('a market purchase that could not be delivered arrives at the next start, o
   cut.mockRestore();
   pass(10.1);
   await isTold(/发货失败/);
-  expect([account.gold, isShown('LoadingLayer')]).toEqual([0, false]);
+  expect({ gold: account.gold, isBusy: isShown('LoadingLayer') }).toEqual({ gold: 0, isBusy: false });
 
   // The first start credits it but cannot consume it, so the second delivers it again.
   device.plan('consumeOwnedPurchase', 'fail');
@@ -202,7 +202,7 @@ test('a market purchase that could not be delivered arrives at the next start, o
     await launch();
     await reaches('LobbyScene');
     await isTold(outcome);
-    expect([account.gold, isShown('商城')]).toEqual([60_000, false]);
+    expect({ gold: account.gold, isShopOpen: isShown('商城') }).toEqual({ gold: 60_000, isShopOpen: false });
   }
   expect(device.recall('purchases', ['unread'])).toEqual([]);
 });
@@ -239,7 +239,12 @@ test('an order that fails on the web page frees the player and closes its window
     tap('Tile0/ButtonBuy');
     fail();
     const blank = windows.pop();
-    expect([boxText(), isShown('LoadingLayer'), lobby.reloadFlag, blank?.location.href]).toEqual([words, false, 0, '']);
+    expect({
+      box: boxText(),
+      isBusy: isShown('LoadingLayer'),
+      reloadFlag: lobby.reloadFlag,
+      address: blank?.location.href,
+    }).toEqual({ box: words, isBusy: false, reloadFlag: 0, address: '' });
     expect(blank?.close).toHaveBeenCalled();
     go('btn_sure');
   }
@@ -248,7 +253,11 @@ test('an order that fails on the web page frees the player and closes its window
   answer(ordered({ channeltype: '2' }));
   go('Tile1/ButtonBuy');
   expect(windows.map(({ location }) => location.href)).toEqual([`${data._str_h5pay_url}/PaySite/alipay?orderid=a%26b`]);
-  expect([isShown('LoadingLayer'), lobby.reloadFlag, class_payment.canTouch]).toEqual([false, 2, false]);
+  expect({ isBusy: isShown('LoadingLayer'), reloadFlag: lobby.reloadFlag, mayBuy: class_payment.canTouch }).toEqual({
+    isBusy: false,
+    reloadFlag: 2,
+    mayBuy: false,
+  });
 
   go('Window/Close', 'ButtonAddGold');
   Object.assign(platform, { openWindow: () => null });
@@ -268,7 +277,7 @@ test('an unanswered order closes its blank window also while that hides the page
   vi.useRealTimers();
   setBackground(false);
   expect(windows[0].close).toHaveBeenCalled();
-  expect([boxText(), restart.mock.calls]).toEqual(['网络超时，请重试', []]);
+  expect({ box: boxText(), restarts: restart.mock.calls }).toEqual({ box: '网络超时，请重试', restarts: [] });
 });
 
 test('Android withholds one method for the dearest products, and tells of an order without its text', async () => {
@@ -278,7 +287,10 @@ test('Android withholds one method for the dearest products, and tells of an ord
   expect(isShown('ButtonWX')).toBe(false);
   tap('ButtonAli');
   answer(ordered({ channeltype: 2 }));
-  expect([failed.mock.calls, isShown('LoadingLayer')]).toEqual([[['orderinfo获取失败']], false]);
+  expect({ failed: failed.mock.calls, isBusy: isShown('LoadingLayer') }).toEqual({
+    failed: [['orderinfo获取失败']],
+    isBusy: false,
+  });
   go('PayTypeNode/ImageBack/Close', 'Tile12/ButtonBuy');
   expect(isShown('ButtonWX')).toBe(true);
 });
@@ -288,11 +300,14 @@ test('a mini-game whose login fails is told after ten seconds, and a visitor rea
   device.plan('login', 'fail');
   go('ButtonAddGold', 'Tile0/ButtonBuy');
   pass(10);
-  expect([boxText(), isShown('LoadingLayer')]).toEqual(['网络超时，请重试', false]);
+  expect({ box: boxText(), isBusy: isShown('LoadingLayer') }).toEqual({ box: '网络超时，请重试', isBusy: false });
   go('btn_sure');
   data._the_user_data._int_user_type = 1;
   go('Tile0/ButtonBuy');
-  expect([isShown('syncWXTip'), isShown('LoadingLayer')]).toEqual([true, false]);
+  expect({ offersSync: isShown('syncWXTip'), isBusy: isShown('LoadingLayer') }).toEqual({
+    offersSync: true,
+    isBusy: false,
+  });
   go('qiangweisai_goumaidi/closeBtn');
   expect(isShown('syncWXTip')).toBe(false);
 });

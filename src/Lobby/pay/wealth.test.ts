@@ -40,14 +40,17 @@ test('a day, months and a year each give the previewed badge; a refusal leaves t
     expect(await celebrated(`rewards/${term}`)).toBe(count);
     expect(texts('Summary')).toEqual(expect.arrayContaining([level, left]));
   }
-  expect([account.gold, account.diamonds]).toEqual([0, 168]);
+  expect({ gold: account.gold, diamonds: account.diamonds }).toEqual({ gold: 0, diamonds: 168 });
   expect(account.items[JPQ_1_DAY].until - server.world.clock.now()).toBeCloseTo(DAY, -1);
 
   go('Card_month/ButtonBuy', 'max', 'add');
-  expect([texts('Cost'), texts('BadgeAfter')]).toEqual([['2016'], ['年2']]);
+  expect({ cost: texts('Cost'), badge: texts('BadgeAfter') }).toEqual({ cost: ['2016'], badge: ['年2'] });
   tap('exchangeVip');
   await isTold('钻石不足，请前往商城充值');
-  expect([account.diamonds, data.getVIPLevel()]).toEqual([168, { vipType: 'year', level: 1 }]);
+  expect({ diamonds: account.diamonds, level: data.getVIPLevel() }).toEqual({
+    diamonds: 168,
+    level: { vipType: 'year', level: 1 },
+  });
 
   go('Card_year/ButtonBuy');
   expect(boxText()).toBe('钻石数量不足！是否立即购买？');
@@ -61,14 +64,17 @@ test('the fund gives the free reward of a reached level, and the second one afte
   go('ButtonAddGold', 'Tab_vip', 'libao');
   await idle();
   pass(0.3);
-  expect([texts('yue2/getBtn'), texts('yue3/ungetBtn')]).toEqual([['领  取'], ['未达成']]);
+  expect({ second: texts('yue2/getBtn'), third: texts('yue3/ungetBtn') }).toEqual({
+    second: ['领  取'],
+    third: ['未达成'],
+  });
   tap('yue1/getBtn');
   expect(await celebrated('props/hua')).toBe('x5');
-  expect([texts('yue1/getBtn'), isShown('yue1/getflag1'), isShown('yue1/lockflag2')]).toEqual([
-    ['继续领取'],
-    true,
-    true,
-  ]);
+  expect({
+    first: texts('yue1/getBtn'),
+    hasTaken: isShown('yue1/getflag1'),
+    isLocked: isShown('yue1/lockflag2'),
+  }).toEqual({ first: ['继续领取'], hasTaken: true, isLocked: true });
 
   go('yue1/getBtn');
   expect(boxText()).toBe('您还未购买基金！是否立即购买？');
@@ -76,7 +82,11 @@ test('the fund gives the free reward of a reached level, and the second one afte
   await isTold('购买成功');
   tap('yue1/getBtn');
   expect(await celebrated('rewards/counter')).toBe('记牌器1天');
-  expect([texts('yue1/ungetBtn'), account.diamonds, account.items[MLDJ_ROSE_1_TIME].count]).toEqual([['已领取'], 0, 5]);
+  expect({
+    button: texts('yue1/ungetBtn'),
+    diamonds: account.diamonds,
+    roses: account.items[MLDJ_ROSE_1_TIME].count,
+  }).toEqual({ button: ['已领取'], diamonds: 0, roses: 5 });
   tap('unBuyFundNode');
   await isTold('您已购买了基金礼包，无需重复购买');
 });
@@ -89,12 +99,12 @@ test('the conversion takes what the player holds and no more', async () => {
     go('ButtonOk');
     await isTold(count === '10' ? '兑换成功' : '请输入有效的数字');
   }
-  expect([account.gold, account.diamonds, texts('商城/Gold'), isShown('Diamond2GoldNode')]).toEqual([
-    50_000,
-    0,
-    ['50000'],
-    false,
-  ]);
+  expect({
+    gold: account.gold,
+    diamonds: account.diamonds,
+    shownGold: texts('商城/Gold'),
+    isOpen: isShown('Diamond2GoldNode'),
+  }).toEqual({ gold: 50_000, diamonds: 0, shownGold: ['50000'], isOpen: false });
 });
 
 const sides = () => [Number(texts('ImagePopBack/Body')[0]), Number(texts('ImageBankBack')[0].slice(3))];
@@ -128,7 +138,11 @@ test('the safe box plans within both totals, and one OK moves gold once', async 
   tap('ImagePopBack/OK');
   expect(shown('ImagePopBack/OK').need(Button).enabled).toBe(false);
   await isTold('存入了10000金币');
-  expect([sides(), account.safeBox, data.m_nSelfBankGold]).toEqual([[15_000, 10_000], 10_000, 10_000]);
+  expect({ sides: sides(), safeBox: account.safeBox, shownSafeBox: data.m_nSelfBankGold }).toEqual({
+    sides: [15_000, 10_000],
+    safeBox: 10_000,
+    shownSafeBox: 10_000,
+  });
 
   // A plan outlives a tap beside the panel, but not the gold that it counted on.
   tap('Save');
@@ -184,7 +198,11 @@ test(
 
     const { gold, safeBox, diamonds, pay } = server.world.accounts.ready('player2');
     expect(gold + safeBox + 5000 * diamonds).toBe(100_000 + 5000 * 50 + 6000 * pay);
-    expect([pay > 0, diamonds < 50, safeBox > 0]).toEqual([true, true, true]);
+    expect({ hasPaid: pay > 0, isShort: diamonds < 50, hasSaved: safeBox > 0 }).toEqual({
+      hasPaid: true,
+      isShort: true,
+      hasSaved: true,
+    });
     await openBank();
     expect([...sides(), data.get_self_gold(), data.get_self_diamond()]).toEqual([gold, safeBox, gold, diamonds]);
   },

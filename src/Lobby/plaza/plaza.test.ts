@@ -26,17 +26,20 @@ test('each tab shows its field and its money, and the next lobby opens on the sa
   for (const [tab, field, money] of tabs) {
     go(tab);
     const lobby = await openLobby();
-    expect([fields.filter(isShown), texts('Counter'), shown(tab).need(Toggle).checked]).toEqual([
-      [field],
-      [money],
-      true,
-    ]);
+    expect({
+      fields: fields.filter(isShown),
+      counter: texts('Counter'),
+      isTicked: shown(tab).need(Toggle).checked,
+    }).toEqual({ fields: [field], counter: [money], isTicked: true });
     // The contest's panel waits for a server, and there is none.
     lobby.m_pLoadingLayer.ShowLoading(false);
   }
   go('CheckBoxDiamond');
   data.set_self_diamond(5);
-  expect([texts('Counter'), shown('FriendField').opacity]).toEqual([['5'], 255]);
+  expect({ counter: texts('Counter'), opacity: shown('FriendField').opacity }).toEqual({
+    counter: ['5'],
+    opacity: 255,
+  });
   go('ButtonFGold');
   expect(pieces()).toEqual(['Game298', 'Game106', 'Game107', 'Game311', 'Game315']);
 });
@@ -78,7 +81,11 @@ test('a room list holds the rooms that suit, then the companion and the friend r
     'Room110_2',
     'FriendRoom',
   ]);
-  expect([texts('Room106_1'), texts('Room106_8'), texts('Title')]).toEqual([['first'], [], ['三人斗地主']]);
+  expect({ first: texts('Room106_1'), last: texts('Room106_8'), title: texts('Title') }).toEqual({
+    first: ['first'],
+    last: [],
+    title: ['三人斗地主'],
+  });
   const pictures = [
     'Room106_1/ButtonRoom/Level',
     'Room106_3/ButtonRoom/Level',
@@ -147,7 +154,7 @@ test('picked games come first, in the order of the picks; closing keeps the pick
   expect(data.get_room_list()).toBe('298,106,107,311,315');
 
   go('ButtonSort', 'CheckBox_1', 'CheckBox_3', 'CheckBox_2');
-  expect([places(), isShown('CheckBox_4')]).toEqual(['-132', false]);
+  expect({ places: places(), hasMore: isShown('CheckBox_4') }).toEqual({ places: '-132', hasMore: false });
   go('CheckBox_1', 'ImageBack/Close', 'ButtonSort');
   expect(places()).toBe('--21');
   go('OK');

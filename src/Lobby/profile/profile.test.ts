@@ -22,7 +22,10 @@ test.each([
 ])('the number "%s" with the rights %i reads %s', async (_str_mobile, _int_user_right, line) => {
   await offlineLobby(() => Object.assign(ownUser(), { _str_mobile, _int_user_right }));
   go(OPEN);
-  expect([texts('TextMobile'), isShown('ButtonBindMobile')]).toEqual([[line], line.includes('未绑定')]);
+  expect({ phone: texts('TextMobile'), mayBind: isShown('ButtonBindMobile') }).toEqual({
+    phone: [line],
+    mayBind: line.includes('未绑定'),
+  });
 });
 
 test('who is no member is asked before a face and before a nickname; the identity check can be reached', async () => {
@@ -67,7 +70,10 @@ test.each([
   drag({ x: 480, y: 320 }, way);
   tap('Use');
   await visit.isTold('上传成功');
-  expect([isShown('Use'), ownUser()._int_user_right & USER_RIGHT_FACE_URL]).toEqual([false, USER_RIGHT_FACE_URL]);
+  expect({ mayUse: isShown('Use'), right: ownUser()._int_user_right & USER_RIGHT_FACE_URL }).toEqual({
+    mayUse: false,
+    right: USER_RIGHT_FACE_URL,
+  });
 
   const pen = createCanvas(20, 20).getContext('2d');
   pen.drawImage(await loadImage(`http://${visit.server.host}${visit.account.faceUrl}`), 0, 0, 20, 20);
@@ -86,14 +92,17 @@ test('a face that nobody has chosen follows the gender, on the page and in the l
   go('Woman', 'Bar/Return');
   const woman = frames('ImageFace');
   go(OPEN);
-  expect([man, woman, frames('ImageHead/Face')]).toEqual([
-    frameOf(`${FACES}1`),
-    frameOf('textures/lobby/woman'),
-    frameOf(`${FACES}2`),
-  ]);
+  expect({ man, woman, own: frames('ImageHead/Face') }).toEqual({
+    man: frameOf(`${FACES}1`),
+    woman: frameOf('textures/lobby/woman'),
+    own: frameOf(`${FACES}2`),
+  });
   noAnswer.mockRestore();
   go('Man', 'Bar/Return');
-  expect([boxText(), frames('ImageFace')]).toEqual(['网络未连接，操作没有提交，请稍后再试', woman]);
+  expect({ box: boxText(), face: frames('ImageFace') }).toEqual({
+    box: '网络未连接，操作没有提交，请稍后再试',
+    face: woman,
+  });
 });
 
 test("the service's refusal is shown, and the picture stays for another try", async () => {
@@ -103,7 +112,7 @@ test("the service's refusal is shown, and the picture stays for another try", as
   visit.account.memberUntil = 0;
   tap('Use');
   await visit.isTold('只有会员才能修改头像');
-  expect([isShown('Use'), visit.account.faceUrl]).toEqual([true, '']);
+  expect({ mayUse: isShown('Use'), address: visit.account.faceUrl }).toEqual({ mayUse: true, address: '' });
 });
 
 test('in the mini-game runtime the nickname comes from the chat account, and the gender is saved by leaving', async () => {

@@ -42,7 +42,7 @@ test.each([
   open(tab);
   if (tab === 'CheckBoxChat') type('ChatLayer/Line', expected);
   await sitting.press(button);
-  expect([talking(), read()]).toEqual([[1], expected]);
+  expect({ talking: talking(), line: read() }).toEqual({ talking: [1], line: expected });
   await sitting.wait(1.8);
   expect(talking()).toHaveLength(2);
   expect(rows().map(({ m_bSelf }) => m_bSelf)).toEqual(tab === 'CheckBoxChat' ? [true, false] : []);
@@ -55,7 +55,7 @@ test('an emoji, which no table can carry, reads for its sender as for the others
   open('CheckBoxChat');
   type('ChatLayer/Line', '好啊 😀');
   await sitting.press('ChatLayer/ButtonSend');
-  expect([seats()[1].m_pText.text, rows()[0].m_pText.text]).toEqual(['好啊 ?', '好啊 ?']);
+  expect({ seat: seats()[1].m_pText.text, row: rows()[0].m_pText.text }).toEqual({ seat: '好啊 ?', row: '好啊 ?' });
 });
 
 test('a line replaces an emotion and has its own five seconds; what is unknown shows nothing', async () => {
@@ -72,7 +72,10 @@ test('a line replaces an emotion and has its own five seconds; what is unknown s
   pass(1);
   table().chat?.PlayChat(0, 1);
   pass(4.9);
-  expect([isShown('ChatNode1/Bubble'), isShown('ChatNode1/Emotion')]).toEqual([true, false]);
+  expect({ hasBubble: isShown('ChatNode1/Bubble'), hasEmotion: isShown('ChatNode1/Emotion') }).toEqual({
+    hasBubble: true,
+    hasEmotion: false,
+  });
 });
 
 test('the history keeps the newest twenty on the same rows, and nothing of a sender before', async () => {
@@ -90,11 +93,11 @@ test('the history keeps the newest twenty on the same rows, and nothing of a sen
   expect(rows().map(({ m_pText }) => Number(m_pText.text))).toEqual(Array.from({ length: 20 }, (_, i) => 21 + i));
   expect(rows().every((row) => made.has(row))).toBe(true);
   const [{ speaker, m_bSelf }] = rows();
-  expect([m_bSelf, speaker.m_pImgHead.frame === ownFace, speaker.m_pTextName.color]).toEqual([
-    false,
-    false,
-    speaker.nameColor,
-  ]);
+  expect({
+    isOwn: m_bSelf,
+    wearsOwnFace: speaker.m_pImgHead.frame === ownFace,
+    color: speaker.m_pTextName.color,
+  }).toEqual({ isOwn: false, wearsOwnFace: false, color: speaker.nameColor });
 });
 
 test.each([
@@ -147,7 +150,7 @@ test.each([960, 1386])(
       nodes.filter((each) => name.test(each.name) && (each.activeInTree || each.name === 'cardLeft')),
     );
     const inSeats = labels.filter(({ path }) => path.includes('/Player_'));
-    expect([kept.length, inSeats.length]).toEqual([4, 5]);
+    expect({ kept: kept.length, inSeats: inSeats.length }).toEqual({ kept: 4, inSeats: 5 });
     for (const [view, seat] of seats().entries()) {
       const body = seat.m_pImgChat.node;
       for (const phrase of quickChat.cardTable)
@@ -159,7 +162,7 @@ test.each([960, 1386])(
           expect(cut.map(({ path }) => path)).toEqual([]);
         }
       seat.SetChat(view > 0, '好'.repeat(40), 8001);
-      expect([seat.m_pText.text.length, body.scaleX]).toEqual([40, 1]);
+      expect({ letters: seat.m_pText.text.length, scale: body.scaleX }).toEqual({ letters: 40, scale: 1 });
     }
   },
 );
@@ -175,7 +178,7 @@ test('a voice message marks its seat for its length, and plays by a tap, or at o
   await speak('stranger', 5);
   await speak('first');
   pass(11);
-  expect([rows().length, heard]).toEqual([1, []]);
+  expect({ rows: rows().length, heard }).toEqual({ rows: 1, heard: [] });
   tap(seats()[talking()[0]].m_pBtnVoice);
   pass(1.1);
   expect(talking()).toEqual([]);
@@ -197,7 +200,7 @@ test('in the second hand two bots watch; only the one behind the own chair can b
   const sitting = await sitDown();
   await sitting.playUntilWatched();
   await sitting.wait(2.1);
-  expect([rows().length, talking()]).toEqual([1, []]);
+  expect({ rows: rows().length, talking: talking() }).toEqual({ rows: 1, talking: [] });
   tap('LookBtn');
   pass(0.3);
   const [asker, greeter] = table()._list_look_user_data.map(({ dwUserID }) => dwUserID);
@@ -220,7 +223,10 @@ test('a watcher may not send emotions or phrases, and asks for the cards by a ti
   await sitting.press('CheckBoxApplyLook');
   expect(table().m_applyLookBtn.checked).toBe(true);
   await sitting.wait(5.1);
-  expect([table().m_applyLookBtn.checked, sitting.world.roomUsers.get(sitting.me.id)?.mayLook]).toEqual([false, true]);
+  expect({
+    isTicked: table().m_applyLookBtn.checked,
+    mayLook: sitting.world.roomUsers.get(sitting.me.id)?.mayLook,
+  }).toEqual({ isTicked: false, mayLook: true });
   const toast = vi.spyOn(table().m_pTastLayer, 'ShowMsg');
   open('ImageEmotion_0');
   tap('CheckBoxTalk');

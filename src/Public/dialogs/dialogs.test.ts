@@ -47,7 +47,7 @@ test.each([
   expect(['btn_sure', 'btn_ok', 'btn_cancel'].filter(isShown)).toHaveLength(set);
   expect(() => tap('Below')).toThrow('Shade');
   tap(pressed);
-  expect([heard, isShown('TipNode')]).toEqual([expected, false]);
+  expect({ heard, isOpen: isShown('TipNode') }).toEqual({ heard: expected, isOpen: false });
 });
 
 test('a callback may open the next box, and the longest text leaves its button within reach', async () => {
@@ -99,7 +99,10 @@ test('the busy overlay gives up at its earliest time-out, never after it was hid
   pass(5.9);
   expect(isShown('TipNode')).toBe(false);
   pass(0.2);
-  expect([isShown('LoadingLayer'), texts('content')]).toEqual([false, ['网络超时，请重试']]);
+  expect({ isBusy: isShown('LoadingLayer'), told: texts('content') }).toEqual({
+    isBusy: false,
+    told: ['网络超时，请重试'],
+  });
   tap('btn_sure');
   busy.ShowLoading(true);
   pass(9);
@@ -113,7 +116,10 @@ test('a second toast replaces the first and restarts its time; a long one stays 
   pass(5);
   toast.ShowMsg('六个字的提示', 3);
   pass(3.9);
-  expect([texts('ToastLayer'), toast.m_pToastBack.width]).toEqual([['六个字的提示'], 6 * 20 + 10]);
+  expect({ words: texts('ToastLayer'), width: toast.m_pToastBack.width }).toEqual({
+    words: ['六个字的提示'],
+    width: 6 * 20 + 10,
+  });
   pass(0.2);
   expect(isShown('ToastLayer')).toBe(false);
 });
@@ -145,7 +151,7 @@ test('the dialog keeps its last captions, calls nothing without a target, and st
   g_the_global_data._bool_replay = true;
   dialog.ShowDialogLayer('回放中');
   g_the_global_data._bool_replay = false;
-  expect([yes.mock.calls, isShown('DialogLayer')]).toEqual([[], false]);
+  expect({ agreed: yes.mock.calls, isOpen: isShown('DialogLayer') }).toEqual({ agreed: [], isOpen: false });
 });
 
 test('the vote restarts its count from the newest figure and stops at 0', async () => {
@@ -179,10 +185,10 @@ test('a sliding panel rests flush with any screen, and opening it on its way out
   drawer.ShowLayer(true);
   pass(1);
   resize();
-  expect([isShown('Drawer'), rightEdge()]).toEqual([true, 960]);
+  expect({ isOpen: isShown('Drawer'), rightEdge: rightEdge() }).toEqual({ isOpen: true, rightEdge: 960 });
   tap({ x: 100, y: 320 });
   pass(0.2);
-  expect([isShown('Drawer'), rightEdge()]).toEqual([false, 960 + 400]);
+  expect({ isOpen: isShown('Drawer'), rightEdge: rightEdge() }).toEqual({ isOpen: false, rightEdge: 960 + 400 });
 });
 
 test('the input overlay writes what is typed into its label', async () => {
@@ -192,7 +198,10 @@ test('the input overlay writes what is typed into its label', async () => {
   expect(overlay.m_inputText.text).toBe('名字');
   type('Input', '小满');
   tap({ x: 100, y: 100 });
-  expect([at('Below/Label', Label).text, isShown('InputDisplayerLayer')]).toEqual(['小满', false]);
+  expect({ text: at('Below/Label', Label).text, isOpen: isShown('InputDisplayerLayer') }).toEqual({
+    text: '小满',
+    isOpen: false,
+  });
 });
 
 test('a row that has become another one spares the finger that meant the old one, but still scrolls; a new row is ready', async () => {

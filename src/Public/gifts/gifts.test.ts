@@ -26,7 +26,10 @@ test('five in a row to the whole table cost what the page says, stock first', as
   const heard = listen(/Prop/);
   for (const name of ['CheckBoxGift_4', 'WuLianFa', 'ButtonSendAll', 'CheckBoxGift_2', 'ButtonSendAll']) tap(name);
   await sitting.wait(5);
-  expect([sitting.me.diamonds, sitting.me.gold]).toEqual([30 - 7, 123_456 - 10 * 1000]);
+  expect({ diamonds: sitting.me.diamonds, gold: sitting.me.gold }).toEqual({
+    diamonds: 30 - 7,
+    gold: 123_456 - 10 * 1000,
+  });
   expect(heard.toSorted()).toEqual([...Array(10).fill('hua'), ...Array(10).fill('jiqiang')]);
 });
 
@@ -42,7 +45,7 @@ test('five in a row end with the table that they were meant for', async () => {
   expect(gold).toBeLessThan(123_456);
   table().changeTable();
   await sitting.wait(5);
-  expect([table().players().length > 1, sitting.me.gold]).toEqual([true, gold]);
+  expect({ hasCompany: table().players().length > 1, gold: sitting.me.gold }).toEqual({ hasCompany: true, gold });
 });
 
 test('each flight sounds when it strikes, and ends with its own number at its own seat', () => {

@@ -24,11 +24,14 @@ test('a button sinks under the finger, comes back, and turns to stone', async ()
   const restingY = words.y;
   const finger = press('Go');
   step();
-  expect([restingY - words.y, at('Go', Sprite).frame?.label]).toEqual([3, 'ui/button/pressed3/primary']);
+  expect({ sunk: restingY - words.y, picture: at('Go', Sprite).frame?.label }).toEqual({
+    sunk: 3,
+    picture: 'ui/button/pressed3/primary',
+  });
   pass(0.07);
   expect(words.y).toBe(restingY - 4);
   finger.release();
-  expect([words.y, onClick.mock.calls[0][1]]).toEqual([restingY - 4, '7']);
+  expect({ wordsY: words.y, clicked: onClick.mock.calls[0][1] }).toEqual({ wordsY: restingY - 4, clicked: '7' });
   pass(0.08);
   expect(words.y).toBe(restingY);
 
@@ -39,7 +42,11 @@ test('a button sinks under the finger, comes back, and turns to stone', async ()
   expect(words.color).toBe(material.stone.ink);
   expect(colorAt(face)).not.toBe(gold);
   at('Go', Button).enabled = true;
-  expect([words.y, words.color, colorAt(face)]).toEqual([restingY, material.gold.ink, gold]);
+  expect({ wordsY: words.y, color: words.color, face: colorAt(face) }).toEqual({
+    wordsY: restingY,
+    color: material.gold.ink,
+    face: gold,
+  });
 });
 
 test.each<[string, (made: Node) => unknown, number]>([
@@ -93,14 +100,14 @@ test('tabs tell their position and show one as chosen; a field hides its hint wh
     () => field('Name', { y: -100, hint: '昵称', maxLength: 3 }),
   );
   tap('Tabs/B');
-  expect([onChange.mock.results.map(({ value }) => value), at('A/On').active, at('B/On').active]).toEqual([
-    ['1'],
-    false,
-    true,
-  ]);
+  expect({
+    changes: onChange.mock.results.map(({ value }) => value),
+    first: at('A/On').active,
+    second: at('B/On').active,
+  }).toEqual({ changes: ['1'], first: false, second: true });
   expect(texts('Name')).toEqual(['昵称']);
   type('Name', '小雨点点');
-  expect([at('Name', EditBox).text, texts('Name')]).toEqual(['小雨点', ['小雨点']]);
+  expect({ text: at('Name', EditBox).text, shown: texts('Name') }).toEqual({ text: '小雨点', shown: ['小雨点'] });
 });
 
 test('a dialog keeps touches from the scene and pops in each time it opens', async () => {
@@ -113,12 +120,12 @@ test('a dialog keeps touches from the scene and pops in each time it opens', asy
     at('Ask').active = true;
     expect(at('Panel').opacity).toBe(0);
     pass(0.3);
-    expect([at('Panel').scale, at('Panel').opacity]).toEqual([1, 255]);
+    expect({ scale: at('Panel').scale, opacity: at('Panel').opacity }).toEqual({ scale: 1, opacity: 255 });
     tap(at('Behind').toWorld());
     tap('Close');
     at('Ask').active = false;
   }
-  expect([behind.mock.calls.length, onClose.mock.calls.length]).toEqual([0, 2]);
+  expect({ behind: behind.mock.calls.length, closed: onClose.mock.calls.length }).toEqual({ behind: 0, closed: 2 });
 });
 
 test.each([
@@ -152,7 +159,10 @@ test('a tally that is longer than its room shows every sign in that room', async
   const extent = (text: string) => {
     sum.text = text;
     const signs = sum.node.children.filter(({ active }) => active);
-    expect([signs.length, new Set(signs.map(({ color }) => color)).size]).toEqual([text.length, 1]);
+    expect({ signs: signs.length, colors: new Set(signs.map(({ color }) => color)).size }).toEqual({
+      signs: text.length,
+      colors: 1,
+    });
     return signs[signs.length - 1].x - signs[0].x;
   };
   const [full, longer, again] = ['100000', '1000000', '100000'].map(extent);

@@ -20,11 +20,11 @@ async function failsWith(text: string, meanwhile?: () => Promise<void>) {
   await until(() => texts().includes(text));
   pass(0.5);
   go('btn_sure');
-  expect([state._bool_replay, room._bool_start_play_record_tag, isShown('GameLoadingLayer')]).toEqual([
-    false,
-    false,
-    false,
-  ]);
+  expect({
+    isReplay: state._bool_replay,
+    isPlaying: room._bool_start_play_record_tag,
+    isLoading: isShown('GameLoadingLayer'),
+  }).toEqual({ isReplay: false, isPlaying: false, isLoading: false });
   expect(room._the_room_data).toEqual(record);
 }
 

@@ -35,7 +35,7 @@ test.for([
 
   await listAfter('CheckBoxDiamond', 'ButtonFBill');
   const { userids, vWinLose, password } = billIn(0);
-  expect([password, vWinLose[userids.indexOf(account.id)]]).toEqual([Number(number), own]);
+  expect({ password, own: vWinLose[userids.indexOf(account.id)] }).toEqual({ password: Number(number), own });
   expect(texts('bottomNode/Total')).toEqual([`${own}`]);
   await startReplay(0, scene);
   pass(14);

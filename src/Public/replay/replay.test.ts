@@ -31,7 +31,10 @@ test('a dissolved series ends at its bill too', async () => {
   await atBills();
   await listAfter('Pages/Next');
   const scores = [...billIn(0).vWinLose];
-  expect([isShown('Row0/DissFlag'), texts('Row0/Text_round')]).toEqual([true, ['3/4']]);
+  expect({ isDissolved: isShown('Row0/DissFlag'), rounds: texts('Row0/Text_round') }).toEqual({
+    isDissolved: true,
+    rounds: ['3/4'],
+  });
   await startReplay(0, 'GameScene106');
   await playToEnd();
   expect(texts('EndLayer').map(Number)).toEqual(expect.arrayContaining(scores));
@@ -48,14 +51,18 @@ test.for([0, 1, 2])('the gold hand in row %i can be paused, stays when over, and
   tap('Button_Pause');
   const played = room._int_cur_byte;
   pass(60);
-  expect([room._int_cur_byte, isShown('ReplayLayer/ImageBack')]).toEqual([played, false]);
+  expect({ played: room._int_cur_byte, isOver: isShown('ReplayLayer/ImageBack') }).toEqual({ played, isOver: false });
   go('ImageTM', 'Button_Play');
   await playToEnd();
   pass(40);
   expect(sceneName()).toBe(SCENES[row]);
   go('ImageTM', 'Button_Close');
   await reaches('LobbyScene');
-  expect([belongings(), room._the_room_data, state._bool_replay]).toEqual([before, record, false]);
+  expect({ belongings: belongings(), room: room._the_room_data, isReplay: state._bool_replay }).toEqual({
+    belongings: before,
+    room: record,
+    isReplay: false,
+  });
   expect(g_the_class_record._records_all_buff.Size()).toBe(0);
 });
 

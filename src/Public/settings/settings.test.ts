@@ -25,13 +25,13 @@ test('volumes and voice hold at once, and are stored by the closing', async () =
   go('ButtonSet', 'TextSiChuan');
   drag('Music/Slider/Handle', { x: -400 });
   drag('Effect/Slider/Handle', { x: -142 });
-  expect([g_the_global_data.get_music_volume(), stored('dub')]).toEqual([0, '']);
+  expect({ music: g_the_global_data.get_music_volume(), dub: stored('dub') }).toEqual({ music: 0, dub: '' });
   go('SettingLayer/ImageInfoBack/Header/Return');
-  expect([stored('music_volume'), Number(stored('effects_volume')), stored('dub')]).toEqual([
-    '0',
-    expect.closeTo(0.5),
-    '1',
-  ]);
+  expect({ music: stored('music_volume'), effects: Number(stored('effects_volume')), dub: stored('dub') }).toEqual({
+    music: '0',
+    effects: expect.closeTo(0.5),
+    dub: '1',
+  });
 });
 
 test("at a table there are its switches and no account's; a voice that plays by itself is for members", async () => {
@@ -55,7 +55,10 @@ test.each([
   const finger = press('Button_SwitchAccount');
   pass(seconds);
   finger.release();
-  expect([g_the_global_data.m_bIsSwitching, g_config.m_bIsTestLogin]).toEqual([true, toTest]);
+  expect({ isSwitching: g_the_global_data.m_bIsSwitching, isTest: g_config.m_bIsTestLogin }).toEqual({
+    isSwitching: true,
+    isTest: toTest,
+  });
   g_config.m_bIsTestLogin = false;
   await sceneArrives();
 });
@@ -86,7 +89,10 @@ test('a signature is saved once; a refused nickname keeps its text; a good one i
   expect(texts('Form/Nick')).toEqual(['桂花糕']);
   await rename('竹林大侠', '修改信息成功,点击确定重新登录');
   await logsOnAgain();
-  expect([ownUser()._str_nick_name_utf8, ownUser()._long_gold]).toEqual(['竹林大侠', gold - 1000]);
+  expect({ nickname: ownUser()._str_nick_name_utf8, gold: ownUser()._long_gold }).toEqual({
+    nickname: '竹林大侠',
+    gold: gold - 1000,
+  });
 });
 
 async function submitNumber(visit: Awaited<ReturnType<typeof inLobbyAs>>, phone: string) {
@@ -127,12 +133,15 @@ test('a silent gate is told, costs nothing, and leaves the edit for another try'
   await save();
   pass(9);
   await editorSays('没有收到答复，结果未知，请先查看是否已经成功');
-  expect([texts('Form/Nick'), account.gold]).toEqual([['名字很长很长的十个字'], gold]);
+  expect({ nickname: texts('Form/Nick'), gold: account.gold }).toEqual({ nickname: ['名字很长很长的十个字'], gold });
   dead.mockRestore();
   await save();
   await editorSays('修改信息成功,点击确定重新登录');
   await logsOnAgain();
-  expect([ownUser()._str_nick_name_utf8, account.gold]).toEqual(['名字很长很长的十个字', gold - 1000]);
+  expect({ nickname: ownUser()._str_nick_name_utf8, gold: account.gold }).toEqual({
+    nickname: '名字很长很长的十个字',
+    gold: gold - 1000,
+  });
 });
 
 test('a free number is bound and rewarded, and with it a password is set', async () => {
@@ -142,7 +151,10 @@ test('a free number is bound and rewarded, and with it a password is set', async
   await visit.isTold('手机绑定成功，点击确定重新登录（奖励5000金币）');
   await logsOnAgain();
   go('ButtonSet');
-  expect([texts('Button_BindMobile'), ownUser()._long_gold]).toEqual([['已绑定'], gold + 5000]);
+  expect({ button: texts('Button_BindMobile'), gold: ownUser()._long_gold }).toEqual({
+    button: ['已绑定'],
+    gold: gold + 5000,
+  });
 
   const answer = async (text: string) => {
     await until(() => isShown('FindPwdLayer/TipNode') && texts('FindPwdLayer/TipNode').includes(text));
@@ -170,7 +182,7 @@ test("another account's number asks, and leads to that account", async () => {
   go('btn_ok');
   await visit.isTold('手机绑定成功，请重新登录');
   await logsOnAgain();
-  expect([ownUser()._str_account, visit.account.phone]).toEqual(['player1', '']);
+  expect({ account: ownUser()._str_account, phone: visit.account.phone }).toEqual({ account: 'player1', phone: '' });
 });
 
 test('a chat login that is cancelled ends the overlay; one that another account has leads there', async () => {

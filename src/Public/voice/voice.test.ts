@@ -99,7 +99,11 @@ test.each(['web', 'android', 'ios', 'minigame'] as const)(
     await outcomeOf(a);
     const [{ url, sec }] = a.sent;
     expect(url).toMatch(new RegExp(`^http://${server.host}/storage/VOICE/298/${me.id}_\\d{10}\\.mp3$`));
-    expect([sec, microphone.open, microphone.isSilenced]).toEqual([3, 0, false]);
+    expect({ seconds: sec, open: microphone.open, isSilenced: microphone.isSilenced }).toEqual({
+      seconds: 3,
+      open: 0,
+      isSilenced: false,
+    });
     expect((await fetch(url)).headers.get('content-type')).toBe('audio/wav');
   },
 );
@@ -112,7 +116,11 @@ test('a message that is still on its way stays with its own host when another bu
   pass(4);
   second.release();
   await outcomeOf(b);
-  expect([a.sent.length, b.sent.length, a.sent[0].sec]).toEqual([1, 1, 2]);
+  expect({ first: a.sent.length, second: b.sent.length, seconds: a.sent[0].sec }).toEqual({
+    first: 1,
+    second: 1,
+    seconds: 2,
+  });
   expect(b.sent[0].url).not.toBe(a.sent[0].url);
 });
 
@@ -125,7 +133,10 @@ test('the countdown shows from five, and ends the press at twenty seconds', asyn
   pass(5);
   await outcomeOf(a);
   finger.release();
-  expect([a.sent.map(({ sec }) => Math.min(sec, 20)), isShown('A/RecordLayer')]).toEqual([[20], false]);
+  expect({ seconds: a.sent.map(({ sec }) => Math.min(sec, 20)), isRecording: isShown('A/RecordLayer') }).toEqual({
+    seconds: [20],
+    isRecording: false,
+  });
 });
 
 test('the mini-game recorder that stops by itself sends its ten seconds, once', async () => {
@@ -136,7 +147,11 @@ test('the mini-game recorder that stops by itself sends its ten seconds, once', 
   const asked = vi.spyOn(g_the_web_socket, 'sendWeb');
   finger.release();
   await settle();
-  expect([a.sent[0].sec, microphone.isSilenced, asked.mock.calls]).toEqual([10, false, []]);
+  expect({ seconds: a.sent[0].sec, isSilenced: microphone.isSilenced, asked: asked.mock.calls }).toEqual({
+    seconds: 10,
+    isSilenced: false,
+    asked: [],
+  });
   asked.mockRestore();
 });
 
@@ -171,8 +186,10 @@ describe('a press that sends nothing leaves the microphone closed and the sound 
     await end(a);
     await settle();
     pass(0.2);
-    expect([microphone.open, microphone.isSilenced, isShown('A/RecordLayer')]).toEqual([0, false, false]);
-    expect([asked.mock.calls, a.errors]).toEqual([[], []]);
+    expect({ open: microphone.open, isSilenced: microphone.isSilenced, isRecording: isShown('A/RecordLayer') }).toEqual(
+      { open: 0, isSilenced: false, isRecording: false },
+    );
+    expect({ asked: asked.mock.calls, errors: a.errors }).toEqual({ asked: [], errors: [] });
     asked.mockRestore();
   });
 });
@@ -191,7 +208,10 @@ describe('a message that is lost says why', () => {
     const scene = await speaker(...who);
     spoil(scene);
     (await hold(2)).release();
-    expect([await outcomeOf(scene.a), scene.microphone.isSilenced]).toEqual([text, false]);
+    expect({ outcome: await outcomeOf(scene.a), isSilenced: scene.microphone.isSilenced }).toEqual({
+      outcome: text,
+      isSilenced: false,
+    });
   });
 
   test("Android's failed upload has the host's own box, and no second", async () => {
@@ -199,7 +219,7 @@ describe('a message that is lost says why', () => {
     device.plan('uploadFile', 'fail');
     (await hold(2)).release();
     await until(() => JSON.stringify(device.screen.overlays).includes('on_upload_finish, param='));
-    expect([a.sent, a.errors]).toEqual([[], []]);
+    expect({ sent: a.sent, errors: a.errors }).toEqual({ sent: [], errors: [] });
   });
 
   test.each(['before', 'after'])('the gate is cut %s the release', async (moment) => {
@@ -229,11 +249,11 @@ test('who is no member meets the offer, and no microphone', async () => {
   addObservers(offers, offers);
   await hold(2);
   removeObservers(offers, offers);
-  expect([offers[MSG_SHOW_VIP_TIP_NODE].mock.calls.length, microphone.open, isShown('A/RecordLayer')]).toEqual([
-    1,
-    0,
-    false,
-  ]);
+  expect({
+    offers: offers[MSG_SHOW_VIP_TIP_NODE].mock.calls.length,
+    open: microphone.open,
+    isRecording: isShown('A/RecordLayer'),
+  }).toEqual({ offers: 1, open: 0, isRecording: false });
 });
 
 test('only what lies in the own store is played', async () => {

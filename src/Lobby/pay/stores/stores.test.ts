@@ -24,16 +24,27 @@ async function walk(...paths: string[]) {
 test('a bought dress is worn as its base id, gains days when bought again, and comes off at its end', async () => {
   const { account, isTold } = await logOnToLobby({ diamonds: 18 });
   await walk('ButtonAddGold', 'Tab_dress');
-  expect([isShown('Dress5001/Used'), isShown('Dress5004/Lock'), isShown('checkNode5')]).toEqual([true, true, false]);
+  expect({
+    isUsed: isShown('Dress5001/Used'),
+    isLocked: isShown('Dress5004/Lock'),
+    isOpen: isShown('checkNode5'),
+  }).toEqual({ isUsed: true, isLocked: true, isOpen: false });
   await walk('Dress5004', 'infoBuy', 'threeMonth', 'exchangeDress');
-  expect([texts('Card/Words'), boxText()]).toEqual([['30天后过期'], undefined]);
+  expect({ expiry: texts('Card/Words'), box: boxText() }).toEqual({ expiry: ['30天后过期'], box: undefined });
   await walk('Take');
-  expect([isShown('Dress5004/Lock'), isShown('Dress5004/Used'), isShown('ImageTXK')]).toEqual([false, true, true]);
+  expect({
+    isLocked: isShown('Dress5004/Lock'),
+    isUsed: isShown('Dress5004/Used'),
+    hasFrame: isShown('ImageTXK'),
+  }).toEqual({ isLocked: false, isUsed: true, hasFrame: true });
   expect(texts('Info')).toEqual(['小飞龙', '剩余时间:30天', '续费', '使用中']);
 
   await until(() => data.get_self_diamond() === 3);
   await walk('renew', 'exchangeDress', 'Take');
-  expect([texts('LeftTime'), account.diamonds]).toEqual([['剩余时间:33天'], 0]);
+  expect({ timeLeft: texts('LeftTime'), diamonds: account.diamonds }).toEqual({
+    timeLeft: ['剩余时间:33天'],
+    diamonds: 0,
+  });
   for (const item of ['Dress5001', 'Dress5004']) {
     await walk(item, 'infoBuy');
     await isTold('设置成功');
@@ -42,7 +53,11 @@ test('a bought dress is worn as its base id, gains days when bought again, and c
 
   account.items[5004].until -= 33 * DAY;
   await walk('Tab_gold', 'Tab_dress');
-  expect([isShown('Dress5004/Lock'), isShown('Dress5001/Used'), isShown('ImageTXK')]).toEqual([true, true, false]);
+  expect({
+    isLocked: isShown('Dress5004/Lock'),
+    isUsed: isShown('Dress5001/Used'),
+    hasFrame: isShown('ImageTXK'),
+  }).toEqual({ isLocked: true, isUsed: true, hasFrame: false });
 });
 
 test('what is bought costs what its label says, and shows as owned', async () => {
@@ -60,7 +75,10 @@ test('what is bought costs what its label says, and shows as owned', async () =>
     await walk(`Dress${id}`, 'infoBuy', duration, ...(i ? [] : ['UseNow']));
     await buy(`${duration}/Price`, 'exchangeDress');
     await walk('Take');
-    expect([isShown(`Dress${id}/Lock`), texts('infoBuy')]).toEqual([false, ['使 用']]);
+    expect({ isLocked: isShown(`Dress${id}/Lock`), button: texts('infoBuy') }).toEqual({
+      isLocked: false,
+      button: ['使 用'],
+    });
   }
 
   await walk('Tab_prop');
@@ -96,10 +114,10 @@ test('a player who lacks something is led to where it is had', async () => {
     await walk(...taps);
     expect(boxText()).toBe(question);
     if (question) await walk('btn_ok');
-    expect([isShown(page), isShown('charmBuyNode')]).toEqual([true, false]);
+    expect({ hasPage: isShown(page), isBuying: isShown('charmBuyNode') }).toEqual({ hasPage: true, isBuying: false });
   }
   await walk('Tab_dress', 'Dress5010', 'infoBuy');
-  expect([isShown('商城'), data.get_room_default()]).toEqual([false, PLAZA_MATCH]);
+  expect({ isOpen: isShown('商城'), plaza: data.get_room_default() }).toEqual({ isOpen: false, plaza: PLAZA_MATCH });
 });
 
 test('a refusal leaves the card open, and without the server every wait ends in a message', async () => {
