@@ -15,7 +15,7 @@ test('bookings are all or nothing, and are there again when the folder is opened
   const account = accounts.create({ nickname: '阿宝', gold: 100, diamonds: 1 });
   const bookings = [{ gold: 5, diamonds: -2 }, { gold: 0.5 }, { gold: Number.NaN }, { gold: -100, diamonds: 1 }];
   expect(bookings.map((amounts) => accounts.book(account, amounts))).toEqual([false, false, false, true]);
-  expect([noticed, account.diamonds]).toEqual([[0], 2]);
+  expect({ noticed, diamonds: account.diamonds }).toEqual({ noticed: [0], diamonds: 2 });
   accounts.flush();
 
   expect(open().byId(account.id)).toEqual(account);

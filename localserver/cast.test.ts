@@ -22,7 +22,10 @@ test('one table bot in four is a member, and the crowd shows every badge and fra
   const { accounts, clock } = createWorld({ speed: 0 });
   const badges = (troupe: 'tables' | 'crowd') =>
     accounts.troupe(troupe).flatMap((person) => membership(person, clock.now()).order || []);
-  expect([badges('tables').length, new Set(badges('tables'))]).toEqual([250, new Set([0x83, 1, 5])]);
+  expect({ members: badges('tables').length, badges: new Set(badges('tables')) }).toEqual({
+    members: 250,
+    badges: new Set([0x83, 1, 5]),
+  });
   expect(new Set(badges('crowd')).size).toBe(23);
   const crowd = accounts.troupe('crowd');
   expect(new Set(crowd.flatMap(({ dress }) => dress.filter((item) => item < 6000))).size).toBe(10);

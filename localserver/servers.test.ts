@@ -170,7 +170,7 @@ describe('the gate', () => {
   test('serves nobody with a wrong digest', async () => {
     const stranger = await gateClient(await started(), 'guess');
     stranger.send({ cmd: 'refinfo' });
-    expect([stranger.first.rescode, await stranger.isQuiet()]).toEqual([1, true]);
+    expect({ code: stranger.first.rescode, isQuiet: await stranger.isQuiet() }).toEqual({ code: 1, isQuiet: true });
   });
 
   test('hands a player over to the newer connection, and leaves the older one open and silent', async () => {
@@ -179,12 +179,18 @@ describe('the gate', () => {
     older.send({ cmd: 'reportpos', isingame: 106_002 });
     await older.isQuiet();
     const newer = await gateClient(server);
-    expect([await older.read(), newer.first.userdata.IsInGame]).toEqual([{ cmd: 'relogin' }, 106_002]);
+    expect({ older: await older.read(), position: newer.first.userdata.IsInGame }).toEqual({
+      older: { cmd: 'relogin' },
+      position: 106_002,
+    });
 
     older.send({ cmd: 'refinfo' });
     server.world.gate.announce('hello');
     server.world.clock.advance(300);
-    expect([await older.isQuiet(), (await newer.read()).resmsg]).toEqual([true, 'hello']);
+    expect({ isQuiet: await older.isQuiet(), heard: (await newer.read()).resmsg }).toEqual({
+      isQuiet: true,
+      heard: 'hello',
+    });
   });
 
   test('closes the channel when its hearts go unanswered', async () => {
@@ -217,7 +223,11 @@ test.each([
   socket.terminate();
   const ask = async (method: string) =>
     (await fetch(`http://${host}/mobile/getip.php`, { method, headers: origin ? { origin } : {} })).status;
-  expect([opens, await ask('GET'), await ask('POST')]).toEqual([isServed, 200, isServed ? 404 : 403]);
+  expect({ opens, got: await ask('GET'), posted: await ask('POST') }).toEqual({
+    opens: isServed,
+    got: 200,
+    posted: isServed ? 404 : 403,
+  });
 });
 
 describe('hostile bytes', () => {

@@ -29,7 +29,11 @@ test('the shares of accounts, of played people and of the world are written with
   const after = open();
   const [again] = after.troupe('regulars');
   const fed = [after.ready('player1'), after.ready('player2'), again].map((account) => petsOf(account).fed);
-  expect([fed, shelterOf(after), again.gold > 0]).toEqual([[0, 1, 2], { cats: 2 }, true]);
+  expect({ fed, shelter: shelterOf(after), hasGold: again.gold > 0 }).toEqual({
+    fed: [0, 1, 2],
+    shelter: { cats: 2 },
+    hasGold: true,
+  });
 });
 
 test('a file from before a family, or before a member of its share, is seeded once and loads whole', () => {
@@ -42,7 +46,7 @@ test('a file from before a family, or before a member of its share, is seeded on
   }
   const accounts = open();
   const [first, second] = [accounts.ready('player1'), accounts.ready('player2')];
-  expect([first.gold, petsOf(first).names]).toEqual([7, ['玩家100001的猫', '旺财']]);
+  expect({ gold: first.gold, names: petsOf(first).names }).toEqual({ gold: 7, names: ['玩家100001的猫', '旺财'] });
   expect(petsOf(second)).toEqual({ names: [], fed: 0 });
 });
 

@@ -38,11 +38,11 @@ test.each([...Object.entries(WAYS), ['a close that follows upon a close', WAYS['
       }
       await wait(30);
       expect(before.filter((line) => network.lines.has(line) && !line.isSilent && !isGate(line))).toEqual([]);
-      expect([isShown('TipNode'), isShown('LoadingLayer'), visit.device.screen.dialog]).toEqual([
-        false,
-        false,
-        undefined,
-      ]);
+      expect({
+        hasBox: isShown('TipNode'),
+        isBusy: isShown('LoadingLayer'),
+        dialog: visit.device.screen.dialog,
+      }).toEqual({ hasBox: false, isBusy: false, dialog: undefined });
     };
 
     await visit.launch('player1');
@@ -61,12 +61,16 @@ test.each([...Object.entries(WAYS), ['a close that follows upon a close', WAYS['
     const seat = () => network.world?.roomUsers.get(g_the_global_data._the_user_data._int_user_id)?.table;
     const [before, hands] = [seat(), seat()?.hands];
     await breakAll();
-    expect([seat() === before, seat()?.hands, seat()?.isPlaying]).toEqual([true, hands, true]);
-    expect([table().visit.reentry.isCutOff, table().players().length, table().get_game_status() > 0]).toEqual([
-      false,
-      3,
-      true,
-    ]);
+    expect({ isSameSeat: seat() === before, hands: seat()?.hands, isPlaying: seat()?.isPlaying }).toEqual({
+      isSameSeat: true,
+      hands,
+      isPlaying: true,
+    });
+    expect({
+      isCutOff: table().visit.reentry.isCutOff,
+      players: table().players().length,
+      isInHand: table().get_game_status() > 0,
+    }).toEqual({ isCutOff: false, players: 3, isInHand: true });
     expect(g_the_web_socket.m_bIsAuthSuccess).toBe(true);
   },
 );

@@ -34,7 +34,10 @@ test('the start-up learns the public address and a new address list, which is st
   await pumpUntil(() => finished.mock.lastCall && data._dw_real_ip);
   data._str_ip_list = '';
   data.init();
-  expect([data._dw_real_ip, data._str_ip_list]).toEqual([0x0100_007f, '10.0.0.1,10.0.0.2']);
+  expect({ ownAddress: data._dw_real_ip, list: data._str_ip_list }).toEqual({
+    ownAddress: 0x0100_007f,
+    list: '10.0.0.1,10.0.0.2',
+  });
 });
 
 test('the relay tells a forged request from an unknown one, and logs no parameter', async () => {
@@ -139,5 +142,9 @@ test('a gate that talks nonsense raises no error, and what it sends is not kept'
   for (let i = 0; i < 1100; i += 1) piece(Gate.AT_MSG_BLOCK, ' '.repeat(1024));
   piece(Gate.AT_MSG_END, '}');
   gate.update(0);
-  expect([kept.mock.calls, lines.length, gate._the_game_socket.get_connect_status()]).toEqual([[], 1, true]);
+  expect({
+    kept: kept.mock.calls,
+    lines: lines.length,
+    isConnected: gate._the_game_socket.get_connect_status(),
+  }).toEqual({ kept: [], lines: 1, isConnected: true });
 });

@@ -44,7 +44,10 @@ test.for(EDITIONS.flatMap((edition) => HOSTS.map((host) => ({ ...edition, host }
 
     await visit.go(`Game${lacking}`, `Room${lacking}_1`);
     const { screen } = visit.device;
-    expect([screen.dialog?.text ?? boxText(), isShown('LoadingLayer')]).toEqual([NO_TABLE, false]);
+    expect({ box: screen.dialog?.text ?? boxText(), isBusy: isShown('LoadingLayer') }).toEqual({
+      box: NO_TABLE,
+      isBusy: false,
+    });
     if (screen.dialog) screen.press('确定');
     else await visit.go('btn_sure');
     await visit.go('ButtonReturn');
@@ -108,7 +111,10 @@ test.for([
   expect(visit.faults).toEqual([]);
 
   await visit.go('CheckBoxMatch');
-  expect([texts('ButtonJoin'), shown('ButtonJoin').need(Button).enabled]).toEqual([[contest], contest === '进入赛场']);
+  expect({ text: texts('ButtonJoin'), mayJoin: shown('ButtonJoin').need(Button).enabled }).toEqual({
+    text: [contest],
+    mayJoin: contest === '进入赛场',
+  });
 });
 
 test.for([
@@ -123,7 +129,10 @@ test.for([
   const heard: string[] = [];
   sound.watch((clip) => heard.push(clip));
   await visit.go('ChatBtn', 'CheckBoxTalk', 'ImageChat_2');
-  expect([texts('Bubbles'), heard]).toEqual([[own.phrase], expect.arrayContaining([expect.stringMatching(own.clip)])]);
+  expect({ bubbles: texts('Bubbles'), heard }).toEqual({
+    bubbles: [own.phrase],
+    heard: expect.arrayContaining([expect.stringMatching(own.clip)]),
+  });
 });
 
 test('Elmsby mahjong has a bill with a replay, and a way back into a running hand', async () => {

@@ -34,7 +34,11 @@ test.for(GAMES)(
         expect(gains).toEqual(results[0].gains);
         expect(Math.abs(gains[chair])).toBe(stake);
         expect(gains).not.toContain(0);
-        expect([sum(gains), gold, accounts[i].gold]).toEqual([0, purses[i], purses[i]]);
+        expect({ balance: sum(gains), shown: gold, held: accounts[i].gold }).toEqual({
+          balance: 0,
+          shown: purses[i],
+          held: purses[i],
+        });
       }
     }
     // The server plays a clock that runs out, which would hide moves that it refuses. A busy machine may cause a few.

@@ -49,7 +49,7 @@ test(`${HANDS} hands end, keep their tiles, and the gold adds up`, { timeout: 12
       refused.push(...refusals);
       expect(shared).toEqual(results[0].shared);
       expect(account).toEqual({ reckoned: gains[chair], shown: gains[chair] });
-      expect([gold, accounts[i].gold]).toEqual([purses[i], purses[i]]);
+      expect({ shown: gold, held: accounts[i].gold }).toEqual({ shown: purses[i], held: purses[i] });
     }
   }
   // On a busy machine a move may come after its clock has run out. More would mean that the two sides differ on a rule.

@@ -95,7 +95,7 @@ test.each(['android', 'minigame', 'ios', 'ios, in the lobby'] as const)(
     away(31);
     line().send(...arrival(9, [9999, 0]));
     await flow();
-    expect([line().closed, table().players().length]).toEqual([false, 1]);
+    expect({ isClosed: line().closed, players: table().players().length }).toEqual({ isClosed: false, players: 1 });
 
     const { device } = await useDevice();
     await simulate(where === 'ios, in the lobby' ? 'ios' : where, device);

@@ -47,7 +47,7 @@ test('the pay page credits once, whatever is posted twice or restarted; a cancel
     await server.stop();
     await server.start();
     await Promise.all([paid, paid, cancelled].map((path) => post(path, 'do=pay')));
-    expect([account().gold, account().pay]).toEqual([60_500, 6]);
+    expect({ gold: account().gold, pay: account().pay }).toEqual({ gold: 60_500, pay: 6 });
   }
   expect(await read(cancelled)).toContain('订单已取消');
 });
@@ -73,8 +73,12 @@ test('an unknown product, another price, a forged proof and an unpaid token cred
     (await ask(Web.HTTP_DELIVER, { orderid, productId: 6, purchaseToken })).rescode;
   expect(await deliver('t')).not.toBe(0);
   await post('market', { orderid, token: 't' });
-  expect([await deliver('u'), account().gold]).toEqual([2, 500]);
-  expect([await deliver('t'), await deliver('t'), account().gold]).toEqual([0, 0, 60_500]);
+  expect({ result: await deliver('u'), gold: account().gold }).toEqual({ result: 2, gold: 500 });
+  expect({ first: await deliver('t'), again: await deliver('t'), gold: account().gold }).toEqual({
+    first: 0,
+    again: 0,
+    gold: 60_500,
+  });
 
   account().diamonds = 5;
   for (const count of [0, -1, 1.5, 6, '1e0'])

@@ -78,5 +78,9 @@ test('no hole stays empty or unhittable, and the gold adds up', { timeout: MINUT
   expect(own.prizes).toBeGreaterThan(0);
   expect(nodes()).toBe(nodesAtFirst);
   await sitting.press('Leave');
-  expect([sceneName(), sitting.me.gold, get_self_gold()]).toEqual(['LobbyScene', own.gold, own.gold]);
+  expect({ scene: sceneName(), held: sitting.me.gold, shown: get_self_gold() }).toEqual({
+    scene: 'LobbyScene',
+    held: own.gold,
+    shown: own.gold,
+  });
 });

@@ -40,7 +40,7 @@ test('one regular sits at a landlord table, and the other invites to his own and
   const host = world.roomUsers.get(TALKER);
   const guest = host?.room.bring(session.account);
   expect(guest && host?.room.join(guest, `${invitation?.pwd}`)).toBeUndefined();
-  expect([guest?.chair, guest?.table === host?.table]).toEqual([1, true]);
+  expect({ chair: guest?.chair, isSameTable: guest?.table === host?.table }).toEqual({ chair: 1, isSameTable: true });
   world.clock.advance(600);
   expect([TALKER, GAMBLER].map((id) => world.roomUsers.has(id))).toEqual([false, true]);
 });

@@ -75,7 +75,7 @@ test('services hear of user data, and once of each session that ends', () => {
   const [older, newer] = [connect(world), connect(world)];
   older.logIn();
   newer.logIn();
-  expect([older.heard(), ended]).toEqual([['userdata', 'fnew', 'relogin'], 1]);
+  expect({ heard: older.heard(), ended }).toEqual({ heard: ['userdata', 'fnew', 'relogin'], ended: 1 });
   older.guest.channel.close();
   expect(ended).toBe(1);
   newer.guest.channel.close();

@@ -13,8 +13,14 @@ test('the parts are uneven and add up to the whole, and nobody takes two', () =>
   world.clock.advance(200);
   for (const { claims } of sent) {
     const golds = claims.map(({ gold }) => gold);
-    expect([golds.reduce((sum, gold) => sum + gold), new Set(claims.map(({ user }) => user)).size]).toEqual([6000, 6]);
-    expect([Math.min(...golds) >= 100, new Set(golds).size > 1]).toEqual([true, true]);
+    expect({
+      sum: golds.reduce((sum, gold) => sum + gold),
+      people: new Set(claims.map(({ user }) => user)).size,
+    }).toEqual({ sum: 6000, people: 6 });
+    expect({ areFair: Math.min(...golds) >= 100, areMixed: new Set(golds).size > 1 }).toEqual({
+      areFair: true,
+      areMixed: true,
+    });
   }
 });
 

@@ -94,7 +94,7 @@ describe('seating', () => {
     watcher.channel.close();
     tables[0].endHand();
     world.clock.advance(3600);
-    expect([start.mock.calls.length, host.table]).toEqual([1, tables[0]]);
+    expect({ starts: start.mock.calls.length, table: host.table }).toEqual({ starts: 1, table: tables[0] });
   });
 });
 
@@ -127,10 +127,7 @@ describe('a game of hands', () => {
     for (const player of [mover, cut]) player.channel.close();
     expect(enter(mover.account, 2).sit().placeOf()).toEqual([0, 0, US_SIT]);
     enter(cut.account);
-    expect([taken(), stayer.placeOf(cut)]).toEqual([
-      [2, 3],
-      [0, 2, US_PLAY],
-    ]);
+    expect({ taken: taken(), place: stayer.placeOf(cut) }).toEqual({ taken: [2, 3], place: [0, 2, US_PLAY] });
     expect(enter().sit(0, 0).refusal).toContain('没有空位');
   });
 
@@ -168,7 +165,11 @@ describe('a series', () => {
     table.pay([8, 0, -8]);
     table.retire(0);
     players[0].ask(GR.SUB_GR_USER_LEFT_GAME_REQ);
-    expect([taken(), table.series?.totals, players[0].account.gold]).toEqual([[0, 2], [8, 0, -8, 0], 60_000]);
+    expect({ taken: taken(), totals: table.series?.totals, gold: players[0].account.gold }).toEqual({
+      taken: [0, 2],
+      totals: [8, 0, -8, 0],
+      gold: 60_000,
+    });
     expect([table.series?.option('que', 2, 2, 0), table.series?.option('que', 2, 2)]).toEqual([0, 2]);
   });
 
@@ -195,10 +196,10 @@ describe('a game that runs on', () => {
     world.clock.advance(2.5);
     second.channel.close();
     viewerOf(tables[0], third).sendAway('请休息一下');
-    expect([third.notice, third.placeOf()]).toEqual([
-      { closes: true, text: '请休息一下' },
-      [NOWHERE, NOWHERE, US_FREE],
-    ]);
+    expect({ notice: third.notice, place: third.placeOf() }).toEqual({
+      notice: { closes: true, text: '请休息一下' },
+      place: [NOWHERE, NOWHERE, US_FREE],
+    });
     first.sit(0);
     world.clock.advance(10);
     expect(heard.join(' ')).toBe('+0 +1 +2 -1 -2 -0 +0');
@@ -210,11 +211,11 @@ describe('a game that runs on', () => {
     const { enter, world, taken } = standIn(FISH, { join: (player) => come.push(player) }, true);
     const first = enter().sit().look();
     world.clock.advance(5);
-    expect([taken(), come.length]).toEqual([[0, 1, 2, 3], 4]);
+    expect({ taken: taken(), come: come.length }).toEqual({ taken: [0, 1, 2, 3], come: 4 });
     expect(enter().sit().placeOf()).toEqual([0, 1, US_SIT]);
     expect(first.placeOf(come[1].account)).toEqual([NOWHERE, NOWHERE, US_NULL]);
     world.clock.advance(200);
-    expect([taken(), come.length]).toEqual([[0, 1, 2, 3], 7]);
+    expect({ taken: taken(), come: come.length }).toEqual({ taken: [0, 1, 2, 3], come: 7 });
   });
 
   test('books against the house at once, and tells of it as seldom as it likes, but always at the leaving', () => {
@@ -226,13 +227,19 @@ describe('a game that runs on', () => {
       player.book({ gold });
       player.showScore(1);
     }
-    expect([player.book({ gold: -701, gifts: 5 }), toldGold(guest)]).toEqual([false, [900]]);
+    expect({ booked: player.book({ gold: -701, gifts: 5 }), told: toldGold(guest) }).toEqual({
+      booked: false,
+      told: [900],
+    });
     world.clock.advance(1);
     player.book({ gold: 50, gifts: 3 });
     player.showScore(1);
     guest.ask(GR.SUB_GR_USER_LEFT_GAME_REQ);
     world.clock.advance(5);
-    expect([toldGold(guest), noticed.mock.calls.length]).toEqual([[900, 700, 750], 3]);
+    expect({ told: toldGold(guest), noticed: noticed.mock.calls.length }).toEqual({
+      told: [900, 700, 750],
+      noticed: 3,
+    });
     expect(guest.account).toMatchObject({ gold: 750, gifts: 3, wins: 0, experience: 0 });
   });
 });
@@ -246,7 +253,10 @@ describe('messages', () => {
     });
     const player = enter().sit().look();
     for (const guest of [player, enter().watch(player).look()]) guest.game(103).game(110);
-    expect([move.mock.calls.length, emotion.mock.calls]).toEqual([1, [[false], [true]]]);
+    expect({ moves: move.mock.calls.length, emotions: emotion.mock.calls }).toEqual({
+      moves: 1,
+      emotions: [[false], [true]],
+    });
   });
 
   test('a frame request, even before the scene asks for the table, can spend an item and reach the whole room', () => {
@@ -263,6 +273,9 @@ describe('messages', () => {
     const [afar, elsewhere] = [enter().sit(7, 0).look(), enter({}, 2).sit().look()];
     forget(writer, afar, elsewhere);
     expect([writer.frame(312).news(), afar.news(), elsewhere.news()]).toEqual(['101/329 2/320', '101/329', '']);
-    expect([writer.frame(312).notice.text, afar.news()]).toEqual([expect.stringContaining('钻石数量不足'), '']);
+    expect({ notice: writer.frame(312).notice.text, afar: afar.news() }).toEqual({
+      notice: expect.stringContaining('钻石数量不足'),
+      afar: '',
+    });
   });
 });

@@ -11,7 +11,7 @@ test.for([1, 2, 3, 4])('the past of seed %i costs nothing, adds up, and has its 
   const bills = world.bills.of(account.id);
   const scores = bills.map(({ players }) => players.map(({ score }) => score));
 
-  expect([account, world.roomUsers.size]).toEqual([before, 0]);
+  expect({ account, people: world.roomUsers.size }).toEqual({ account: before, people: 0 });
   expect(new Set(scores.map((row) => row.reduce((sum, score) => sum + score)))).toEqual(new Set([0]));
   expect(new Set(bills.map(({ number, key }) => `${number} ${key}`)).size).toBe(bills.length);
   expect(Math.max(...scores.flat())).toBeGreaterThan(1e6);

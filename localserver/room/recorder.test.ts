@@ -18,7 +18,7 @@ test('each gold hand is a visit of its own, without other tables and without the
   for (let step = 0; step < 500 && !world.bills.of(account.id).length; step++) world.clock.advance(5);
 
   const [bill] = world.bills.of(account.id);
-  expect([bill.station, bill.players[0].score]).toEqual([1, account.gold - gold]);
+  expect({ station: bill.station, score: bill.players[0].score }).toEqual({ station: 1, score: account.gold - gold });
   const numbers = bill.tapes.get(account.id)?.map(([main, sub]) => `${main}/${sub}`) ?? [];
   const count = (wanted: string) => numbers.filter((number) => number === wanted).length;
   expect(['1/100', '2/100', '101/101'].map(count)).toEqual([1, 3, 1]);

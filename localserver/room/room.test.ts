@@ -39,7 +39,7 @@ describe('the logon', () => {
     const second = enter();
     expect(arrivals(second).map(({ dwUserID }) => dwUserID)).toEqual([second.id, first.id]);
     const impostor = enter(1, {}, { digest: '0'.repeat(32) }).sit();
-    expect([impostor.news(), impostor.channel.closed]).toEqual(['1/101', true]);
+    expect({ news: impostor.news(), isClosed: impostor.channel.closed }).toEqual({ news: '1/101', isClosed: true });
   });
 
   test('is refused by a full room, and by any other room while a hand runs', () => {
@@ -116,7 +116,10 @@ describe('seats', () => {
     enter().sit();
     const guest = enter(room, { gold });
     request(guest);
-    expect([guest.refusal, guest.placeOf()]).toEqual([expect.stringContaining(text), undefined]);
+    expect({ refusal: guest.refusal, place: guest.placeOf() }).toEqual({
+      refusal: expect.stringContaining(text),
+      place: undefined,
+    });
   });
 
   test('a hand begins only when everybody is ready and has the scene up', () => {
@@ -254,7 +257,10 @@ describe('a friend table', () => {
     expect(request(viewer).news()).toBe('9/4');
     for (const player of players) propose(player);
     const live = viewer.news().split(' ');
-    expect([live.includes('100/123'), live.includes('101/300')]).toEqual([true, false]);
+    expect({ hasPlay: live.includes('100/123'), hasNotice: live.includes('101/300') }).toEqual({
+      hasPlay: true,
+      hasNotice: false,
+    });
     world.clock.advance(900);
     expect(viewer.news()).toBe('');
 

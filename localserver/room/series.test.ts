@@ -28,9 +28,11 @@ test('who cannot pay, or cannot sit at a table for gold, leaves nothing behind',
   const guest = enter(FRIENDS, { diamonds: 1, gold: 500 });
   expect(guest.open().refusal).toContain('钻石不足');
   expect(guest.join('451000').refusal).toContain('[2000]');
-  expect([guest.account.diamonds, world.roomUsers.size, sum(world.rooms.map(({ tables }) => tables.size))]).toEqual([
-    1, 1, 0,
-  ]);
+  expect({
+    diamonds: guest.account.diamonds,
+    people: world.roomUsers.size,
+    tables: sum(world.rooms.map(({ tables }) => tables.size)),
+  }).toEqual({ diamonds: 1, people: 1, tables: 0 });
 });
 
 test('a used-up quota asks for one membership after the other', () => {
@@ -94,7 +96,7 @@ test.each([
     guest.ready();
     world.clock.advance(1);
   }
-  expect([series?.ending, bills(guest)]).toEqual(['played', []]);
+  expect({ ending: series?.ending, bills: bills(guest) }).toEqual({ ending: 'played', bills: [] });
   guest.channel.close();
   world.clock.advance(away);
   const back = enter(FRIENDS, guest.account).look();
@@ -117,6 +119,11 @@ test('over twenty series the bill is the sum of the hands, and each fee is taken
     const totals = [0, 1, 2].map((chair) => sum(hands.map(({ lGameScore }) => lGameScore[chair])));
     expect(bills(owner)).toMatchObject([{ nWinLoseScore: totals }]);
     owner.channel.close();
-    expect([hands.length, sum(totals), account.diamonds, world.roomUsers.size]).toEqual([4, 0, 100 - 2 * series, 0]);
+    expect({
+      hands: hands.length,
+      balance: sum(totals),
+      diamonds: account.diamonds,
+      people: world.roomUsers.size,
+    }).toEqual({ hands: 4, balance: 0, diamonds: 100 - 2 * series, people: 0 });
   }
 });

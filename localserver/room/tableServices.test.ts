@@ -37,7 +37,10 @@ test('chat, voice and gifts reach the whole table under the true sender', () => 
 test('a present takes the item, then its price, and then is refused', () => {
   const { me, you } = company({ diamonds: 1, items: { 3001: { count: 1, until: 0 } } });
   give(me, you.id, 3001);
-  expect([me.account.diamonds, me.last(2, 320, CMD_GR_UserItem).size]).toEqual([1, 0]);
+  expect({ diamonds: me.account.diamonds, left: me.last(2, 320, CMD_GR_UserItem).size }).toEqual({
+    diamonds: 1,
+    left: 0,
+  });
   give(me, you.id, 3001);
   expect(me.last(2, 110, CMD_GR_UserInfo).diamond).toBe(0);
   expect(give(me, you.id, 3001).notice.text).toContain('钻石数量不足');
@@ -45,7 +48,10 @@ test('a present takes the item, then its price, and then is refused', () => {
   expect(you.all(101, 310, GF.CMD_GF_SendTableItem)).toMatchObject(
     [1000, 1000, -200].map((charmAdd) => ({ fromUserId: me.id, fromChairId: 0, toChairId: 1, charmAdd })),
   );
-  expect([me.account.gold, you.last(2, 110, CMD_GR_UserInfo).charm]).toEqual([59_000, 1800]);
+  expect({ gold: me.account.gold, charm: you.last(2, 110, CMD_GR_UserInfo).charm }).toEqual({
+    gold: 59_000,
+    charm: 1800,
+  });
 });
 
 test('no present goes to oneself or to a stranger, from a watcher, or is any other item', () => {
@@ -54,7 +60,11 @@ test('no present goes to oneself or to a stranger, from a watcher, or is any oth
   give(me, enter().id, 3005);
   give(watcher, you.id, 3005);
   give(me, you.id, 4001);
-  expect([you.news(), me.account.gold, watcher.account.gold]).toEqual(['', 60_000, 60_000]);
+  expect({ news: you.news(), gold: me.account.gold, watchersGold: watcher.account.gold }).toEqual({
+    news: '',
+    gold: 60_000,
+    watchersGold: 60_000,
+  });
 });
 
 test("a request to look goes from a player's own watcher to that player alone", () => {
@@ -75,7 +85,11 @@ test.each<[string, Partial<Account>, Partial<Account>, number, string]>([
 ])('a kick %s is refused and costs nothing', (_, kicker, target, cards, text) => {
   const { me, you } = company(kicker, target);
   expect(kick(me, you, cards).notice).toEqual({ closes: false, text: expect.stringContaining(text) });
-  expect([you.news(), me.account.diamonds, me.account.blacklist]).toEqual(['', kicker.diamonds ?? 20, []]);
+  expect({ news: you.news(), diamonds: me.account.diamonds, blacklist: me.account.blacklist }).toEqual({
+    news: '',
+    diamonds: kicker.diamonds ?? 20,
+    blacklist: [],
+  });
 });
 
 test('nobody is kicked out of a running hand', () => {
@@ -94,7 +108,7 @@ test('the blacklist keeps a user from the table until they are taken off it', ()
       .last(101, 336, GF.CMD_GF_ManageUserResp);
 
   kick(me, you, 3);
-  expect([you.notice.closes, me.account.diamonds]).toEqual([true, 12]);
+  expect({ closes: you.notice.closes, diamonds: me.account.diamonds }).toEqual({ closes: true, diamonds: 12 });
   expect(enter(1, you.account).watch(me).refusal).toContain('不想和你同桌');
   const again = enter(1, you.account).sit().look();
   expect(again.placeOf()?.[0]).toBe(1);
@@ -119,7 +133,7 @@ test.each([
 ])('$count of item $item leave $stock in stock and $diamonds diamonds', ({ item, count, stock, diamonds, isTaken }) => {
   const { me, you } = company({ items: { 2002: { count: 2, until: 0 } } });
   use(me, item, count);
-  expect([me.account.items[2002].count, me.account.diamonds]).toEqual([stock, diamonds]);
+  expect({ stock: me.account.items[2002].count, diamonds: me.account.diamonds }).toEqual({ stock, diamonds });
   expect(blessingsSeen(you)).toMatchObject(isTaken ? [{ chairId: 0, userId: me.id, type: 2 }] : []);
 });
 
@@ -138,7 +152,10 @@ test('days of the counter add up as seconds left, until the diamonds run out', (
   world.clock.advance(400);
   use(use(me, 1001, 1), 1001, 1);
   expect(me.last(2, 320, CMD_GR_UserItem).items.split('|')).toContain(`1001,1,${2 * 86_400 - 400}`);
-  expect([me.account.diamonds, me.notice.text]).toEqual([5, '钻石数量不足，请前往商城购买']);
+  expect({ diamonds: me.account.diamonds, notice: me.notice.text }).toEqual({
+    diamonds: 5,
+    notice: '钻石数量不足，请前往商城购买',
+  });
 });
 
 test("a day's charm is limited up and down alike, may fall below zero, and a kind giver gains a tenth", () => {
@@ -148,7 +165,7 @@ test("a day's charm is limited up and down alike, may fall below zero, and a kin
   const echoes = you.all(101, 310, GF.CMD_GF_SendTableItem).map(({ charmAdd }) => charmAdd);
   expect(echoes).toEqual([1000, ...Array(9).fill(-1000), 0, 0]);
   expect(you.all(101, 339, GF.CMD_GF_BroadCharm)).toMatchObject([{ chairId: 0, userId: me.id, charm: 100 }]);
-  expect([me.account.charm, you.account.charm]).toEqual([100, -8000]);
+  expect({ giver: me.account.charm, receiver: you.account.charm }).toEqual({ giver: 100, receiver: -8000 });
   world.clock.advance(86_400);
   give(me, you.id, gun);
   expect(you.account.charm).toBe(-9000);

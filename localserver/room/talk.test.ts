@@ -58,7 +58,10 @@ test('a bot answers a voice message, once it is heard out, with a clip that the 
   });
   expect(answers[0]).toBeUndefined();
   const clip = await voice(world).direct?.[`GET ${BOT_VOICES}`](new Request(`http://localhost${answers[1]}`));
-  expect([clip?.status, clip?.headers.get('content-type')]).toEqual([200, 'audio/mpeg']);
+  expect({ status: clip?.status, type: clip?.headers.get('content-type') }).toEqual({
+    status: 200,
+    type: 'audio/mpeg',
+  });
 });
 
 test('an anti-cheat room relays no typed line', () => {

@@ -21,7 +21,10 @@ test('over many presents diamonds only change hands, and a refusal moves nothing
       expected[people.indexOf(giver)] -= PRESENTS[pid].price;
       expected[people.indexOf(receiver)] += PRESENTS[pid].price;
       expect(reply).toMatchObject({ fromdiamond: giver.diamonds, todiamond: receiver.diamonds });
-      expect([presentOf(receiver).pid, giver.diamonds >= 0]).toEqual([pid, true]);
+      expect({ present: presentOf(receiver).pid, isSolvent: giver.diamonds >= 0 }).toEqual({
+        present: pid,
+        isSolvent: true,
+      });
     }
     expect(people.map(({ diamonds }) => diamonds)).toEqual(expected);
   }

@@ -33,14 +33,14 @@ test('each of the 63 dress products and 20 props is sold at its price', async ()
   const products = DRESSES.flatMap(({ id, prices }) =>
     prices.map((price, i) => ({ id: id + i, price, currency: 'diamonds' as const })),
   );
-  expect([products.length, STORE_PROPS.length]).toEqual([63, 20]);
+  expect({ products: products.length, props: STORE_PROPS.length }).toEqual({ products: 63, props: 20 });
   for (const { id, price, currency } of [...products, ...STORE_PROPS]) {
     const left = account[currency] - price;
     expect(await buy(id)).toMatchObject({ result: 0, itemid: id, use: id > 5000 ? 1 : 0 });
     expect(account[currency]).toBe(left);
   }
   expect([daysOf(5019), daysOf(7004), daysOf(1001), account.items[4001].count]).toEqual([333, 333, 431, 61]);
-  expect([account.diamonds, account.gold]).toEqual([10_000 - 2240 - 1552, 56_000]);
+  expect({ diamonds: account.diamonds, gold: account.gold }).toEqual({ diamonds: 10_000 - 2240 - 1552, gold: 56_000 });
   expect(account.dress.toSorted()).toEqual([5019, 6016, 7016, 8016, 9016]);
 });
 
@@ -68,7 +68,7 @@ test('a refusal changes nothing, and its text arrives whole', async () => {
   for (const [text, requests] of Object.entries(refusals))
     for (const [id, count] of requests) {
       const { result, use, errMsg } = await buy(id, count);
-      expect([id, result, use, base64_decode(errMsg)]).toEqual([id, 1, 0, text]);
+      expect({ id, result, use, text: base64_decode(errMsg) }).toEqual({ id, result: 1, use: 0, text });
     }
   expect(account).toEqual(before);
 });
@@ -81,8 +81,14 @@ test.each([
   const account = createWorld({ speed: 0 }).accounts.create({ memberOrder, memberUntil: 100 });
   const framesAt = (now: number) => ownedItems(account, now).flatMap(({ id }) => (id < 6000 ? id : []));
   wear(account, 5002);
-  expect([framesAt(50), wornDress(account, 50)]).toEqual([frames, expect.arrayContaining([5002])]);
-  expect([framesAt(100), wornDress(account, 100).toSorted()]).toEqual([[5001], [5001, 6001, 7001, 8001, 9001]]);
+  expect({ frames: framesAt(50), worn: wornDress(account, 50) }).toEqual({
+    frames,
+    worn: expect.arrayContaining([5002]),
+  });
+  expect({ frames: framesAt(100), worn: wornDress(account, 100).toSorted() }).toEqual({
+    frames: [5001],
+    worn: [5001, 6001, 7001, 8001, 9001],
+  });
 });
 
 test('goods need stock and an address; stock, address and history outlast a restart', () => {

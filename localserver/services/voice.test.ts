@@ -40,7 +40,10 @@ test('a message outlives a restart, and nothing else leaves the folder', async (
   world.accounts.close();
   const { call } = store(files);
   const reply = await call('GET', `/storage/${key}`);
-  expect([reply.headers.get('content-type'), await reply.text()]).toEqual(['audio/mpeg', 'ID3 sound']);
+  expect({ type: reply.headers.get('content-type'), body: await reply.text() }).toEqual({
+    type: 'audio/mpeg',
+    body: 'ID3 sound',
+  });
   for (const name of ['accounts.json', '..%2F..%2Faccounts.json'])
     expect((await call('GET', `/storage/VOICE/298/${name}`)).status).toBe(404);
 });

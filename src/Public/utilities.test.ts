@@ -17,17 +17,26 @@ test.each([
   const [gold, experience] = [new struct_goldlv_data(), new struct_level_data()];
   get_gold_level(value, gold);
   get_exp_level(value, experience);
-  expect([Object.values(gold), Object.values(experience)]).toEqual([ofGold, ofExperience]);
+  expect({ gold: Object.values(gold), experience: Object.values(experience) }).toEqual({
+    gold: ofGold,
+    experience: ofExperience,
+  });
 });
 
 test('the music volume is 1 until it is stored, and only a change is announced', () => {
   usePlatform(new WebPlatform());
   const heard = vi.fn();
   NotificationCenter.addObserver(MSG_MUSIC_VOLUME_UPDATE, heard, heard);
-  expect([SoundUtils.getMusicVolume(), SoundUtils.getEffectVolume()]).toEqual([1, 1]);
+  expect({ music: SoundUtils.getMusicVolume(), effects: SoundUtils.getEffectVolume() }).toEqual({
+    music: 1,
+    effects: 1,
+  });
   SoundUtils.setMusic(0);
   SoundUtils.setMusic(0);
-  expect([platform.storage.get('music_volume'), heard.mock.calls.length]).toEqual(['0', 1]);
+  expect({ stored: platform.storage.get('music_volume'), heard: heard.mock.calls.length }).toEqual({
+    stored: '0',
+    heard: 1,
+  });
 });
 
 test("the page's query is read as it stands", () => {

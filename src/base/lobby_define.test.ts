@@ -107,11 +107,11 @@ test("a reset spares the user's digest and the room's limit mask", () => {
 test('dates are local', () => {
   setClock(() => new Date(2025, 2, 7, 9, 5, 0, 999).getTime());
   const stamp = define.gettimestamp();
-  expect([define.getlocaltime(), define.getmonthtime(stamp), define.gethourtime(stamp)]).toEqual([
-    '2025-03-07',
-    '3月7号',
-    '9:05',
-  ]);
+  expect({ date: define.getlocaltime(), month: define.getmonthtime(stamp), hour: define.gethourtime(stamp) }).toEqual({
+    date: '2025-03-07',
+    month: '3月7号',
+    hour: '9:05',
+  });
 });
 
 test('of taps in quick succession every other one is rejected', () => {

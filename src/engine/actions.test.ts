@@ -34,7 +34,7 @@ test('loops keep exact time, follow their pace, and never spin', () => {
   pass(1);
   pace.speed = 3;
   pass(1);
-  expect([lap.mock.calls.length, spin.mock.calls.length]).toEqual([160, 120]);
+  expect({ laps: lap.mock.calls.length, spins: spin.mock.calls.length }).toEqual({ laps: 160, spins: 120 });
 });
 
 test('stopping ends the very sequence that asked for it; a tag stops only its own', () => {
@@ -45,17 +45,17 @@ test('stopping ends the very sequence that asked for it; a tag stops only its ow
   moved.run([act.wait(0.5), act.together([act.call(() => moved.stopActions()), act.call(never)], act.call(never))]);
   moved.stopActions('doomed');
   pass(2);
-  expect([Math.round(moved.x), moved.y, never.mock.calls]).toEqual([60, 20, []]);
+  expect({ x: Math.round(moved.x), y: moved.y, never: never.mock.calls }).toEqual({ x: 60, y: 20, never: [] });
 });
 
 test('after hiding, calls still come and moves wait; after removing, nothing does', () => {
   const [hidden, never, moved] = [vi.fn(), vi.fn(), mover()];
   moved.run([act.hide(), act.call(hidden), act.moveBy(1, { x: 60 }), act.remove(), act.call(never)]);
   pass(3);
-  expect([hidden.mock.calls.length, moved.x]).toEqual([1, 10]);
+  expect({ hidden: hidden.mock.calls.length, x: moved.x }).toEqual({ hidden: 1, x: 10 });
   moved.active = true;
   step(59);
   expect(moved.x).toBeCloseTo(69);
   step(2);
-  expect([moved.destroyed, never.mock.calls]).toEqual([true, []]);
+  expect({ isDestroyed: moved.destroyed, never: never.mock.calls }).toEqual({ isDestroyed: true, never: [] });
 });

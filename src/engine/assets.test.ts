@@ -7,7 +7,12 @@ afterEach(() => vi.restoreAllMocks());
 test('a frame has its size before its sheet has come; a sheet comes once, and can be tried again', async () => {
   const image = vi.spyOn(assetSource, 'image').mockRejectedValueOnce(new Error('offline'));
   const [coin, panel] = await Promise.all([loadFrame('ui/coin'), loadFrame('ui/panel')]);
-  expect([coin.width, coin.height, coin.source.resolution, image.mock.calls]).toEqual([48, 48, 2, []]);
+  expect({
+    width: coin.width,
+    height: coin.height,
+    resolution: coin.source.resolution,
+    fetched: image.mock.calls,
+  }).toEqual({ width: 48, height: 48, resolution: 2, fetched: [] });
   expect(panel.defaultBorders).toBeDefined();
   expect(new Atlas('ui').frame('coin')).toBe(coin);
 
@@ -33,8 +38,16 @@ test('progress counts pages up to their total', async () => {
 
 test('a picture by address is kept until the cache is cleared, which spoils no frame in use', async () => {
   const [first, coin] = await Promise.all([loadFrame(dot), loadFrame('ui/coin')]);
-  expect([first.width, frameOf(dot), await loadFrame(dot)]).toEqual([3, first, first]);
+  expect({ width: first.width, frame: frameOf(dot), loaded: await loadFrame(dot) }).toEqual({
+    width: 3,
+    frame: first,
+    loaded: first,
+  });
   clearPictureCache();
-  expect([frameOf(dot), first.destroyed, frameOf('ui/coin') === coin]).toEqual([null, false, true]);
+  expect({ frame: frameOf(dot), isDestroyed: first.destroyed, isKept: frameOf('ui/coin') === coin }).toEqual({
+    frame: null,
+    isDestroyed: false,
+    isKept: true,
+  });
   expect(await loadFrame(dot)).not.toBe(first);
 });

@@ -38,11 +38,15 @@ test('a late member is built once, by its first read and by no question about it
 test('a late member that is assigned is never built', () => {
   const { owner, make } = ownerWithShop();
   owner.shop = undefined;
-  expect([owner.shop, make.mock.calls]).toEqual([undefined, []]);
+  expect({ shop: owner.shop, made: make.mock.calls }).toEqual({ shop: undefined, made: [] });
 });
 
 test('a destroyed owner gives a destroyed window', () => {
   const { owner } = ownerWithShop();
   show(canvas([]));
-  expect([owner.shop?.destroyed, owner.shop?.node.destroyed, owner.shop?.foundAtLoad]).toEqual([true, true, undefined]);
+  expect({
+    isDestroyed: owner.shop?.destroyed,
+    isNodeDestroyed: owner.shop?.node.destroyed,
+    found: owner.shop?.foundAtLoad,
+  }).toEqual({ isDestroyed: true, isNodeDestroyed: true, found: undefined });
 });

@@ -31,7 +31,11 @@ afterEach(() => {
 
 test('a hidden sprite has its size and fetches nothing; shown, it appears', async () => {
   const node = show(coin(false));
-  expect([node.width, middle(), fetches.mock.calls]).toEqual([48, BLANK, []]);
+  expect({ width: node.width, color: middle(), fetches: fetches.mock.calls }).toEqual({
+    width: 48,
+    color: BLANK,
+    fetches: [],
+  });
   node.active = true;
   expect(middle()).toBe(BLANK);
   await arrival();
@@ -46,7 +50,7 @@ test('after a failure it asks again in two seconds, however often it is painted 
   await arrival();
   pass(1.9);
   node.width = 60;
-  expect([middle(), fetches.mock.calls.length]).toEqual([BLANK, 1]);
+  expect({ color: middle(), fetches: fetches.mock.calls.length }).toEqual({ color: BLANK, fetches: 1 });
   pass(0.2);
   middle();
   await arrival();
@@ -59,7 +63,7 @@ test("a third scene frees the first one's pages, which come again when drawn; on
   expect(held()).toEqual([true, true]);
   const shown = middle();
   await openScene('third');
-  expect([held(), middle()]).toEqual([[false, true], BLANK]);
+  expect({ held: held(), color: middle() }).toEqual({ held: [false, true], color: BLANK });
   await arrival();
   expect(middle()).toBe(shown);
   await openScene('third');
@@ -83,5 +87,9 @@ test.each(['has come', 'is on its way'])('a page that is freed when it %s is clo
   if (when === 'has come') await loading;
   page.free();
   await loading;
-  expect([page.resource, uploads.has(page), close.mock.calls.length]).toEqual([undefined, false, 1]);
+  expect({ resource: page.resource, isWaiting: uploads.has(page), closed: close.mock.calls.length }).toEqual({
+    resource: undefined,
+    isWaiting: false,
+    closed: 1,
+  });
 });

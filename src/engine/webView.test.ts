@@ -24,11 +24,11 @@ test('only web addresses are opened, and a page closes with its layer even if it
   expect(pageElements.size).toBe(1);
   layer.destroy();
   step();
-  expect([states, pageElements.size]).toEqual([['loading'], 0]);
+  expect({ states, elements: pageElements.size }).toEqual({ states: ['loading'], elements: 0 });
 
   const other = hiddenWhileLoading();
   other.view.url = 'javascript:alert(1)';
-  expect([other.states, pageElements.size]).toEqual([['failed'], 0]);
+  expect({ states: other.states, elements: pageElements.size }).toEqual({ states: ['failed'], elements: 0 });
 });
 
 test.each(['android', 'ios'] as const)(
@@ -39,13 +39,16 @@ test.each(['android', 'ios'] as const)(
     const { view, layer, states, onScheme } = hiddenWhileLoading();
     pages.set('/fair', '<p>庙会');
     view.url = `http://${server}/fair`;
-    expect([host.page?.box, pageElements.size]).toEqual([undefined, 0]);
+    expect({ box: host.page?.box, elements: pageElements.size }).toEqual({ box: undefined, elements: 0 });
     await expect.poll(() => host.page?.box).toEqual({ left: 280, top: 220, width: 400, height: 200 });
 
     host.page?.follow('game://pay=5');
     host.page?.follow(`http://${server}/gone`);
     await expect.poll(() => states).toEqual(['loading', 'loaded', 'loading', 'failed']);
     layer.active = false;
-    expect([onScheme.mock.calls, host.page?.closed]).toEqual([[['game://pay=5']], true]);
+    expect({ heard: onScheme.mock.calls, isClosed: host.page?.closed }).toEqual({
+      heard: [['game://pay=5']],
+      isClosed: true,
+    });
   },
 );

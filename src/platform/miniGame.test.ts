@@ -14,7 +14,7 @@ async function useRuntime() {
 test('login codes are fresh, and the profile comes only after the user allowed it on the button', async () => {
   const { device, runtime } = await useRuntime();
   const codes = [await runtime.login(), await runtime.login()];
-  expect([new Set(codes).size, codes[1].split('.')[0]]).toEqual([2, device.openId]);
+  expect({ codes: new Set(codes).size, openId: codes[1].split('.')[0] }).toEqual({ codes: 2, openId: device.openId });
   await expect(runtime.getUserInfo()).rejects.toThrow();
 
   const button = runtime.createUserInfoButton('button.png', { left: 0, top: 0, width: 9, height: 9 });
@@ -46,7 +46,10 @@ test('a shared card opens a running game and launches a new one with its query',
   host.openCard(device.shared[0]);
   runtime.offShow(shown);
   host.openCard(device.shared[0]);
-  expect([shown.mock.calls, runtime.getLaunchOptions()]).toEqual([[[launch]], { query: {} }]);
+  expect({ shown: shown.mock.calls, launch: runtime.getLaunchOptions() }).toEqual({
+    shown: [[launch]],
+    launch: { query: {} },
+  });
   expect((await simulate('minigame', device, device.shared[0].query)).getLaunchOptions()).toEqual(launch);
 });
 

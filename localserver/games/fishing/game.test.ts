@@ -45,16 +45,16 @@ test("a hit needs a paid shot of its level, and pays by the server's own type", 
   hit(guest, id);
   for (const level of [0, 7, -1]) hit(fire(guest, level), id, level);
   hit(fire(guest, 1), id, 6);
-  expect([heard(guest), guest.account.gold]).toEqual([[110, 111], 49_900]);
+  expect({ heard: heard(guest), gold: guest.account.gold }).toEqual({ heard: [110, 111], gold: 49_900 });
   hit(hit(guest, id), id);
-  expect([heard(guest), guest.account.gold]).toEqual([[109, 110, 115], 50_300]);
+  expect({ heard: heard(guest), gold: guest.account.gold }).toEqual({ heard: [109, 110, 115], gold: 50_300 });
 });
 
 test('gold that runs out ends the lock, and buys no further shot', () => {
   const { guest } = emptySea(1500);
   guest.news();
   expect(heard(fire(guest, 6, 1))).toEqual([110, 111, 117]);
-  expect([heard(fire(guest, 6)), guest.account.gold]).toEqual([[], 500]);
+  expect({ heard: heard(fire(guest, 6)), gold: guest.account.gold }).toEqual({ heard: [], gold: 500 });
 });
 
 test('the octopus pays at the 15th and the 50th hit, and the koi its gifts', () => {
@@ -152,7 +152,7 @@ test('ten minutes with people and bots coming and going: purses add up, stages p
   }
 
   expect([...purses.keys()].map(({ account }) => account.gold)).toEqual([...purses.values()]);
-  expect([species.size, stage > 3]).toEqual([36, true]);
+  expect({ species: species.size, isLater: stage > 3 }).toEqual({ species: 36, isLater: true });
   expect(Math.min(...counts)).toBeGreaterThanOrEqual(25);
   expect(Math.max(...counts)).toBeLessThanOrEqual(45);
 });

@@ -28,7 +28,11 @@ test('over a thousand hands every play, bonus and number of robs and a new deal 
     hands += 1;
     landlordWins += +hand.landlordWon;
   }
-  expect([plays.size, bonuses.size, robs.includes(0)]).toEqual([13, 8, false]);
+  expect({ plays: plays.size, bonuses: bonuses.size, lacksRobs: robs.includes(0) }).toEqual({
+    plays: 13,
+    bonuses: 8,
+    lacksRobs: false,
+  });
   expect([hands >= 1000, hands < DEALS]).toEqual([true, true]);
   expect(Math.abs(landlordWins / hands - 0.5)).toBeLessThan(1 / 6);
 });

@@ -83,7 +83,11 @@ test.each([
   world.clock.advance(2);
   const end = heard(players[1], 110, M.CMD_S_GameEnd);
   const { qiangBank, backCard, bomb, spring } = heard(players[1], 120, M.CMD_S_DetailGameMul).detailGameMul;
-  expect([end.bCardCount, [qiangBank, backCard, bomb, spring], end.lGameScore]).toEqual([left, detail, [gain, -gain]]);
+  expect({ left: end.bCardCount, detail: [qiangBank, backCard, bomb, spring], gains: end.lGameScore }).toEqual({
+    left,
+    detail,
+    gains: [gain, -gain],
+  });
   expect(heard(players[1], 112, M.CMD_S_GameMulInfo)).toMatchObject({
     dwMultiple: Math.abs(gain),
     bBenefitCardCount: robs,

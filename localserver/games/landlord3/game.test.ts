@@ -91,7 +91,10 @@ describe('a hand', () => {
     expect(gameNews(farmer)).toMatch(/115 103 115$/);
     bid(landlord, 'grab', true);
     expect(heard(landlord, 104, M.CMD_S_ZhuaLand).bHandCardCount).toBe(20);
-    expect([faces(handOf(farmer)), gameNews(farmer)]).toEqual(['2KKQQQJJJTTT99988', '104 126 114 112 112 112 115']);
+    expect({ hand: faces(handOf(farmer)), news: gameNews(farmer) }).toEqual({
+      hand: '2KKQQQJJJTTT99988',
+      news: '104 126 114 112 112 112 115',
+    });
     bid(farmer, 'double', false);
     bid(players[2], 'double', true);
     expect(heard(farmer, 105, M.CMD_S_Dao)).toMatchObject({ bIsNextActionLa: 1, bCurrentUser: 0 });
@@ -232,7 +235,7 @@ describe('the score', () => {
     expect(totals).toEqual([160 + second[0], second[1] - 80, second[2] - 80]);
     forget(owner);
     for (const player of players) player.ready();
-    expect([owner.news(), owner.account.gold]).toEqual(['', 60_000]);
+    expect({ news: owner.news(), gold: owner.account.gold }).toEqual({ news: '', gold: 60_000 });
   });
 });
 
@@ -255,7 +258,7 @@ describe('the restore', () => {
       move();
       const back = comeBack(0);
       expect(bidding(back)).toMatchObject({ wGameStatus, wCurrentUser, dwGameMultiple, bCardCount: seen || 17 });
-      expect([statusOf(back), shown(bidding(back))]).toEqual([100, seen]);
+      expect({ status: statusOf(back), seen: shown(bidding(back)) }).toEqual({ status: 100, seen });
       if (wGameStatus === 103) expect(heard(back, 115, M.CMD_S_Clock)).toMatchObject({ nChair: 0, nSec: 11 });
     }
   });
@@ -267,14 +270,20 @@ describe('the restore', () => {
     const scene = playing(comeBack(2));
     expect(scene).toMatchObject({ wLandUser: 0, wLastOutUser: 0, wCurrentUser: 2, bIsPassCard: [0, 1, 0] });
     expect(scene).toMatchObject({ bCardCount: [16, 17, 17], bBackCard: HEAPS[3], dwGameMultiple: [6, 2, 4] });
-    expect([faces(scene.bTurnCardData.filter(Boolean)), shown(scene)]).toEqual(['3333', 17]);
+    expect({ turned: faces(scene.bTurnCardData.filter(Boolean)), shown: shown(scene) }).toEqual({
+      turned: '3333',
+      shown: 17,
+    });
     play(2, '-');
     expect(playing(comeBack(0))).toMatchObject({ wCurrentUser: 0, bTurnCardCount: 0, bIsPassCard: [0, 0, 0] });
     play(0, SPRING[3]);
     const back = comeBack(1);
-    expect([statusOf(back), playing(back).wCurrentUser]).toEqual([101, 0xffff]);
+    expect({ status: statusOf(back), turn: playing(back).wCurrentUser }).toEqual({ status: 101, turn: 0xffff });
     world.clock.advance(2);
-    expect([statusOf(back.look()), back.last(101, 101, M.CMD_S_StatusFree).lBaseScore]).toEqual([0, 100]);
+    expect({ status: statusOf(back.look()), base: back.last(101, 101, M.CMD_S_StatusFree).lBaseScore }).toEqual({
+      status: 0,
+      base: 100,
+    });
   });
 
   test("shows a watcher backs, until the watched player allows more, and takes no move of a watcher's", () => {
@@ -288,10 +297,14 @@ describe('the restore', () => {
     allow(players[1], 1);
     allow(watcher, 1);
     expect(heard(watcher, 104, M.CMD_S_ZhuaLand).bHandCardData).toEqual(Array(20).fill(0));
-    expect([shown(playing(watcher.look())), shown(watched()), watched().bCardCount]).toEqual([0, 0, 20]);
+    expect({ own: shown(playing(watcher.look())), watched: shown(watched()), backs: watched().bCardCount }).toEqual({
+      own: 0,
+      watched: 0,
+      backs: 20,
+    });
     allow(players[0], 1);
     play(0, '3333');
-    expect([shown(watched()), watched().bAllow]).toEqual([16, 1]);
+    expect({ faces: shown(watched()), allowed: watched().bAllow }).toEqual({ faces: 16, allowed: 1 });
     allow(players[0], 0);
     expect(shown(watched())).toBe(0);
     expect(gameNews(watcher)).not.toContain('126');

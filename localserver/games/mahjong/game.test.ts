@@ -99,7 +99,10 @@ describe('payments', () => {
     expect(power(players[3]).bCanPlay).toBe(1);
     expect(playOut()[0]).toBe('自摸 清一色 唱歌');
     expect(account(players[0])).toMatchObject({ nWinLose: 4800, nHuFan: [4, 0, 0, 0], nAllFan: 48 });
-    expect([account(players[2]).nHuFan[0], account(players[2]).bTing[0]]).toEqual([-4, [0, 1, 4, 1]]);
+    expect({ fan: account(players[2]).nHuFan[0], ready: account(players[2]).bTing[0] }).toEqual({
+      fan: -4,
+      ready: [0, 1, 4, 1],
+    });
   });
 
   test('concealed kongs draw from the tail and are paid at once, as far as the purse goes', () => {
@@ -211,7 +214,7 @@ test('the second clock that runs out starts trusteeship, which the player ends',
   const { players, pass } = dealt({ banker: 0, hands: { ...JUNK, 0: '113579b 22468b 55c' }, wall: '1b 2b 3b 4b 6b' });
   const [own] = players;
   pass(M.CLOCK_PLAYING);
-  expect([held(own).length, trustees(own)]).toEqual([13, [0, 0, 0, 0]]);
+  expect({ held: held(own).length, trustees: trustees(own) }).toEqual({ held: 13, trustees: [0, 0, 0, 0] });
   players[3].channel.close();
   pass(4 * M.CLOCK_PLAYING);
   expect(trustees(own)).toEqual([1, 0, 0, 1]);

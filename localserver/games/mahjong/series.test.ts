@@ -72,10 +72,10 @@ function expectNoLeak(guest: Guest, chair: number, isWatching: boolean) {
     if (packet.sub === M.ASS_HU_MAH) expect(won[read(M.CMD_S_HuMah, packet).nChair]).toBeTruthy();
     if (packet.sub === M.ASS_JIAO_MAH) {
       const dance = read(M.CMD_S_JiaoMah, packet);
-      expect([declared[dance.nChair], row(dance).filter((tile) => copies(row(dance), tile) > 2)]).toEqual([
-        D.DANCED,
-        [],
-      ]);
+      expect({
+        state: declared[dance.nChair],
+        sets: row(dance).filter((tile) => copies(row(dance), tile) > 2),
+      }).toEqual({ state: D.DANCED, sets: [] });
       if (dance.nChair === chair) laidOpen = row(dance);
     }
     if (packet.sub === M.ASS_HAND_MAH && isWatching && !won[chair])
@@ -96,7 +96,7 @@ function expectAccount(guest: Guest, chair: number, mj: number) {
   const wins = log.nHuFan.map(
     (multiple, at) => multiple * factors[at] * (at === chair ? sum(log.bTing[at]) : log.bTing[at][chair]),
   );
-  expect([log.nAllFan, log.nWinLose]).toEqual([sum(wins) + log.nGangFan, 5 * log.nAllFan]);
+  expect({ fans: log.nAllFan, gold: log.nWinLose }).toEqual({ fans: sum(wins) + log.nGangFan, gold: 5 * log.nAllFan });
   expect(Math.max(...log.nHuFan.map(Math.abs))).toBeLessThanOrEqual(CAP);
 }
 

@@ -128,10 +128,14 @@ test('with an empty stock a joker may not be kept, but behind a 2; two lone joke
   expect(hand.pass(1)).toBe(false);
   expect(hand.play(1, cards('2')) && hand.pass(0)).toBe(true);
   hand.endTrick();
-  expect([hand.pass(1), hand.turn, hand.leader]).toEqual([true, 0, 0]);
+  expect({ passes: hand.pass(1), turn: hand.turn, leader: hand.leader }).toEqual({ passes: true, turn: 0, leader: 0 });
   expect(hand.play(0, cards('2')) && hand.pass(1)).toBe(true);
   hand.endTrick();
-  expect([hand.pass(0), hand.turn, hand.stakes()]).toEqual([true, undefined, [0, 0]]);
+  expect({ passes: hand.pass(0), turn: hand.turn, stakes: hand.stakes() }).toEqual({
+    passes: true,
+    turn: undefined,
+    stakes: [0, 0],
+  });
 });
 
 test('a watcher gets the hand as backs until he is allowed, and only one who waits for a chair may speak', () => {

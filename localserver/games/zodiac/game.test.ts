@@ -44,7 +44,7 @@ test('a tap that does not count costs nothing and gets no echo; the chair is the
     hit(player, named, hole, mallet);
   hit(watcher, animal, 0);
   player.game(M.SUB_C_CHANGE_CHUIZI, new M.struct_change_chuizi({ int_chuizi_style: 2 }));
-  expect([player.news(), player.account.gold]).toEqual(['', 999]);
+  expect({ news: player.news(), gold: player.account.gold }).toEqual({ news: '', gold: 999 });
 
   hit(player, animal, 0);
   expect(watcher.last(MDM_GF_GAME, M.SUB_C_GAME_HIT_MARK, M.struct_game_hit_mark).int_chair_id).toBe(0);

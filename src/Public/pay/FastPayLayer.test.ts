@@ -16,11 +16,11 @@ test('a table shows the offer for its shortfall, and tells in its own overlay an
 
   pass(0.3);
   tap('Offer/ButtonBuy');
-  expect([isShown('LoadingLayer'), table.reloadFlag]).toEqual([true, 2]);
+  expect({ isBusy: isShown('LoadingLayer'), reloadFlag: table.reloadFlag }).toEqual({ isBusy: true, reloadFlag: 2 });
   pass(0.1);
-  expect([boxText(), isShown('LoadingLayer'), table.reloadFlag]).toEqual([
-    '网络未连接，操作没有提交，请稍后再试',
-    false,
-    0,
-  ]);
+  expect({ box: boxText(), isBusy: isShown('LoadingLayer'), reloadFlag: table.reloadFlag }).toEqual({
+    box: '网络未连接，操作没有提交，请稍后再试',
+    isBusy: false,
+    reloadFlag: 0,
+  });
 });

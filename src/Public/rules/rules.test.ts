@@ -21,7 +21,10 @@ test.each([
   ['1,2,3,4,5,6,7,8,9,10,298', 1, false],
 ])('with the games %s and rooms of station %i the lobby lists mahjong: %s', async (order, station, isListed) => {
   await opened(order, station);
-  expect([isShown('Game298'), texts().includes('暂无游戏规则')]).toEqual([isListed, !isListed]);
+  expect({ hasGame: isShown('Game298'), saysNone: texts().includes('暂无游戏规则') }).toEqual({
+    hasGame: isListed,
+    saysNone: !isListed,
+  });
 });
 
 test('one step back closes the text, and a second the panel', async () => {

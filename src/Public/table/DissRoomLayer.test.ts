@@ -58,7 +58,11 @@ test.each([
   const { sitting, play, ask = () => sitting.putToVote() }: Arranged = await arrange();
   await ask();
   pass(0.3);
-  expect([isShown('Button_Yes'), await play(), isShown('Button_Yes')]).toEqual([true, true, true]);
+  expect({ mayVote: isShown('Button_Yes'), hasPlayed: await play(), mayStillVote: isShown('Button_Yes') }).toEqual({
+    mayVote: true,
+    hasPlayed: true,
+    mayStillVote: true,
+  });
   const answers: number[] = [];
   sitting.line.route(MDM_GF_FRAME, ({ sub }) => void answers.push(sub));
   await sitting.press('Image_Dialog/Button_No');

@@ -80,11 +80,11 @@ test('on Android the failure passes in the toast, for the host would keep its di
   stopServer();
   line().close();
   await until(() => isShown('ToastLayer'));
-  expect([texts('ToastLayer'), texts('LossLine'), device.screen.dialog]).toEqual([
-    ['连接游戏服务失败'],
-    ['网络连接断开，尝试重新连接...'],
-    undefined,
-  ]);
+  expect({ toast: texts('ToastLayer'), lossLine: texts('LossLine'), dialog: device.screen.dialog }).toEqual({
+    toast: ['连接游戏服务失败'],
+    lossLine: ['网络连接断开，尝试重新连接...'],
+    dialog: undefined,
+  });
 });
 
 test('a try that is never answered times out, and is followed by others', async () => {

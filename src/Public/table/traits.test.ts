@@ -51,7 +51,7 @@ test('seats that do not turn: gifts fly between their chairs once and unpriced, 
   const card = vi.spyOn(scene.m_pFriendLayer?.FriendInfoLayer ?? expect.unreachable(), 'ShowLayer');
   post(Words.GAMEPROPSEND, { m_iNumID: first.id, m_nSelIndex: 3003, m_nSendTimes: 5 });
   pass(5);
-  expect([send.mock.calls, boxText()]).toEqual([[[first.id, 3003]], undefined]);
+  expect({ sent: send.mock.calls, box: boxText() }).toEqual({ sent: [[first.id, 3003]], box: undefined });
 
   await serverSays(GF.SUB_GF_SENDGIFT, new GF.CMD_GF_SendGift({ from: 2, to: 9, gift: 3003 }));
   expect(flown.mock.calls).toEqual([[headAt(2), headAt(0), 7, undefined]]);
@@ -73,7 +73,11 @@ test('a table answers only for the services that it names', async () => {
   post(Words.MSG_TIREN_ACTION, { type: 1, userid: other.id });
   post(Words.MSG_AGREE_DISSMISS_TABLE);
   await serverSays(GF.SUB_GF_SEND_TABLE_ITEM, new GF.CMD_GF_SendTableItem({ toChairId: 1, charmAdd: 1 }));
-  expect([send.mock.calls, boxText(), flown.mock.calls]).toEqual([[], undefined, []]);
+  expect({ sent: send.mock.calls, box: boxText(), flown: flown.mock.calls }).toEqual({
+    sent: [],
+    box: undefined,
+    flown: [],
+  });
 });
 
 test('a table without the membership offer refuses a kick in words', async () => {
@@ -108,7 +112,10 @@ test('a table clears itself for another, and may ask its own question before it 
   const before = tableId();
   scene.changeTable();
   await flow();
-  expect([tableId() !== before, scene.clearForNewTable.mock.calls.length]).toEqual([true, 1]);
+  expect({ isNewTable: tableId() !== before, cleared: scene.clearForNewTable.mock.calls.length }).toEqual({
+    isNewTable: true,
+    cleared: 1,
+  });
 
   scene.leavingQuestion = () => '确定要离开吗？';
   scene.LeaveGame();

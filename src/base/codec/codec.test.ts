@@ -109,7 +109,7 @@ test('the field list describes the layout and shows the members in both forms', 
     ['longlong', 16, 0, 0],
   ]);
   expect([name.Value2, ConvertStringToSplitType(bill.name)]).toEqual(['-56,97', '65480,97']);
-  expect([gold.Value, gold.Value2]).toEqual([-5, `-1,${2 ** 32 - 5}`]);
+  expect({ value: gold.Value, text: gold.Value2 }).toEqual({ value: -5, text: `-1,${2 ** 32 - 5}` });
   gold.SetValue(3);
   bill.Get();
   expect(bill.gold).toBe(3);

@@ -71,7 +71,7 @@ test.each([
   await startClient(kind, undefined, edition);
   const version = data.get_version() + data.get_game_sub_version();
   expect([version, data.get_area_id(), data._str_login_addr, data._int_login_port_test]).toEqual(expected);
-  expect([data.get_app_key().length, data.get_app_sign().length]).toEqual([5, 32]);
+  expect({ key: data.get_app_key().length, sign: data.get_app_sign().length }).toEqual({ key: 5, sign: 32 });
 });
 
 test.each([
@@ -87,9 +87,15 @@ test.each([
 
 test('the fall-back to the domain host and the test switch outlive a new start of the logon scene', async () => {
   await startClient('android');
-  expect([data._bool_OpenAntiAttack, data._bool_TestLogin]).toEqual([true, false]);
+  expect({ isGuarded: data._bool_OpenAntiAttack, isTest: data._bool_TestLogin }).toEqual({
+    isGuarded: true,
+    isTest: false,
+  });
   g_config.m_bIsOpenAntiAttack = false;
   g_config.m_bIsTestLogin = true;
   g_config.init_parameter(298);
-  expect([data._bool_OpenAntiAttack, data._bool_TestLogin]).toEqual([false, true]);
+  expect({ isGuarded: data._bool_OpenAntiAttack, isTest: data._bool_TestLogin }).toEqual({
+    isGuarded: false,
+    isTest: true,
+  });
 });

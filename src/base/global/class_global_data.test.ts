@@ -27,11 +27,11 @@ test.each([
 
 test('a new position goes to the gate before it is announced, an unchanged one is only announced', () => {
   const order: string[] = [];
-  vi.spyOn(gate, 'send').mockImplementation((text = '') => void order.push(text));
+  vi.spyOn(gate, 'ReportPosition').mockImplementation(() => void order.push('gate'));
   observe(words.MSG_UPDATE_SELF_POSITION).mockImplementation(() => order.push('event'));
   data.set_self_position(106_002);
   data.set_self_position(106_002);
-  expect(order).toEqual(['{"cmd":"reportpos","isingame":106002}', 'event', 'event']);
+  expect(order).toEqual(['gate', 'event', 'event']);
 });
 
 test('an item replaces the worn one of its family, and is not put on without one', () => {
@@ -40,7 +40,7 @@ test('an item replaces the worn one of its family, and is not put on without one
   data.setUsedDress(6007);
   data.setUsedDress(7002);
   const worn = data._the_user_data._str_now_useing_dress;
-  expect([worn, heard.mock.calls.length]).toEqual(['5003,9001,8001,6007', 3]);
+  expect({ worn, heard: heard.mock.calls.length }).toEqual({ worn: '5003,9001,8001,6007', heard: 3 });
   expect([1, 2, 3, 4, 5, 6].map((type) => data.getUsedDressByType(type, worn))).toEqual([5003, 9001, 8001, 6007, 0, 0]);
   expect(['5019,5022', '', null].map((text) => data.getUsedDressByType(1, text))).toEqual([5022, 0, 0]);
 });
@@ -62,7 +62,10 @@ test.each([
 ])('the stored game order %s becomes %s', (stored, merged) => {
   data.set_room_list(stored);
   data.init();
-  expect([data.get_room_list(), data.get_config_value('room_list')]).toEqual([merged, merged]);
+  expect({ list: data.get_room_list(), stored: data.get_config_value('room_list') }).toEqual({
+    list: merged,
+    stored: merged,
+  });
 });
 
 test('a broadcast line is lost only to make room for the fifty-first', () => {
@@ -72,7 +75,7 @@ test('a broadcast line is lost only to make room for the fifty-first', () => {
     expect(data.get_broadcast_data()?._int_numid).toBe(id);
   }
   for (let id = 0; id <= 50; id++) add(id);
-  expect([data.m_qBCData.Size(), data.get_broadcast_data()?._int_numid]).toEqual([50, 1]);
+  expect({ kept: data.m_qBCData.Size(), first: data.get_broadcast_data()?._int_numid }).toEqual({ kept: 50, first: 1 });
 });
 
 test.each([

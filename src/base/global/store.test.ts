@@ -74,10 +74,13 @@ describe.each(['web', 'ios', 'minigame', 'android'] as const)('the store on %s',
       _str_date: expect.stringMatching(/^\d{4}-\d\d-\d\d$/),
     });
     expect(data.m_MapHistoryMsg.values()).toEqual([[line(7, HOSTILE)]]);
-    expect([data.get_config_value('note'), data.get_version_value('note')]).toEqual([HOSTILE, '3']);
+    expect({ note: data.get_config_value('note'), version: data.get_version_value('note') }).toEqual({
+      note: HOSTILE,
+      version: '3',
+    });
     expect([106, 110].map((game) => data.get_gameloadingmsg_value(game, 'none'))).toEqual(['tip', 'none']);
     expect(data.get_openid_value('openid')).toBe(kind === 'android' ? '' : 'o1');
-    expect([serial.length, data.get_client_serial()]).toEqual([32, serial]);
+    expect({ length: serial.length, serial: data.get_client_serial() }).toEqual({ length: 32, serial });
   });
 
   test('knows its owner after a restart, and keeps his conversations from the next user', async () => {
@@ -105,7 +108,11 @@ describe.each(['web', 'ios', 'minigame', 'android'] as const)('the store on %s',
     data.set_effects_volume(0.5);
 
     await startClient(kind, device);
-    expect([data.get_music_volume(), data.get_effects_volume(), data.get_gameloadingmsg_day()]).toEqual([0, 1, 20_000]);
+    expect({
+      music: data.get_music_volume(),
+      effects: data.get_effects_volume(),
+      day: data.get_gameloadingmsg_day(),
+    }).toEqual({ music: 0, effects: 1, day: 20_000 });
     expect(data.get_active_info(2)).toStrictEqual(activity);
     expect(data._str_ip_list).toBe('10.1.2.3,10.4.5.6');
     expect(atob(data.get_config_value('iplist'))).not.toContain('10.');
@@ -184,7 +191,10 @@ test.each([
   data.set_orderid2('gold', 'a', 'second');
   data.set_orderid2('gold', 'b', 'settled');
   data.del_orderid2('gold', 'b');
-  expect([data.get_orderid2('gold', 'a'), data.get_orderid2('gold', 'b')]).toEqual([kept, '']);
+  expect({ unsettled: data.get_orderid2('gold', 'a'), settled: data.get_orderid2('gold', 'b') }).toEqual({
+    unsettled: kept,
+    settled: '',
+  });
 });
 
 test.each([
@@ -212,7 +222,10 @@ test('damaged tables read as empty, are put aside by the next write, and never r
   data.set_local_accout('ann', '123456');
   data.set_config_value('note', 'new');
   await startClient('web', device);
-  expect([data.get_local_accout()[0], data.get_config_value('note')]).toEqual(['ann', 'new']);
+  expect({ account: data.get_local_accout()[0], note: data.get_config_value('note') }).toEqual({
+    account: 'ann',
+    note: 'new',
+  });
   expect(['accouts', 'config'].map((table) => device.storage.get(`${table}_damaged`))).toEqual([
     damaged.accouts,
     damaged.config,

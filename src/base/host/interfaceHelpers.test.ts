@@ -70,7 +70,7 @@ test.each([
   await simulate(kind, device);
   CopyAndOpenWX(text, target, ...card);
   await setImmediate();
-  expect([device.clipboard, device.shared]).toEqual([clipboard, shared]);
+  expect({ clipboard: device.clipboard, shared: device.shared }).toEqual({ clipboard, shared });
 });
 
 test('native builds save the screen or a square of it, the right way up', async () => {

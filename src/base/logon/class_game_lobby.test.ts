@@ -111,7 +111,7 @@ test('an address gives way after 60 pumps, and three refusals are one report', (
   expect(attempts).toEqual([1, 2, 3, 3]);
   const heard = logOn();
   for (const i of [3, 4, 5]) lines[i].open(i);
-  expect([heard, lines[5].packets]).toEqual([['connect 5'], []]);
+  expect({ heard, sent: lines[5].packets }).toEqual({ heard: ['connect 5'], sent: [] });
 });
 
 test('a success without a digest or a UTF-8 name keeps nothing of the former user, and a guest gets a store of his own too', () => {
@@ -158,12 +158,15 @@ test('the lists rename known games, add rooms and complete the listed ones', () 
     line().answer(2, 108, new tagGameServerEx({ wKindID, wServerID: 1, lScoreMost: 9, lGoldLeast: wKindID }));
 
   const { m_MapGameName, _vector_room_data: rooms, _the_game_data } = g_the_global_data;
-  expect([m_MapGameName.find(106), g_config.m_MapPayment.find(106), m_MapGameName.has(9)]).toEqual([
-    '新名',
-    '新名',
-    false,
-  ]);
-  expect([_the_game_data._int_max_version, gbkText(rooms[0]._str_name)]).toEqual([298, '新名']);
+  expect({
+    game: m_MapGameName.find(106),
+    payment: g_config.m_MapPayment.find(106),
+    hasUnknown: m_MapGameName.has(9),
+  }).toEqual({ game: '新名', payment: '新名', hasUnknown: false });
+  expect({ version: _the_game_data._int_max_version, room: gbkText(rooms[0]._str_name) }).toEqual({
+    version: 298,
+    room: '新名',
+  });
   expect(rooms).toMatchObject([
     { _int_station: 1, _int_min_gold: 0 },
     { _int_station: 5, _int_min_gold: 110, _int_max_score: 9 },
@@ -181,7 +184,11 @@ test.each([
   line().open();
   line().answer(main, sub, new Uint8Array(size));
   line().fail();
-  expect([line().isClosed, heard, user()._int_user_id]).toEqual([true, ['connect 0', `${main}/${sub} as 5`], 5]);
+  expect({ isClosed: line().isClosed, heard, user: user()._int_user_id }).toEqual({
+    isClosed: true,
+    heard: ['connect 0', `${main}/${sub} as 5`],
+    user: 5,
+  });
 });
 
 test('a logon that is started on hearing a refusal goes ahead', () => {
@@ -203,5 +210,8 @@ test.each([
   const heard = logOn(LOGON_KIND_LOCAL, 'x', check);
   line().open();
   line().answer(3, 104, new Plaza.CMD_GP_RespVersion({ minver, maxver }));
-  expect([line().isClosed, heard.slice(2)]).toEqual([refused, refused ? [`version ${minver},${maxver}`] : []]);
+  expect({ isClosed: line().isClosed, heard: heard.slice(2) }).toEqual({
+    isClosed: refused,
+    heard: refused ? [`version ${minver},${maxver}`] : [],
+  });
 });

@@ -38,6 +38,10 @@ test('items follow the fixed part, cut or padded to their size', () => {
 test('a full writer refuses an item and stays as it is', () => {
   const writer = new CSendPacketHelper(new Uint8Array(16), 11);
   const item = writer.AddNumber('ushort', 65535);
-  expect([writer.AddPacket(item, 2, 1), writer.AddPacket(item, 2, 1), writer.GetDataSize()]).toEqual([true, false, 6]);
+  expect({
+    fits: writer.AddPacket(item, 2, 1),
+    overflows: writer.AddPacket(item, 2, 1),
+    size: writer.GetDataSize(),
+  }).toEqual({ fits: true, overflows: false, size: 6 });
   expect([...writer.GetDataBuffer()].join('')).toBe('20102552550000000000');
 });

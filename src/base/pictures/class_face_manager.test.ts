@@ -143,7 +143,7 @@ test.each<[string, number, (head: Sprite) => void]>([
   vi.spyOn(assetSource, 'image').mockResolvedValue(createCanvas(4096, 1024) as never);
   showOn(head);
   await until(() => head.frame);
-  expect([head.frame?.width, head.frame?.height]).toEqual([side, side / 4]);
+  expect({ width: head.frame?.width, height: head.frame?.height }).toEqual({ width: side, height: side / 4 });
 });
 
 test('only http(s) and page-relative addresses are loaded', () => {
@@ -181,10 +181,13 @@ test("the scene's end gives pictures from outside back, and takes none from a sp
   await end(address);
   held.clear();
   faces.getCharmUrlFaceImg(head, 7, '');
-  expect([shownBy(head), held.size]).toEqual(['7.png', 0]);
+  expect({ shown: shownBy(head), held: held.size }).toEqual({ shown: '7.png', held: 0 });
 
   faces.clearAllImg();
-  expect([colorAt(head.node.toWorld()), faces.m_mapCharmUserFace.size()]).toEqual(['#FF0000', 0]);
+  expect({ color: colorAt(head.node.toWorld()), kept: faces.m_mapCharmUserFace.size() }).toEqual({
+    color: '#FF0000',
+    kept: 0,
+  });
   faces.getCharmUrlFaceImg(head, 7, address);
   expect(held.size).toBe(1);
 });

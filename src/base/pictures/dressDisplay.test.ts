@@ -65,5 +65,5 @@ test('a head frame is a picture or an animation, and a new animation replaces th
     ...['mlzw', 'hhyy', 'mashangfacai', 'nianhuiyuan'],
   ]);
   pass(10);
-  expect([player.clip?.name, player.playing]).toEqual(['animation', true]);
+  expect({ clip: player.clip?.name, isPlaying: player.playing }).toEqual({ clip: 'animation', isPlaying: true });
 });

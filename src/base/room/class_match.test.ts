@@ -25,7 +25,11 @@ test('a pumped client logs on every ten seconds until it is answered, and then n
   client.init_match('matches/', 9008);
   pump(client, 1210);
   line().open();
-  expect([lines.length, client.send(data, 3), sent()]).toEqual([2, false, ['6/1 44']]);
+  expect({ lines: lines.length, hasSent: client.send(data, 3), sent: sent() }).toEqual({
+    lines: 2,
+    hasSent: false,
+    sent: ['6/1 44'],
+  });
 
   line().answer(6, 2, new Match.CMD_GR_RespLogonMatch({ result: 1 }));
   for (const sub of [3, 7, 9, 19, 15, 17, 13, 11, 21, 2, 5]) client.send(data, sub);
@@ -35,5 +39,10 @@ test('a pumped client logs on every ten seconds until it is answered, and then n
   for (const sub of [22, 31]) line().answer(6, sub, new Match.CMD_GR_RespMatchRecord({ pageNum: sub }));
   pump(client, 1210);
   client.close_match();
-  expect([heard, lines.length, line().isClosed, client.send(data, 3)]).toEqual([['connected', 1, 31], 2, true, false]);
+  expect({ heard, lines: lines.length, isClosed: line().isClosed, hasSent: client.send(data, 3) }).toEqual({
+    heard: ['connected', 1, 31],
+    lines: 2,
+    isClosed: true,
+    hasSent: false,
+  });
 });

@@ -28,7 +28,10 @@ test('a batch replaces the queue, announces itself before its records, and ends 
   onTestFinished(() => NotificationCenter.removeObserver(MSG_RECORD_PLAY_GAME, client));
   client.init_record('records/', 9009);
   line().open();
-  expect([lines.length, line().address]).toEqual([1, expect.stringMatching(/records\/9009$/)]);
+  expect({ lines: lines.length, address: line().address }).toEqual({
+    lines: 1,
+    address: expect.stringMatching(/records\/9009$/),
+  });
   expect(last(Game.CMD_GR_ReqRecord)).toEqual({ nUserid: 1, nPass: 450123, nKind: 106, dwRoundKey: 99 });
 
   const record = (first: number) => line().answer(9, 2, new Game.CMD_GR_RespRecord({ data: { cbBuffer: [first] } }), 9);
@@ -41,7 +44,11 @@ test('a batch replaces the queue, announces itself before its records, and ends 
   line().fail();
   expect(announced).toHaveReturnedWith([2, 0]);
   expect(client._records_all_buff.values().map(({ cbBuffer }) => cbBuffer[0])).toEqual([2, 3]);
-  expect([line().isClosed, heard, client.connecting()]).toEqual([true, [], false]);
+  expect({ isClosed: line().isClosed, heard, isConnecting: client.connecting() }).toEqual({
+    isClosed: true,
+    heard: [],
+    isConnecting: false,
+  });
 });
 
 test('after a refused connect or a refused series the next replay can be fetched', () => {
@@ -51,7 +58,7 @@ test('after a refused connect or a refused series the next replay can be fetched
   line().open();
   line().answer(9, 4, new Game.CMD_GR_RecordError({ type: Game.Result.FAILED, errMsg: UTF82GBK('没有录像') }));
   client.init_record('records/', 9009);
-  expect([heard, lines.length]).toEqual([['网络连接异常，请重试', '没有录像'], 3]);
+  expect({ heard, lines: lines.length }).toEqual({ heard: ['网络连接异常，请重试', '没有录像'], lines: 3 });
 });
 
 test("Android goes to the server list even when that is off, and past the test logon's host", () => {

@@ -79,7 +79,7 @@ test('a native socket knows its state, and takes no report that is not its own',
   JavaNativeCallBack.native_socket_on_receive('QQ==', `${socket.m_iSocketID + 1}`);
   socket.on_close('0', `${socket.m_iSocketID + 1}`);
   socket.on_receive(7, `${socket.m_iSocketID}`);
-  expect([owner.heard, socket.isConnected()]).toEqual([[], false]);
+  expect({ heard: owner.heard, isConnected: socket.isConnected() }).toEqual({ heard: [], isConnected: false });
 
   await expect.poll(() => socket.isConnected()).toBe(true);
   device.plan('send', 'fail');

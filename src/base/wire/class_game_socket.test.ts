@@ -129,7 +129,7 @@ describe('the end of a line', () => {
     end(visit);
     line.answer(3, 3);
     line.fail();
-    expect([heard, socket.get_connect_status()]).toEqual([reports, false]);
+    expect({ heard, isConnected: socket.get_connect_status() }).toEqual({ heard: reports, isConnected: false });
     if (!reports.length) return;
     lines[1].open();
     socket.socket_fail();
@@ -153,7 +153,7 @@ describe('the end of a line', () => {
     looksAt(socket, limit + 1);
     expect(heard).toEqual([]);
     for (let i = 0; i < 3; i++) looksAt(socket, limit + 2);
-    expect([heard, line.isClosed]).toEqual([['timeout'], true]);
+    expect({ heard, isClosed: line.isClosed }).toEqual({ heard: ['timeout'], isClosed: true });
   });
 
   test('heartbeats that came while the page slept are still heard', () => {
@@ -205,7 +205,10 @@ describe('fail-over', () => {
     lines[0].open();
     lines[1].fail();
     lines[2].open();
-    expect([heard, lines.map(({ isClosed }) => isClosed)]).toEqual([['connect 0'], [true, true, false]]);
+    expect({ heard, isClosed: lines.map(({ isClosed }) => isClosed) }).toEqual({
+      heard: ['connect 0'],
+      isClosed: [true, true, false],
+    });
   });
 
   test('an attempt that was answered or closed by its owner leads to no other', () => {

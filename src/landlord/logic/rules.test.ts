@@ -43,7 +43,10 @@ describe('recognition', () => {
     ['4444 wW', 'FOUR_TAKE_TWO', '4', true],
     ['4444 55', 'FOUR_TAKE_TWO', '4', false],
   ])('%s is %s keyed by %s; three players may play it: %s', (text, type, key, admitted) => {
-    expect([CARD_TYPE[play(text).type], faces([play(text).key_card])]).toEqual([`CT_${type}`, key]);
+    expect({ type: CARD_TYPE[play(text).type], key: faces([play(text).key_card]) }).toEqual({
+      type: `CT_${type}`,
+      key,
+    });
     expect(three.getAllCombs(cards(text))).toHaveLength(admitted ? 1 : 0);
     expect(two.getAllCombs(cards(text))[0].type).toBe(play(text).type);
   });
@@ -60,7 +63,9 @@ describe('recognition', () => {
     '4444 55 66',
     '333 555 67',
     '333 444 55 66 7',
-  ])('"%s" is no play', (text) => expect([play(text), two.getAllCombs(cards(text))]).toEqual([null, []]));
+  ])('"%s" is no play', (text) =>
+    expect({ play: play(text), combinations: two.getAllCombs(cards(text)) }).toEqual({ play: null, combinations: [] }),
+  );
 
   test('the play check keys by the lowest card', () => {
     expect(faces([three.getAllCombs(cards('222 3'))[0].key_card])).toBe('3');

@@ -14,7 +14,7 @@ test.each([
   for (const list of ['m_nWinLoseGold', 'm_nWinLoseScore']) {
     const hand = { m_nBasePoint: 100, m_bSpringMul: spring, m_nGameMul: multiple, [list]: [9e9, gain, 9e9] };
     const state = Object.assign(new CGameClientData(), hand);
-    expect([starsOf(state), isWorthSharing(state)]).toEqual([stars, shared]);
+    expect({ stars: starsOf(state), isWorthSharing: isWorthSharing(state) }).toEqual({ stars, isWorthSharing: shared });
   }
 });
 
