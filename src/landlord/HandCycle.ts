@@ -12,6 +12,9 @@ import { DEALT_COUNT } from './logic/vocabulary.ts';
 const FREE_SECONDS = 20;
 
 export abstract class HandCycle<Table extends LandlordScene = LandlordScene> {
+  /** The player has asked for the series' bill before it came. */
+  protected isBillAwaited = false;
+
   constructor(protected readonly table: Table) {}
 
   /** `hands` are the cards left, by chair; `rest` is what the message has behind them. */
@@ -76,7 +79,8 @@ export abstract class HandCycle<Table extends LandlordScene = LandlordScene> {
   /** It may still be on its way, and opens by itself then. */
   showBill() {
     const { m_pEndLayer, m_pLoadingLayer, m_pSettlementLayer } = this.table;
-    if (!this.table.isSeriesOver()) return m_pLoadingLayer.ShowLoading(true);
+    this.isBillAwaited = !this.table.isSeriesOver();
+    if (this.isBillAwaited) return m_pLoadingLayer.ShowLoading(true);
     m_pSettlementLayer.node.active = false;
     m_pEndLayer.node.active = true;
   }

@@ -7,6 +7,7 @@ import { FRIEND_ROOM, GOLD_ROOM, listen, sitDown as sitAtTableForThree } from '.
 import { isShown, pass, tap, texts } from '../../test/stage.ts';
 import { JavaDLCallBack } from '../base/global/device.ts';
 import { SUB_GR_USER_REQ_LOOK_USER, SUB_GR_USER_REQ_NEW_TABLE } from '../base/messages/game/CMD_Game.ts';
+import { g_the_game_room } from '../base/room/class_game_room.ts';
 import { finder, type Node, sound, times } from '../engine/index.ts';
 import { AudioUtils } from './AudioUtils110.ts';
 import * as M from './logic/GameMessage110.ts';
@@ -170,6 +171,16 @@ test('who has not voted when the hand ends can still do so', async () => {
   for (const bot of table?.players.filter((user) => user.isBot) ?? []) table?.vote.ask(bot);
   await sitting.until(() => isShown('SettlementLayer'), 60);
   expect(isShown('DissRoomLayer/Image_Dialog/Button_No')).toBe(true);
+});
+
+test('a bill that is asked for before it has come opens by itself', async () => {
+  const sitting = await (await inFriendRoom()).becomeLandlord();
+  g_the_game_room._the_table_info2.wTablePlayRanderTimes = g_the_game_room._the_table_info2.nJS;
+  await sitting.hear(M.SUB_S_GAME_END, new M.CMD_S_GameEnd());
+  pass(1.2);
+  await sitting.press('Buttons/BillBtn');
+  await sitting.hear(M.SUB_S_GAMEEND2, new M.CMD_S_GameEnd2());
+  expect(allShown('EndLayer', 'SettlementLayer', 'LoadingLayer')).toBe('EndLayer');
 });
 
 test('a dissolved series shows its bill at once, and a result that comes after it still leads there', async () => {

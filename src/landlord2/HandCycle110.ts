@@ -59,6 +59,7 @@ export class HandCycle110 extends HandCycle<ERDDZScene> {
     billButton.active = true;
     const isDissolved = bill.nReason > GER_NORMAL && bill.nReason !== GER_USER_LEFT;
     m_pEndLayer.node.active = isDissolved || state._bool_replay;
+    if (this.isBillAwaited) this.showBill();
     this.tidyReplay();
   }
 
