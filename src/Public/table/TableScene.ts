@@ -14,6 +14,7 @@ import * as Words from '../../base/vocabulary/index.ts';
 import type { Node, Toggle } from '../../engine/index.ts';
 import type { LoadingLayer } from '../dialogs/LoadingLayer.ts';
 import type { TipNode } from '../dialogs/TipScript.ts';
+import { withoutMarks } from '../goldDemand.ts';
 import { Blessings } from './Blessings.ts';
 import { type KickRequest, Kicks, type ListRequest } from './Kicks.ts';
 import { PlainGifts, Presents } from './Presents.ts';
@@ -188,7 +189,7 @@ export abstract class TableScene extends TableWindows {
   }
 
   override on_system_message(type: number, bytes: Uint8Array) {
-    const text = GBK2UTF8(bytes);
+    const text = withoutMarks(GBK2UTF8(bytes));
     const { unspokenNotice } = this.traits;
     if (type & SMT_EJECT) {
       if (!unspokenNotice || !text.includes(unspokenNotice)) this.m_pTIpNodeComponent.notice(text);

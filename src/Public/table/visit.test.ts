@@ -217,6 +217,7 @@ test.each(['page', 'no top-up', 'iOS mini-game'])('running out of gold: %s', asy
   expect(boxText()).toBe(
     where === 'iOS mini-game' ? '您的金币不足1000, 不能继续游戏！' : '您的金币不足，这里至少需要1000金币',
   );
+  expect(texts().join()).not.toContain('(100)');
   await answer(where === 'page' ? 'btn_ok' : 'btn_sure');
   expect(sceneName()).toBe(where === 'page' ? 'BareTable' : 'LobbyScene');
   if (where === 'page') expect(topUp).toHaveBeenCalledWith(true, 4, 900);
