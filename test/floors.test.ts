@@ -31,6 +31,7 @@ const SERVERS = [
   'base',
   'mahjong/MJDef.ts',
   'settings.ts',
+  'editions.ts',
   'engine/soundBank.ts',
   'platform/updater.ts',
   'platform/simulated',
