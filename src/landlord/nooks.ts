@@ -10,6 +10,6 @@ export const otherNook = (side: number): Nook => ({
   h: 68,
   rise: 6,
   shift: side * 8,
-  plateWidth: 166,
+  plate: { w: 166, h: 68 },
   isRoomy: true,
 });

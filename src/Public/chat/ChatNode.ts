@@ -45,7 +45,7 @@ const NOOK_WAYS = {
   right: { x: 1, y: 0, angle: -90 },
 };
 /** A bubble in a nook hides the name plate there whole. */
-const PLATE = { width: 138, height: 60 };
+const PLATE = { w: 138, h: 60 };
 /** What a plain bubble adds to its text. */
 const PADDING = { width: 29, height: 20 };
 
@@ -154,10 +154,10 @@ export class ChatNode extends Component {
     this.bubble.active = true;
   }
 
-  private fitInto({ side, w, h, rise = 0, shift = 0, plateWidth = PLATE.width }: Nook, body: Node, tail: Node) {
+  private fitInto({ side, w, h, rise = 0, shift = 0, plate = PLATE }: Nook, body: Node, tail: Node) {
     const { x, y, angle } = NOOK_WAYS[side];
-    body.setSize(Math.max(body.width, plateWidth), Math.max(body.height, PLATE.height));
     const scale = Math.min(1, w / body.width, h / body.height);
+    body.setSize(Math.max(body.width, plate.w / scale), Math.max(body.height, plate.h / scale));
     body.scale = scale;
     const way = { x: x * (NOOK_GAP + (scale * body.width) / 2), y: y * (NOOK_GAP + (scale * body.height) / 2) };
     body.setPosition(way.x + shift, way.y + rise);

@@ -146,11 +146,11 @@ test.each([960, 1386])(
     await (await sitDown()).becomeLandlord('');
     for (const { m_nUserID } of table().headNode) setMonths(m_nUserID, 12);
     const nodes = table().node.subtree();
-    const [kept, labels] = [/^(cardLeft|beiSp)$/, /^(Name|VipInfoBg)$/].map((name) =>
+    const [kept, labels] = [/^(cardLeft|beiSp)$/, /^(Name|VipInfoBg|Purse)$/].map((name) =>
       nodes.filter((each) => name.test(each.name) && (each.activeInTree || each.name === 'cardLeft')),
     );
     const inSeats = labels.filter(({ path }) => path.includes('/Player_'));
-    expect({ kept: kept.length, inSeats: inSeats.length }).toEqual({ kept: 4, inSeats: 5 });
+    expect({ kept: kept.length, inSeats: inSeats.length }).toEqual({ kept: 4, inSeats: 8 });
     for (const [view, seat] of seats().entries()) {
       const body = seat.m_pImgChat.node;
       for (const phrase of quickChat.cardTable)
@@ -158,7 +158,7 @@ test.each([960, 1386])(
           seat.SetChat(view > 0, phrase, dress);
           pass(0.3);
           expect(kept.filter((node) => hidden(node, body)).map(({ path }) => path)).toEqual([]);
-          const cut = inSeats.filter((node) => Math.abs(hidden(node, body) - 0.5) < 0.4);
+          const cut = inSeats.filter((node) => Math.abs(hidden(node, body) - 0.5) < 0.45);
           expect(cut.map(({ path }) => path)).toEqual([]);
         }
       seat.SetChat(view > 0, '好'.repeat(40), 8001);

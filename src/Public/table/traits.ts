@@ -41,8 +41,8 @@ export interface Nook {
   readonly rise?: number;
   /** How far to the right of it. */
   readonly shift?: number;
-  /** The least width that hides the name plate there whole, with its badge. */
-  readonly plateWidth?: number;
+  /** What hides the name plate there whole, with its badge, where the usual size does not. */
+  readonly plate?: { readonly w: number; readonly h: number };
   /** The table can spare more room for a while: emotions leave the head, and a longer line stands free, uncut. */
   readonly isRoomy?: boolean;
 }

@@ -42,7 +42,7 @@ const COLUMN = { w: 140, h: 96 };
 
 /** By view direction. Only the name plates and the signs above the own head can be covered without hiding a tile. */
 export const NOOKS: Nook[] = [
-  { side: 'right', w: 158, h: 68, rise: 16 },
+  { side: 'right', w: 158, h: 68, rise: 16, plate: { w: 150, h: 64 } },
   { side: 'below', ...COLUMN },
   { side: 'above', ...COLUMN },
   { side: 'below', ...COLUMN },
