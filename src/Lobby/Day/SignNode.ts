@@ -99,6 +99,8 @@ export class SignNode extends Component {
         this.UpdateSignInfo();
         this.celebrate();
         this.panel.CheckDone();
+        // Midnight may have ended the streak since it was last told.
+        this.HttpGetSignInfo();
       }),
     );
   }

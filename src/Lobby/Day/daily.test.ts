@@ -154,6 +154,14 @@ test('an open panel follows the server over midnight, and a later look opens non
   });
 });
 
+test('who signs in just after midnight reads the streak that the service counts', async () => {
+  const { server } = await inLobbyAs('player1', 'web', { signed: false });
+  await greeted();
+  vi.spyOn(server.world.clock, 'now').mockReturnValue(server.world.clock.now() + 2 * DAY);
+  tap('ButtonDo');
+  await until(() => sentence().startsWith('您已连续签到1天，明日'));
+});
+
 test('a share whose answer was missed bars none of that day', async () => {
   const { account, server } = await inLobbyAs('player2', 'ios');
   await roundTrip();
