@@ -74,7 +74,7 @@ test('the back key of Android closes the open panel, and then the application', 
   };
   tap('ButtonPasswd');
   await pressBack();
-  expect([ended.mock.calls, isShown('AccountLoginLayer')]).toEqual([[], false]);
+  expect({ ended: ended.mock.calls, hasForm: isShown('AccountLoginLayer') }).toEqual({ ended: [], hasForm: false });
   await pressBack();
   expect(ended).toHaveBeenCalledWith('quit');
 });
@@ -191,7 +191,10 @@ test('the mini-game’s guest needs the token of the code exchange', async () =>
   await until(() => isShown('ButtonVisitor') && g_the_global_data.m_strVisitorToken);
   taps('Select', 'ButtonVisitor');
   await reachesLobby();
-  expect([ownUser()._int_user_type, g_the_global_data.get_openid_value('openid')]).toEqual([GUEST, device.openId]);
+  expect({ type: ownUser()._int_user_type, openId: g_the_global_data.get_openid_value('openid') }).toEqual({
+    type: GUEST,
+    openId: device.openId,
+  });
 });
 
 test('the runtime’s own button gives way to panels, counts two quick taps once, and renews a stale code', async () => {
@@ -215,7 +218,7 @@ test('the runtime’s own button gives way to panels, counts two quick taps once
   pass(2);
   device.screen.press('授权登录');
   await reachesLobby();
-  expect([ownUser()._int_user_type, hasButton()]).toEqual([CHAT_PLATFORM, false]);
+  expect({ type: ownUser()._int_user_type, hasButton: hasButton() }).toEqual({ type: CHAT_PLATFORM, hasButton: false });
 });
 
 test('the mini-game logs on again by itself with the token that the lobby has left', async () => {
@@ -230,7 +233,11 @@ test('the mini-game logs on again by itself with the token that the lobby has le
   Object.assign(g_the_global_data, again);
   await openScene('LogonScene');
   await until(() => isShown('ConsentPrompt') || isShown('TypeLayer') || sceneName() === 'LobbyScene');
-  expect([sceneName(), isGateUp(), g_the_global_data.m_bIsSwitching]).toEqual(['LobbyScene', true, false]);
+  expect({ scene: sceneName(), isGateUp: isGateUp(), isSwitching: g_the_global_data.m_bIsSwitching }).toEqual({
+    scene: 'LobbyScene',
+    isGateUp: true,
+    isSwitching: false,
+  });
 });
 
 test('a share from the menu has the picture that belongs to its title', () => {

@@ -29,7 +29,10 @@ test('nothing goes without consent; a wrong password is told, the right one is r
   taps('refuse');
   await isTold('拒绝以后您将无法进入游戏，请您重新选择！');
   taps('agree', 'Select', 'ButtonPasswd');
-  expect([isShown('ConsentPrompt'), isShown('AccountLoginLayer')]).toEqual([true, false]);
+  expect({ asksConsent: isShown('ConsentPrompt'), hasForm: isShown('AccountLoginLayer') }).toEqual({
+    asksConsent: true,
+    hasForm: false,
+  });
   taps('agree');
 
   // Signs that would break an address that is not encoded.
@@ -99,7 +102,10 @@ test.each([
   const { launch, isTold } = await useVisit();
   await launch(() => g_the_global_data.set_local_accout(account, '123456'));
   await isTold(words);
-  expect([isShown('SwitchUserLayer'), isShown('ButtonPasswd')]).toEqual([switches, true]);
+  expect({ offersChange: isShown('SwitchUserLayer'), hasPassword: isShown('ButtonPasswd') }).toEqual({
+    offersChange: switches,
+    hasPassword: true,
+  });
 });
 
 test('an answer logs on the account that it was asked for, whatever has been tried since', async () => {
@@ -233,7 +239,11 @@ test('with the server down the scene starts once, tells each failure, and goes o
   await isTold('网络未连接，操作没有提交，请稍后再试');
 
   NotificationCenter.postNotification(MSG_GET_CONFIG_FINISH);
-  expect([isShown('LoadingLayer'), isShown('ConsentPrompt'), isShown('Form/Login')]).toEqual([false, false, true]);
+  expect({
+    isBusy: isShown('LoadingLayer'),
+    asksConsent: isShown('ConsentPrompt'),
+    hasForm: isShown('Form/Login'),
+  }).toEqual({ isBusy: false, asksConsent: false, hasForm: true });
   await server.start();
   await until(isGateUp, { speed: 10 });
   tap('Form/Login');
@@ -277,7 +287,10 @@ describe('a configuration that does not come', () => {
     if (!isOpen) return expect(await reachesLobby()).toBe('player1');
     await until(() => !g_the_web_socket.m_bGetConfig, { speed: 4 });
     pass(1);
-    expect([isShown('AccountLoginLayer'), isShown('LoadingLayer')]).toEqual([true, false]);
+    expect({ hasForm: isShown('AccountLoginLayer'), isBusy: isShown('LoadingLayer') }).toEqual({
+      hasForm: true,
+      isBusy: false,
+    });
   });
 });
 

@@ -13,28 +13,43 @@ const faceUp = () => table().cardMgr.gethanddata().filter(Boolean).length;
 test('looking turns the cards up; grabbing brings the bottom cards, the hat and the lead', async () => {
   const sitting = await (await sitDown(1, { gender: 0 })).deal(`${WEAK} | wW`);
   const heard = listen(/ac_/);
-  expect([choices(), faceUp(), texts('Player_1/Clock')]).toEqual(['kanpai menzhua', 0, ['15']]);
+  expect({ choices: choices(), faceUp: faceUp(), clock: texts('Player_1/Clock') }).toEqual({
+    choices: 'kanpai menzhua',
+    faceUp: 0,
+    clock: ['15'],
+  });
   const finger = shown('BtnKanPai').toWorld();
   await sitting.press('BtnKanPai');
   // The second tap of a hasty finger comes down on a refusal.
   expect(nodeAt(sceneRoot(), finger)?.name).toBe('BtnBuZhua');
   tap(finger);
   await flow();
-  expect([choices(), faceUp(), isShown('Player_1/KanPai')]).toEqual(['buzhua zhualand', 17, true]);
+  expect({ choices: choices(), faceUp: faceUp(), hasLooked: isShown('Player_1/KanPai') }).toEqual({
+    choices: 'buzhua zhualand',
+    faceUp: 17,
+    hasLooked: true,
+  });
   await sitting.wait(0.4);
   await sitting.press('BtnZhuaLand');
-  expect([choices(), faceUp(), isShown('Player_1/KanPai')]).toEqual(['', 20, false]);
+  expect({ choices: choices(), faceUp: faceUp(), hasLooked: isShown('Player_1/KanPai') }).toEqual({
+    choices: '',
+    faceUp: 20,
+    hasLooked: false,
+  });
   expect(['1/Chair/Head/LandFlag', '0/Chair/Head/FarmerFlag'].map((path) => isShown(`Player_${path}`))).toEqual([
     true,
     true,
   ]);
 
   await sitting.until(choices);
-  expect([choices(), isShown('Player_2/Dao')]).toEqual(['bula la', true]);
+  expect({ choices: choices(), hasDoubled: isShown('Player_2/Dao') }).toEqual({ choices: 'bula la', hasDoubled: true });
   await sitting.press('BtnLa');
   expect(heard.filter((clip) => /_[137]_/.test(clip.slice(4)))).toEqual(['ac_3_1_0', 'ac_3_3_0', 'ac_3_7_0']);
   await sitting.until(choices);
-  expect([choices(), isShown('Player_2/Dao')]).toEqual(['(pass) (hint) (out)', false]);
+  expect({ choices: choices(), hasDoubled: isShown('Player_2/Dao') }).toEqual({
+    choices: '(pass) (hint) (out)',
+    hasDoubled: false,
+  });
   expect(texts('Player_2/Chair/Head/beiSp')).toEqual(['4', '倍']);
 });
 
@@ -43,7 +58,7 @@ test('who must grab gets that button alone, also after a reconnect', async () =>
   await sitting.press('BtnKanPai');
   expect(choices()).toBe('bizhua');
   await sitting.reconnect();
-  expect([choices(), faceUp()]).toEqual(['bizhua', 17]);
+  expect({ choices: choices(), faceUp: faceUp() }).toEqual({ choices: 'bizhua', faceUp: 17 });
 });
 
 const look = (more: object) => new M.CMD_S_KanPai_MenZhua({ bAction: M.ACTION_LOOK, bActionUser: 2, ...more });
@@ -64,5 +79,9 @@ test('when nobody has taken the place, the first bidder grabs blind without bein
   const sitting = await (await sitDown()).deal();
   table().buttons.withdraw();
   await sitting.hear(M.SUB_S_ZHUALAND, new M.CMD_S_ZhuaLand({ bActionUser: 2, noPlayerCatchLand: 1 }));
-  expect([choices(), isShown('Player_1/MenZhua'), faceUp()]).toEqual(['', true, 20]);
+  expect({ choices: choices(), hasGrabbed: isShown('Player_1/MenZhua'), faceUp: faceUp() }).toEqual({
+    choices: '',
+    hasGrabbed: true,
+    faceUp: 20,
+  });
 });

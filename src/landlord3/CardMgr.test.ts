@@ -64,7 +64,10 @@ test.each([
   };
   // Just before the shade of the next card, and in the picture's middle.
   expect(places.slice(0, -1).filter((place) => isInked(place, step - 7))).toEqual([]);
-  expect([isInked(places[count - 1], 79), step > 90 && isInked(places[0], 79)]).toEqual([true, count === 12]);
+  expect({ isLastInked: isInked(places[count - 1], 79), isFirstWide: step > 90 && isInked(places[0], 79) }).toEqual({
+    isLastInked: true,
+    isFirstWide: count === 12,
+  });
 });
 
 test('a hand that is locked under the finger drops the drag, and takes no orders', async () => {
@@ -85,14 +88,14 @@ test.each([
 ])('a sweep over %s, which is no play, leaves %s raised', async (hand, line) => {
   await holding(hand);
   dragOver(0, cards(hand).length - 1).release();
-  expect([raised(), choices()]).toEqual([line, '(pass) (hint) out']);
+  expect({ raised: raised(), choices: choices() }).toEqual({ raised: line, choices: '(pass) (hint) out' });
 });
 
 test('a selection is completed only once, until all of it has been lowered', async () => {
   await holding('9 7 6 5 4 3');
   dragOver(0, 5).release();
   tapCards(cards('9'));
-  expect([raised(), choices()]).toEqual(['976543', '(pass) (hint) (out)']);
+  expect({ raised: raised(), choices: choices() }).toEqual({ raised: '976543', choices: '(pass) (hint) (out)' });
   dragOver(0, 5).release();
   dragOver(0, 5).release();
   expect(raised()).toBe('76543');
@@ -114,9 +117,16 @@ test('an animated draw shows the last card first and then allows touch; a later 
   const dealt = cards('3456789TJQKA 33445');
   hand.setSelfHandCards(dealt, 17, true);
   pass(0.1);
-  expect([shownPlaces().length, shownPlaces()[0].name, hand.bSelfCardCanTouch]).toEqual([9, 'card8', false]);
+  expect({ places: shownPlaces().length, first: shownPlaces()[0].name, isTouchable: hand.bSelfCardCanTouch }).toEqual({
+    places: 9,
+    first: 'card8',
+    isTouchable: false,
+  });
   pass(0.1);
-  expect([shownPlaces().length, hand.bSelfCardCanTouch]).toEqual([17, true]);
+  expect({ places: shownPlaces().length, isTouchable: hand.bSelfCardCanTouch }).toEqual({
+    places: 17,
+    isTouchable: true,
+  });
 
   hand.setSelfHandCards(dealt, 17, true);
   hand.setSelfHandCards(cards('2'));

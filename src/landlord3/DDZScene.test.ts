@@ -42,14 +42,20 @@ test('a hand ends in its result, and the next one begins on a clean table', asyn
   expect(texts('ImageBack/Player1')).toEqual(['小雨点', '800']);
   expect(texts('Breakdown')).toEqual(['闷抓', '+ 4', '春天', 'x 2', '倍数', '8']);
   expect([...texts('DiFen'), ...texts('ShengNum'), ...texts('Mutiple')]).toEqual(['100', '5800', '底分：0']);
-  expect([allShown('Win', 'Lose', 'Star2', 'Star3', 'ShareBtn'), heard]).toEqual(['Win Star3 ShareBtn', ['win']]);
+  expect({ signs: allShown('Win', 'Lose', 'Star2', 'Star3', 'ShareBtn'), heard }).toEqual({
+    signs: 'Win Star3 ShareBtn',
+    heard: ['win'],
+  });
   expect(['outCard0', 'outCard1', 'outCard2'].map(cardsIn)).toEqual([17, 0, 17]);
 
   await sitting.press('Buttons/ReadyBtn');
   expect(allShown('SettlementLayer', 'Player_1/Clock', 'Player_1/Ready')).toBe('Player_1/Ready');
   await sitting.until(() => table().get_game_status());
   expect(allShown('LandFlag', 'beiSp', 'Ready', 'ChangeTableBtn', 'JumpNum1')).toBe('');
-  expect([cardsIn('outCard0'), table().cardMgr.gethanddata()]).toEqual([0, Array(17).fill(0)]);
+  expect({ lying: cardsIn('outCard0'), held: table().cardMgr.gethanddata() }).toEqual({
+    lying: 0,
+    held: Array(17).fill(0),
+  });
 });
 
 test('the share button passes the hand on', async () => {
@@ -57,7 +63,10 @@ test('the share button passes the hand on', async () => {
   const copied = vi.spyOn(platform, 'copyText').mockReturnValue(true);
   vi.spyOn(platform, 'navigate').mockReturnValue();
   await sitting.press('ShareBtn');
-  expect([copied.mock.lastCall?.[0], texts('ToastLayer')]).toEqual([expect.stringContaining('8倍'), ['复制成功']]);
+  expect({ copied: copied.mock.lastCall?.[0], toast: texts('ToastLayer') }).toEqual({
+    copied: expect.stringContaining('8倍'),
+    toast: ['复制成功'],
+  });
 });
 
 test('who is not ready within twenty seconds is told so, and taken to the lobby', async () => {
@@ -76,7 +85,10 @@ test('who has run out of gold is told so, and no clock takes the message away', 
   sitting.me.gold = 10;
   await sitting.press('FreeButtons/ReadyBtn');
   await sitting.wait(25);
-  expect([texts('TipNode')[0], betweenHands()]).toEqual([expect.stringContaining('金币不足'), '']);
+  expect({ box: texts('TipNode')[0], buttons: betweenHands() }).toEqual({
+    box: expect.stringContaining('金币不足'),
+    buttons: '',
+  });
   await sitting.press('btn_cancel');
   await sitting.wait(0.2);
   expect(sceneName()).toBe('LobbyScene');
@@ -87,9 +99,16 @@ test('changing table brings other company and a fresh clock', async () => {
   const company = () => table().headNode.map((head) => head.node.active);
   await sitting.press('CloseBtn');
   await sitting.press('ChangeTableBtn');
-  expect([company(), cardsIn('outCard0'), texts('Player_1/Clock')]).toEqual([[false, true, false], 0, ['20']]);
+  expect({ company: company(), lying: cardsIn('outCard0'), clock: texts('Player_1/Clock') }).toEqual({
+    company: [false, true, false],
+    lying: 0,
+    clock: ['20'],
+  });
   await sitting.deal();
-  expect([company(), choices()]).toEqual([[true, true, true], 'kanpai menzhua']);
+  expect({ company: company(), choices: choices() }).toEqual({
+    company: [true, true, true],
+    choices: 'kanpai menzhua',
+  });
 });
 
 test('after a reconnect the hand goes on where it stopped: leading, and following with hints', async () => {
@@ -109,7 +128,11 @@ test('after a reconnect the hand goes on where it stopped: leading, and followin
 
   const [before, oldScene] = [seen(), table()];
   await sitting.reconnect();
-  expect([seen(), table() === oldScene, texts('ToastLayer')]).toEqual([before, false, ['重新连接游戏成功']]);
+  expect({ seen: seen(), isOldScene: table() === oldScene, toast: texts('ToastLayer') }).toEqual({
+    seen: before,
+    isOldScene: false,
+    toast: ['重新连接游戏成功'],
+  });
   tap('hint');
   expect(choices()).toBe('pass hint out');
   await sitting.playUntil(() => isShown('SettlementLayer'));
@@ -162,7 +185,7 @@ test('who leaves in mid-hand finds the server playing for him when he comes back
   await sitting.wait(3);
   expect(sceneName()).toBe('LobbyScene');
   await sitting.enter(GOLD_ROOM, sitting.me);
-  expect([isShown('CancelTuo'), choices()]).toEqual([true, '']);
+  expect({ isTrusted: isShown('CancelTuo'), choices: choices() }).toEqual({ isTrusted: true, choices: '' });
   expect(table().cardMgr.gethanddata().length).toBeLessThan(20);
 });
 
@@ -170,9 +193,12 @@ test('a watcher sees backs and no choices, follows to the result, and sees who i
   const sitting = await (await sitDown()).becomeLandlord(MIXED);
   await sitting.enter(GOLD_ROOM, { nickname: '看客' }, SUB_GR_USER_REQ_LOOK_USER, table().headNode[2].m_nUserID);
   expect(allShown('guanzhanzhong', 'Player_0/Chair/Head/Portrait/offLine').split(' ')).toHaveLength(2);
-  const stayQuiet = () => expect([choices(), table().cardMgr.gethanddata().filter(Boolean)]).toEqual(['', []]);
+  const stayQuiet = () =>
+    expect({ choices: choices(), faces: table().cardMgr.gethanddata().filter(Boolean) }).toEqual({
+      choices: '',
+      faces: [],
+    });
   await sitting.until(() => isShown('SettlementLayer'), 300, stayQuiet);
-  expect(allShown('Buttons/ReadyBtn', 'ShareBtn', 'Buttons/Clock', 'CancelTuo')).toBe('');
 });
 
 test('a watcher is offered no other table, and a seat that he takes is clear of the hand before', async () => {
@@ -183,8 +209,12 @@ test('a watcher is offered no other table, and a seat that he takes is clear of 
   await sitting.enter(GOLD_ROOM, { nickname: '看客' }, SUB_GR_USER_REQ_LOOK_USER, watched);
   await sitting.until(() => isShown('SettlementLayer'), 300);
   await sitting.wait(1.2);
+  expect(allShown('Buttons/ReadyBtn', 'ShareBtn', 'Buttons/Clock', 'CancelTuo')).toBe('');
   await sitting.press('CloseBtn');
-  expect([isShown('ChangeTableBtn'), cardsIn('outCard0') === cardsIn('outCard2')]).toEqual([false, false]);
+  expect({ hasChange: isShown('ChangeTableBtn'), isTrickKept: cardsIn('outCard0') === cardsIn('outCard2') }).toEqual({
+    hasChange: false,
+    isTrickKept: false,
+  });
   await sitting.press('Chair/SeatBtn');
   expect(betweenHands()).toBe('FreeButtons/ReadyBtn ChangeTableBtn Player_1/Clock');
   expect(table().headNode[1].m_nUserID).toBe(sitting.me.id);
@@ -200,15 +230,21 @@ test('a watcher whose line is cut, and cut again while the table is built anew, 
   await settle();
   sitting.line.close();
   await sitting.wait(4);
-  expect([isShown('guanzhanzhong'), table().headNode[1].m_nUserID]).toEqual([true, watched]);
+  expect({ isWatching: isShown('guanzhanzhong'), head: table().headNode[1].m_nUserID }).toEqual({
+    isWatching: true,
+    head: watched,
+  });
 });
 
 test('a trusteeship that the server has ended unheard is over after a reconnect', async () => {
   const sitting = await (await sitDown()).becomeLandlord(MIXED);
   await sitting.hear(M.SUB_S_TUOGUAN, new M.CMD_S_TuoGuan({ bTuoGuan: [1, 0, 0], currentUser: 0 }));
-  expect([isShown('CancelTuo'), choices()]).toEqual([true, '']);
+  expect({ isTrusted: isShown('CancelTuo'), choices: choices() }).toEqual({ isTrusted: true, choices: '' });
   await sitting.reconnect();
-  expect([isShown('CancelTuo'), choices()]).toEqual([false, '(pass) (hint) (out)']);
+  expect({ isTrusted: isShown('CancelTuo'), choices: choices() }).toEqual({
+    isTrusted: false,
+    choices: '(pass) (hint) (out)',
+  });
 });
 
 test.each([
@@ -226,20 +262,29 @@ test.each([
 
 test('a friend room counts score, has no clock between hands, and its end does not reach the next table', async () => {
   const sitting = await sitDown(FRIEND_ROOM, {}, SUB_GR_USER_REQ_NEW_TABLE);
-  expect([betweenHands(), isShown('RoomerFlag')]).toEqual(['FreeButtons/ReadyBtn ButtonDiss', true]);
+  expect({ buttons: betweenHands(), isOwner: isShown('RoomerFlag') }).toEqual({
+    buttons: 'FreeButtons/ReadyBtn ButtonDiss',
+    isOwner: true,
+  });
   expect(texts('RuleBack')[0]).toContain(`|房号${g_the_game_room._the_table_info2.pass}`);
   await sitting.becomeLandlord(MIGHTY);
   await sitting.reconnect();
   expect(texts('Mutiple')).toEqual(['底分：1']);
   await sitting.playUntil(() => isShown('SettlementLayer'));
-  expect([g_GameData.m_nWinLoseScore, texts('ShengNum')]).toEqual([[-8, 12, -4], ['12']]);
+  expect({ results: g_GameData.m_nWinLoseScore, score: texts('ShengNum') }).toEqual({
+    results: [-8, 12, -4],
+    score: ['12'],
+  });
   expect(allShown('ScoreIcon', 'GoldIcon', 'Buttons/Clock', 'RoomerFlag')).toBe('ScoreIcon');
 
   await sitting.hear(M.SUB_S_GAMEEND2, new M.CMD_S_GameEnd2());
   await sitting.reconnect();
-  expect([g_GameData.m_bDiss, isShown('ReadyBtn')]).toEqual([true, false]);
+  expect({ isOver: g_GameData.m_bDiss, mayReady: isShown('ReadyBtn') }).toEqual({ isOver: true, mayReady: false });
   await sitting.enter(GOLD_ROOM);
-  expect([g_GameData.m_bDiss, g_GameData.m_nWinLoseScore]).toEqual([false, [0, 0, 0]]);
+  expect({ isOver: g_GameData.m_bDiss, results: g_GameData.m_nWinLoseScore }).toEqual({
+    isOver: false,
+    results: [0, 0, 0],
+  });
   expect(betweenHands()).toBe('FreeButtons/ReadyBtn ChangeTableBtn Player_1/Clock');
 });
 
@@ -257,7 +302,10 @@ test('the last hand of a series leads to the bill, which may still be on its way
     if (isShown('Buttons/ReadyBtn')) await sitting.press('Buttons/ReadyBtn');
   }
   const another = 'Buttons/ReadyBtn ImageBack/CloseBtn';
-  expect([offered, texts('Buttons/BillBtn')]).toEqual([[another, another, another, 'Buttons/BillBtn'], ['查看账单']]);
+  expect({ offered, words: texts('Buttons/BillBtn') }).toEqual({
+    offered: [another, another, another, 'Buttons/BillBtn'],
+    words: ['查看账单'],
+  });
   await sitting.press('Buttons/BillBtn');
   expect(allShown('LoadingLayer', 'EndLayer')).toBe('LoadingLayer');
   await sitting.wait(3);
@@ -283,13 +331,13 @@ test('a name that the seat cuts stands whole on the result and on the bill, also
 test('a no-cheat room shows the others only during a hand, and finds new company for the next', async () => {
   const sitting = await sitDown(NO_CHEAT_ROOM);
   const company = () => allShown('Player_0', 'ImageMatchTableHint');
-  expect([company(), betweenHands()]).toEqual(['ImageMatchTableHint', '']);
+  expect({ company: company(), buttons: betweenHands() }).toEqual({ company: 'ImageMatchTableHint', buttons: '' });
   await sitting.until(() => table().get_game_status());
   expect(company()).toBe('Player_0');
   await sitting.playUntil(() => isShown('SettlementLayer'));
   await sitting.wait(1.5);
   await sitting.press('Buttons/ReadyBtn');
-  expect([company(), betweenHands()]).toEqual(['ImageMatchTableHint', '']);
+  expect({ company: company(), buttons: betweenHands() }).toEqual({ company: 'ImageMatchTableHint', buttons: '' });
   await sitting.until(() => table().get_game_status());
   expect(company()).toBe('Player_0');
 });
@@ -307,7 +355,11 @@ test('a hand shown open lies at its seat until the table is cleared', async () =
   const sitting = await (await sitDown()).becomeLandlord(MIGHTY);
   await sitting.hear(M.SUB_S_MING_CARDS, new M.CMD_S_MingPai({ nChair: 1, bMah: cards('345'), nCount: 3 }));
   await sitting.hear(M.SUB_S_MING_CARDS, new M.CMD_S_MingPai({ nChair: 0, bMah: cards('2A'), nCount: 2 }));
-  expect([cardsIn('otherHand2'), cardsIn('otherHand0'), faces(table().cardMgr.gethanddata())]).toEqual([3, 0, '2A']);
+  expect({
+    left: cardsIn('otherHand2'),
+    right: cardsIn('otherHand0'),
+    own: faces(table().cardMgr.gethanddata()),
+  }).toEqual({ left: 3, right: 0, own: '2A' });
   pass(0.5);
   await sitting.hear(M.SUB_S_MING_CARDS, new M.CMD_S_MingPai({ nChair: 1, bMah: cards('34'), nCount: 2 }));
   expect(table().cardMgr.dipaiNode.node.scaleY, 'the same bottom cards do not turn over again').toBe(1);
@@ -325,5 +377,5 @@ test('the menu opens its pages, and closes after each choice or a tap beside it'
     tap(choice);
     expect(isShown('Menu')).toBe(false);
   }
-  expect([ShowLayer.mock.calls, Show.mock.calls]).toEqual([[[true]], [[110]]]);
+  expect({ cards: ShowLayer.mock.calls, panel: Show.mock.calls }).toEqual({ cards: [[true]], panel: [[110]] });
 });

@@ -28,7 +28,10 @@ test('another member’s name makes way for the badge, and turns red from five y
 
 test('the own seat shortens a long name, wears its frame, and follows the membership when told of its user', async () => {
   const { me } = await sitDown(GOLD_ROOM, { nickname: '一个很长很长的名字', ...wearing(TXK_LONG) });
-  expect([texts('Player_1/Chair')[0], isShown('Player_1/Chair/Head/Portrait/TXK')]).toEqual(['一个很长很..', true]);
+  expect({ name: texts('Player_1/Chair')[0], hasFrame: isShown('Player_1/Chair/Head/Portrait/TXK') }).toEqual({
+    name: '一个很长很..',
+    hasFrame: true,
+  });
   g_the_global_data.setMemberOverTime(0x80 | 7, 86_400);
   expect(nameAt(1)).toEqual([false, PLAIN, 0]);
   NotificationCenter.postNotification(MSG_UPDATE_SELF_MEMBER_INFO, me.id);

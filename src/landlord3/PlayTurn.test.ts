@@ -29,20 +29,31 @@ async function facing(sitting: Sitting, text: string) {
 
 test('a play leaves the hand for the table, and the turn and its clock go on', async () => {
   await waiting();
-  expect([table().cardMgr.gethanddata().length, lying(1).length, choices()]).toEqual([19, 1, '']);
-  expect([isShown('Player_1/Clock'), isShown('Player_2/Clock')]).toEqual([false, true]);
+  expect({ held: table().cardMgr.gethanddata().length, lying: lying(1).length, choices: choices() }).toEqual({
+    held: 19,
+    lying: 1,
+    choices: '',
+  });
+  expect({ ownClock: isShown('Player_1/Clock'), othersClock: isShown('Player_2/Clock') }).toEqual({
+    ownClock: false,
+    othersClock: true,
+  });
 });
 
 test('cards raised while waiting are judged when the turn comes; hints go round', async () => {
   const sitting = await waiting();
   tapCards(cards('88'));
   await facing(sitting, '99');
-  expect([raised(), choices(), lying(1).length]).toEqual(['88', 'pass hint (out)', 0]);
+  expect({ raised: raised(), choices: choices(), lying: lying(1).length }).toEqual({
+    raised: '88',
+    choices: 'pass hint (out)',
+    lying: 0,
+  });
   const hints = [1, 2, 3, 4].map(() => {
     tap('hint');
     return raised();
   });
-  expect([hints, choices()]).toEqual([['TT', 'QQ', 'AA', 'TT'], 'pass hint out']);
+  expect({ hints, choices: choices() }).toEqual({ hints: ['TT', 'QQ', 'AA', 'TT'], choices: 'pass hint out' });
 });
 
 test.each([
@@ -68,12 +79,21 @@ test('when nothing beats, the hand is grey and down, and the hint button passes'
   await facing(sitting, '2222');
   pass(0.2);
   tapCards(cards('9'));
-  expect([isShown('NoOutCard'), isGrey(), raised(), choices()]).toEqual([true, true, '', 'pass hint (out)']);
+  expect({ isStuck: isShown('NoOutCard'), isGrey: isGrey(), raised: raised(), choices: choices() }).toEqual({
+    isStuck: true,
+    isGrey: true,
+    raised: '',
+    choices: 'pass hint (out)',
+  });
   const sent = sitting.overhear();
   await sitting.press('hint');
   expect(sent).toEqual([M.SUB_C_PASS_CARD]);
   await sitting.hear(M.SUB_S_PASS_CARD, new M.CMD_S_PassCard({ wCurrentUser: 1 }));
-  expect([isShown('NoOutCard'), isGrey(), isShown('Player_1/BuChu')]).toEqual([false, false, true]);
+  expect({ isStuck: isShown('NoOutCard'), isGrey: isGrey(), hasPassed: isShown('Player_1/BuChu') }).toEqual({
+    isStuck: false,
+    isGrey: false,
+    hasPassed: true,
+  });
 });
 
 test.each([
@@ -99,7 +119,7 @@ test('the automatic pass ends with its turn, and cannot hit the next one', async
   await sitting.hear(M.SUB_S_PASS_CARD, new M.CMD_S_PassCard({ wCurrentUser: 1 }));
   await facing(sitting, '4');
   pass(2);
-  expect([sent, choices()]).toEqual([[], 'pass hint (out)']);
+  expect({ sent, choices: choices() }).toEqual({ sent: [], choices: 'pass hint (out)' });
 });
 
 test('the own clock ticks aloud through its last seconds, and rests at 0', async () => {
@@ -107,9 +127,9 @@ test('the own clock ticks aloud through its last seconds, and rests at 0', async
   const heard = listen(/tick/);
   await sitting.hear(M.SUB_S_CLOCK, new M.CMD_S_Clock({ nSec: 8 }));
   pass(2);
-  expect([texts('Player_1/Clock'), heard.length]).toEqual([['6'], 0]);
+  expect({ clock: texts('Player_1/Clock'), heard: heard.length }).toEqual({ clock: ['6'], heard: 0 });
   pass(9);
-  expect([texts('Player_1/Clock'), heard.length]).toEqual([['0'], 6]);
+  expect({ clock: texts('Player_1/Clock'), heard: heard.length }).toEqual({ clock: ['0'], heard: 6 });
 });
 
 test('trusteeship takes the turn away, and ending it gives the lead back', async () => {
@@ -117,9 +137,13 @@ test('trusteeship takes the turn away, and ending it gives the lead back', async
   tapCards(cards('3'));
   table().handOverPlay();
   await flow();
-  expect([choices(), isGrey(), raised()]).toEqual(['', true, '']);
+  expect({ choices: choices(), isGrey: isGrey(), raised: raised() }).toEqual({ choices: '', isGrey: true, raised: '' });
   await sitting.press('CancelTuo');
-  expect([choices(), isGrey(), isShown('CancelTuo')]).toEqual(['(pass) (hint) (out)', false, false]);
+  expect({ choices: choices(), isGrey: isGrey(), isTrusted: isShown('CancelTuo') }).toEqual({
+    choices: '(pass) (hint) (out)',
+    isGrey: false,
+    isTrusted: false,
+  });
 });
 
 test('the last two cards and the last one are warned of in place of the count', async () => {
@@ -151,7 +175,10 @@ test('plays are spoken in their player’s voice, and the great ones are celebra
   ]) {
     const playing = () => table().effects.players[0].flatMap(({ node }) => (node.active ? [node.name] : []));
     await facing(sitting, play);
-    expect([heard.splice(0), playing()]).toEqual([[`${clip}_${voice}`], effect ? [effect] : []]);
+    expect({ voice: heard.splice(0), effect: playing() }).toEqual({
+      voice: [`${clip}_${voice}`],
+      effect: effect ? [effect] : [],
+    });
     pass(2);
     expect(playing()).toEqual([]);
   }

@@ -45,13 +45,16 @@ describe('the blessing', () => {
     onTestFinished(() => resize());
     expect(isShown('Move/changan')).toBe(true);
     hold(KNOB, 0.1, { x: -10 });
-    expect([at(KNOB).x, isShown('GameBlessLayer/Bg')]).toEqual([368, true]);
+    expect({ x: at(KNOB).x, isOpen: isShown('GameBlessLayer/Bg') }).toEqual({ x: 368, isOpen: true });
     pass(0.3);
     tap('Bg/Panel/Close');
 
     resize(1138, 640);
     hold(KNOB, 0.25, { x: 190, y: -200.5 });
-    expect([isShown('GameBlessLayer/Bg'), isShown('Move/changan')]).toEqual([false, false]);
+    expect({ isOpen: isShown('GameBlessLayer/Bg'), isHinting: isShown('Move/changan') }).toEqual({
+      isOpen: false,
+      isHinting: false,
+    });
     expect(g_the_global_data.get_config_value('blessPos106')).toBe('{"x":543,"y":75}');
     resize();
     expect(at(KNOB).position).toEqual({ x: 454, y: 75 });
@@ -69,20 +72,31 @@ describe('the blessing', () => {
     const enabled = () => ['Dec', 'Add'].map((name) => at(`Count/${name}`).need(Button).enabled);
     tap(KNOB);
     await sitting.wait(0.3);
-    expect([says('Xianglu'), enabled()]).toEqual(['焚香祈福 好运 150% 已拥有: 1 使 用', [false, true]]);
+    expect({ words: says('Xianglu'), enabled: enabled() }).toEqual({
+      words: '焚香祈福 好运 150% 已拥有: 1 使 用',
+      enabled: [false, true],
+    });
     times(12, () => tap('Count/Add'));
-    expect([says('Count'), enabled()]).toEqual(['10', [true, false]]);
+    expect({ count: says('Count'), enabled: enabled() }).toEqual({ count: '10', enabled: [true, false] });
     times(6, () => tap('Count/Dec'));
     expect(says('Xianglu')).toBe('焚香祈福 好运 600% 已拥有: 1 9');
 
     await sitting.press('Caishen/Take');
-    expect([boxText(), sitting.me.diamonds]).toEqual([TOO_FEW, 9]);
+    expect({ box: boxText(), diamonds: sitting.me.diamonds }).toEqual({ box: TOO_FEW, diamonds: 9 });
     pass(0.3);
     tap('btn_sure');
     await sitting.press('Xianglu/Take');
-    expect([sitting.me.diamonds, sitting.me.items[2002].count, heard]).toEqual([0, 0, ['Xianglu']]);
+    expect({ diamonds: sitting.me.diamonds, stock: sitting.me.items[2002].count, heard }).toEqual({
+      diamonds: 0,
+      stock: 0,
+      heard: ['Xianglu'],
+    });
     await sitting.wait(2.4);
-    expect([isShown('Ceremony'), isShown('Blessed1'), toolbar.mock.calls.length]).toEqual([false, true, 1]);
+    expect({
+      isPlaying: isShown('Ceremony'),
+      isBlessed: isShown('Blessed1'),
+      toolbar: toolbar.mock.calls.length,
+    }).toEqual({ isPlaying: false, isBlessed: true, toolbar: 1 });
   });
 });
 
@@ -102,7 +116,11 @@ describe('the card counter', () => {
     tap('noJPQFlag');
     await sitting.wait(0.3);
     await sitting.press('btn_ok');
-    expect([sitting.me.diamonds, isShown('noJPQFlag'), says('jpqFlag')]).toEqual([1, false, '24小时']);
+    expect({ diamonds: sitting.me.diamonds, isOffered: isShown('noJPQFlag'), left: says('jpqFlag') }).toEqual({
+      diamonds: 1,
+      isOffered: false,
+      left: '24小时',
+    });
     expect(says('cardLeft')).toBe('大 0 小 1 2 3 A 2 K 3 Q 2 J 3 10 2 9 3 8 2 7 3 6 3 5 2 4 2 3 3');
     hold('jpqFlag', 0.25, { y: -100 });
     expect(isShown('cardLeft')).toBe(true);
@@ -111,7 +129,7 @@ describe('the card counter', () => {
     await sitting.wait(0.3);
     expect(boxText()).toContain('1268颗钻石');
     await sitting.press('btn_ok');
-    expect([boxText(), isShown('cardBg')]).toEqual([TOO_FEW, false]);
+    expect({ box: boxText(), isOpen: isShown('cardBg') }).toEqual({ box: TOO_FEW, isOpen: false });
     pass(0.3);
     tap('btn_sure');
     tap('jpqFlag');
@@ -134,7 +152,7 @@ describe('the card counter', () => {
       NotificationCenter.postNotification(Words.MSG_HIDE_JPQ_UPDATE, 0);
       return parts();
     };
-    expect([hide('1'), hide('0')]).toEqual([[], ['jpqFlag']]);
+    expect({ on: hide('1'), off: hide('0') }).toEqual({ on: [], off: ['jpqFlag'] });
     await sitting.hear(M.SUB_S_GAMERULEMESSAGE, new M.CMD_S_Message({ szMessage: gbk('禁用记牌器') }));
     expect(hide('0')).toEqual([]);
   });
@@ -147,7 +165,11 @@ test('a gold table offers a day of membership for diamonds only, and says why it
   expect(says('vipTipNode')).toBe('是否花12颗钻石获得: 月会员 1天 记牌器 1天 12 提示');
   tap('Buttons/Diamond');
   await sitting.until(boxText, 12);
-  expect([isShown('LoadingLayer'), isShown('vipTipNode'), sitting.me.diamonds]).toEqual([false, true, 20]);
+  expect({
+    isBusy: isShown('LoadingLayer'),
+    offersMembership: isShown('vipTipNode'),
+    diamonds: sitting.me.diamonds,
+  }).toEqual({ isBusy: false, offersMembership: true, diamonds: 20 });
 });
 
 test('the blacklist asks once for each opening, turns its pages and refills after a pardon', async () => {
@@ -198,7 +220,11 @@ test('the ranking needs a friend table for gold, follows the scores, and its but
   for (const [n, player] of players.entries()) player.lScore = [0, 30, -10][n];
   table().on_game_user_status(players[0], 0, false);
   expect(times(3, (n) => texts(`Rank${n}/WinLose`)[0])).toEqual(['+30', '0', '-10']);
-  expect([says('Rank1/Nick'), isShown('Rank3'), at('RankBg').y]).toEqual(['小雨点', false, 46]);
+  expect({ first: says('Rank1/Nick'), hasThird: isShown('Rank3'), height: at('RankBg').y }).toEqual({
+    first: '小雨点',
+    hasThird: false,
+    height: 46,
+  });
   tap('RankBg/closeBtn');
   pass(0.3);
   expect(isShown('RankBg')).toBe(false);
@@ -219,7 +245,7 @@ test('the banner runs its lines in order, comes back for a late one, and leaves 
   pass(0.1);
   table().showBroadcast('三');
   pass(1);
-  expect([texts('GameBroadcast'), at('GameBroadcast/Bar').y]).toEqual([['三'], 0]);
+  expect({ line: texts('GameBroadcast'), height: at('GameBroadcast/Bar').y }).toEqual({ line: ['三'], height: 0 });
   pass(8);
   expect(isShown('GameBroadcast')).toBe(false);
 });

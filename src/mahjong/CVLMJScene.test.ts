@@ -38,7 +38,11 @@ test('a cut brings back the same tiles and the same offer, and nothing stale', a
   await sitting.wins(1, '11d', 255);
   await sitting.reconnect();
   await sitting.until(() => isShown('ButtonPeng') && !isShown('LoadingLayer'), 3);
-  expect([tilesShown(), isShown('ImageHu'), isShown('Signs3/PlayingMah')]).toEqual([before, false, true]);
+  expect({ tiles: tilesShown(), hasWon: isShown('ImageHu'), isLying: isShown('Signs3/PlayingMah') }).toEqual({
+    tiles: before,
+    hasWon: false,
+    isLying: true,
+  });
 });
 
 test('when the server stops, a box says so, nothing can be played, and the way to the lobby is free', async () => {

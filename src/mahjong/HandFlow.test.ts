@@ -61,7 +61,11 @@ test('an odd message skips only what it names', async () => {
   await sitting.hear(M.ASS_DICE, new M.CMD_S_GameDice({ nDice1: 0, nDice2: 9 }));
   for (const sub of [M.SUB_S_MESSAGE, M.SUB_S_GAMEEND2, M.ASS_HAND_MAH, 200]) await sitting.hear(sub);
   pass(2);
-  expect([everything(), isShown('ImageBanker'), texts('TextLeft')]).toEqual([before, false, ['剩余9张']]);
+  expect({ shown: everything(), hasBanker: isShown('ImageBanker'), left: texts('TextLeft') }).toEqual({
+    shown: before,
+    hasBanker: false,
+    left: ['剩余9张'],
+  });
 });
 
 test.each([960, 1386])('a claimed tile flies to its meld at a width of %i', async (width) => {
@@ -120,7 +124,10 @@ test('the banner gives way to the account, as often as it is asked for, and both
     'twostar',
     'qingdui',
   ]);
-  expect([shown('chahuazhu').x < 0, shown('chadajiao').x > 0]).toEqual([true, true]);
+  expect({ isLeft: shown('chahuazhu').x < 0, isRight: shown('chadajiao').x > 0 }).toEqual({
+    isLeft: true,
+    isRight: true,
+  });
 
   const log = {
     nWinLose: 9600,
@@ -132,10 +139,10 @@ test('the banner gives way to the account, as often as it is asked for, and both
   for (let i = 0; i < 2; i++) {
     tap('ButtonWinLose');
     await sitting.hear(M.ASS_RESP_HULOG, new M.CMD_S_RespHuLog(log));
-    expect([isShown('Banner'), texts('Zi')]).toEqual([
-      false,
-      ['自己', '小雨点', '清对', '+8', expect.stringMatching(/^\*\((4\+8|8\+4)\)$/)],
-    ]);
+    expect({ hasBanner: isShown('Banner'), result: texts('Zi') }).toEqual({
+      hasBanner: false,
+      result: ['自己', '小雨点', '清对', '+8', expect.stringMatching(/^\*\((4\+8|8\+4)\)$/)],
+    });
     expect(['Tiles0/Pile', 'Tiles1/Rows', 'Signs3'].some(isShown)).toBe(false);
     if (i) continue;
     tap('Detail/Close');
@@ -177,7 +184,7 @@ test.each(SHAPES)('at %i x %i buttons and marks leave free what is to be read', 
   await sitting.hand('1111c 2345678c 99c 5d');
   await sitting.offer(G.AT_TING | G.AT_AKONG | G.AT_HU, { kongs: '1c', ready: '5d 9c' });
   await sitting.hints({ '5d': '9c', '9c': '5d' });
-  expect([all('ImageTip2').length, all('ButtonGang0').length]).toEqual([2, 1]);
+  expect({ hints: all('ImageTip2').length, kongs: all('ButtonGang0').length }).toEqual({ hints: 2, kongs: 1 });
   expect(covered(['ImageTip2'], ['ButtonGang0', 'ButtonHu', 'ButtonCancel'])).toEqual([]);
 
   table().status.showRule('四人 必缺 边卡吊翻倍 128倍封顶 8局 底分100 金币结算');
@@ -188,7 +195,7 @@ test.each(SHAPES)('at %i x %i buttons and marks leave free what is to be read', 
     seat.ShowHu(G.SELF_DRAWN);
     seat.m_pHeadNode.SetRoomMaster(true);
   }
-  expect([all('VipLevel').length, all('ImageHu').length]).toEqual([4, 4]);
+  expect({ badges: all('VipLevel').length, winners: all('ImageHu').length }).toEqual({ badges: 4, winners: 4 });
   expect(covered(['VipLevel'], ['ImageHu', 'RoomerFlag', 'Name'])).toEqual([]);
   resize();
 });
@@ -218,7 +225,7 @@ test.each(SHAPES)('at %i x %i full rows and piles touch no other, no head and no
     const outside = groups
       .flat()
       .filter(({ low, high }) => low.x < 0 || low.y < 0 || high.x > width || high.y > height);
-    expect([clashes, outside]).toEqual([[], []]);
+    expect({ clashes, outside }).toEqual({ clashes: [], outside: [] });
   }
   resize();
 });

@@ -45,10 +45,10 @@ test('a tile is played by a second tap or by a drag, and only in turn', async ()
   finger.moveBy({ y: 200 });
   finger.moveBy({ y: -200 });
   finger.release();
-  expect([await sent(), table().ownTiles.GetUpMah()]).toEqual([[], NINE]);
+  expect({ sent: await sent(), raised: table().ownTiles.GetUpMah() }).toEqual({ sent: [], raised: NINE });
 
   drag(slotOf('9b'), { y: 200 });
-  expect([await sent(), hand()]).toEqual([[DISCARD], '1c2c3c4c5c6c7c8c9c1d1d5d5d.']);
+  expect({ sent: await sent(), hand: hand() }).toEqual({ sent: [DISCARD], hand: '1c2c3c4c5c6c7c8c9c1d1d5d5d.' });
 
   await sitting.hand(HAND);
   await sitting.offer(0);
@@ -64,7 +64,7 @@ test('a hand that changes under the finger plays nothing', async () => {
   finger.moveBy({ y: 200 });
   await sitting.hand('123456789c 1155d 8b');
   finger.release();
-  expect([await sent(), shown('HandMah2_13').y]).toEqual([[], 0]);
+  expect({ sent: await sent(), height: shown('HandMah2_13').y }).toEqual({ sent: [], height: 0 });
 });
 
 test('a raised tile shows what would win and where its copies lie, until the offer ends', async () => {
@@ -73,10 +73,13 @@ test('a raised tile shows what would win and where its copies lie, until the off
   await sitting.pile(1, '19b');
   await sitting.hints({ '9b': '15d' });
   tap(slotOf('9b'));
-  expect([texts('Strip'), isShown('HandMah2_13/ImageTip2')]).toEqual([['3番', '2张', '4番', '2张'], true]);
+  expect({ strip: texts('Strip'), hasTip: isShown('HandMah2_13/ImageTip2') }).toEqual({
+    strip: ['3番', '2张', '4番', '2张'],
+    hasTip: true,
+  });
   expect(copy()).not.toBe('#FFFFFF');
   await sitting.offer(0, { bCanPlay: 0 });
-  expect([isShown('Strip'), isShown('ImageTip2')]).toEqual([false, false]);
+  expect({ hasStrip: isShown('Strip'), hasTip: isShown('ImageTip2') }).toEqual({ hasStrip: false, hasTip: false });
   tap(slotOf('1c'));
   expect(copy()).toBe('#FFFFFF');
 });
@@ -90,7 +93,7 @@ test.each([
   play('9b');
   expect(await sent()).toEqual([]);
   tap(button);
-  expect([await sent(), declarations()]).toEqual([[request], []]);
+  expect({ sent: await sent(), offered: declarations() }).toEqual({ sent: [request], offered: [] });
 });
 
 test('who has passed a win must declare, and the other style has no singing', async () => {
@@ -124,7 +127,10 @@ test('the own dance lays its tiles between the standing ones and the drawn one, 
   await sitting.dances(2, '12c 99d', '3c');
   await sitting.hand('12c 55599d 9b');
   play('9b');
-  expect([hand(), read(table().ownTiles.m_pJiaoMahNode)]).toEqual(['......5d5d5d....9b', '.........1c2c9d9d.']);
+  expect({ hand: hand(), waits: read(table().ownTiles.m_pJiaoMahNode) }).toEqual({
+    hand: '......5d5d5d....9b',
+    waits: '.........1c2c9d9d.',
+  });
   expect(await sent()).toEqual([]);
 });
 

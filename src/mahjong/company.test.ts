@@ -28,7 +28,10 @@ test('a phrase goes round the server to the own bubble and voice; unknown ones a
     await sitting.press(path);
     await sitting.wait(0.5);
   }
-  expect([texts('ChatNode2'), heard]).toEqual([[quickChat.corvaleMahjong[2]], [expect.stringMatching(/^talk_2_/)]]);
+  expect({ words: texts('ChatNode2'), heard }).toEqual({
+    words: [quickChat.corvaleMahjong[2]],
+    heard: [expect.stringMatching(/^talk_2_/)],
+  });
   for (const path of ['CheckBoxEmotion', 'ImageEmotion_1']) {
     await sitting.press(path);
     await sitting.wait(0.5);
@@ -95,7 +98,10 @@ test('the mini-game runtime shares a picture of the own user, the west and the e
   await vi.waitFor(() => sitting.wait(0.1).then(() => expect(device.shared).toHaveLength(1)), PATIENCE_MS);
   const [{ title, query, imageUrl }] = device.shared;
   expect(title).toMatch(/麻将:房间号：35\d{4},四人 必缺 16倍封顶 4局/);
-  expect([query, imageUrl]).toEqual([expect.stringMatching(/^type=1&gameid=298&/), expect.stringMatching(/\.jpg$/)]);
+  expect({ query, picture: imageUrl }).toEqual({
+    query: expect.stringMatching(/^type=1&gameid=298&/),
+    picture: expect.stringMatching(/\.jpg$/),
+  });
   const users = [2, 3, 1].map((view) => table().seats.playerAt(view)?.dwUserID);
   expect(table().m_pWXShareLayer.heads.map(({ m_nUserID }) => m_nUserID)).toEqual(users);
   expect(isShown('WXShareLayer')).toBe(false);
@@ -105,7 +111,10 @@ test('a watcher sees backs, then the hand that he has asked for, and no panel ov
   const sitting = await watchSeries(new MahjongSitting());
   const hand = () => read(table().ownTiles.m_phandMahsNode);
   await sitting.until(() => hand().includes('#'), 60);
-  expect([hand(), isShown('ButtonDiss')]).toEqual([expect.stringMatching(/^[#.]+$/), false]);
+  expect({ hand: hand(), mayDissolve: isShown('ButtonDiss') }).toEqual({
+    hand: expect.stringMatching(/^[#.]+$/),
+    mayDissolve: false,
+  });
   await sitting.press('CheckBoxApplyLook');
   await sitting.until(() => /\d/.test(hand()), 10);
   await sitting.until(() => isShown('TextWinLose'), 600);

@@ -58,7 +58,10 @@ test.each([
     new M.CMD_S_MissionInfo({ nFanTypeGift: 5, nFanCountGift: 8, nMahTypeGift: 3 }),
   );
   pass(0.4);
-  expect([shown('MissionBack').height > 200, placesUnder(shown('MissionBack'))]).toEqual([true, []]);
+  expect({ isLong: shown('MissionBack').height > 200, clashes: placesUnder(shown('MissionBack')) }).toEqual({
+    isLong: true,
+    clashes: [],
+  });
   const longest = quickChat.corvaleMahjong.reduce((a, b) => (b.length > a.length ? b : a));
   for (const text of ['好'.repeat(100), longest])
     for (const dress of [Words.CHAT_BUBBLE_MOREN, Words.CHAT_BUBBLE_MOON]) {
@@ -77,7 +80,10 @@ test('the own voice message and one of the east mark their seats, and join the h
   sitting.line.send(MDM_GF_FRAME, SUB_GF_VOICE, east);
   await flow();
   expect([0, 1, 2, 3].map((view) => isShown(`ChatNode${view}/Bubble/Body/Voice`))).toEqual([false, true, true, false]);
-  expect([sends.mock.calls, table().node.getComponentsBelow(ChatNode2).length]).toEqual([[['/storage/own.mp3', 3]], 2]);
+  expect({ sent: sends.mock.calls, bubbles: table().node.getComponentsBelow(ChatNode2).length }).toEqual({
+    sent: [['/storage/own.mp3', 3]],
+    bubbles: 2,
+  });
 });
 
 test('a member kicks the west, and has himself blessed', async () => {
@@ -86,18 +92,21 @@ test('a member kicks the west, and has himself blessed', async () => {
   const west = table().seats.playerAt(3)?.dwUserID;
   NotificationCenter.postNotification(Words.MSG_TIREN_ACTION, { type: 1, userid: west });
   await pressAll(sitting, 'btn_ok');
-  expect([
-    table()
+  expect({
+    isStillThere: table()
       .players()
       .some(({ dwUserID }) => dwUserID === west),
-    sitting.me.diamonds,
-  ]).toEqual([false, 16]);
+    diamonds: sitting.me.diamonds,
+  }).toEqual({ isStillThere: false, diamonds: 16 });
 
   await pressAll(sitting, 'GameBlessLayer/Move');
   expect(isShown('ToolbarLayer')).toBe(false);
   await pressAll(sitting, 'Xianglu/Take');
   await sitting.until(() => isShown('Blessed2'));
-  expect([isShown('ToolbarLayer'), sitting.me.diamonds]).toEqual([true, 13]);
+  expect({ hasToolbar: isShown('ToolbarLayer'), diamonds: sitting.me.diamonds }).toEqual({
+    hasToolbar: true,
+    diamonds: 13,
+  });
 });
 
 test('a watcher who takes a seat may dissolve and get ready, and no longer asks to see a hand', async () => {
@@ -111,7 +120,10 @@ test('a watcher who takes a seat may dissolve and get ready, and no longer asks 
   expect(buttons()).toEqual([true, true, false]);
   expect([2, 0].map((view) => table().headNode[view].m_nUserID)).toEqual([sitting.me.id, account.id]);
   expect([1, 3].map((view) => isShown(`Player${view}/Head`))).toEqual([false, false]);
-  expect([texts('Player2').includes('小雨点'), texts('Player0').includes(account.nickname)]).toEqual([true, true]);
+  expect({
+    isNamed: texts('Player2').includes('小雨点'),
+    isHostNamed: texts('Player0').includes(account.nickname),
+  }).toEqual({ isNamed: true, isHostNamed: true });
 });
 
 test('while the gate is down an invitation goes nowhere, and the table plays on', async () => {

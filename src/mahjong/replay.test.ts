@@ -20,7 +20,7 @@ test('the missions open from their button', async () => {
   const sitting = await inReplay();
   await sitting.hear(M.ASS_MISSION_INFO, new M.CMD_S_MissionInfo({ nFanCount: 32, nFanCountGift: 8 }));
   pass(6);
-  expect([isShown('ImageTM'), shown('MissionBack').scale]).toEqual([true, 0]);
+  expect({ hasSign: isShown('ImageTM'), scale: shown('MissionBack').scale }).toEqual({ hasSign: true, scale: 0 });
   tap('ButtonMission');
   pass(0.5);
   expect(shown('MissionBack').scale).toBe(1);

@@ -31,7 +31,11 @@ const toBeat = () => data.toBeat && [data.toBeat.cardType, data.toBeat.out_count
 
 test('the banker leads: hints go round, only a play lights the button, and the trick’s winner draws', async () => {
   const sitting = await dealt(LONELY);
-  expect([held(), choices(), isShown('Player_3/Seated/Image_bank')]).toEqual(['W2K993', '(pass) hint (out)', true]);
+  expect({ held: held(), choices: choices(), isBanker: isShown('Player_3/Seated/Image_bank') }).toEqual({
+    held: 'W2K993',
+    choices: '(pass) hint (out)',
+    isBanker: true,
+  });
   const hints = [0, 1, 2, 3, 4].map(() => {
     tap('hint');
     return raised();
@@ -43,20 +47,25 @@ test('the banker leads: hints go round, only a play lights the button, and the t
 
   const heard = listen(/staring/);
   await sitting.play('2');
-  expect([held(), faces(data._handCards), rowLength(3), choices()]).toEqual(['WK993', 'WK993', 1, '']);
+  expect({ held: held(), hand: faces(data._handCards), row: rowLength(3), choices: choices() }).toEqual({
+    held: 'WK993',
+    hand: 'WK993',
+    row: 1,
+    choices: '',
+  });
   await sitting.until(choices);
-  expect([held(), rowLength(3), texts('LeftCardsBg').join(' ')]).toEqual([
-    'WK9953',
-    0,
-    '余牌 32 倍数 1 轮数 1 底分 100',
-  ]);
+  expect({ held: held(), row: rowLength(3), table: texts('LeftCardsBg').join(' ') }).toEqual({
+    held: 'WK9953',
+    row: 0,
+    table: '余牌 32 倍数 1 轮数 1 底分 100',
+  });
   expect(heard.map((clip) => clip.replace(/(?<=pass).*|_\d$/, ''))).toEqual(['single_2', 'pass', 'pass', 'pass']);
 });
 
 test('with nothing to play the table passes by itself, and what the trustee plays is seen and heard', async () => {
   const sitting = await (await dealt('3 9 9 K A | 4 7 7 J J | 6 6 8 Q Q | 6 8 8 Q J > K')).play('3');
   await sitting.until(choices);
-  expect([choices(), isShown('NoOutCard')]).toEqual(['pass', true]);
+  expect({ choices: choices(), isStuck: isShown('NoOutCard') }).toEqual({ choices: 'pass', isStuck: true });
   await sitting.until(() => isShown('Pass3'), 2.2);
 
   await sitting.press('ToolbarLayer/Toggle');
@@ -73,7 +82,12 @@ test('with nothing to play the table passes by itself, and what the trustee play
     103,
     new M.CMD_C_PlayOutCard({ chair: 0, cardType: 2, maxCard: 9, out_cards: cards('99'), out_count: 2 }),
   );
-  expect([held(), rowLength(3), choices(), heard[0].slice(0, -2)]).toEqual(['AKK5', 2, '', 'pair_9']);
+  expect({ held: held(), row: rowLength(3), choices: choices(), voice: heard[0].slice(0, -2) }).toEqual({
+    held: 'AKK5',
+    row: 2,
+    choices: '',
+    voice: 'pair_9',
+  });
   tapFaces('5');
   expect(raised()).toBe('5');
 });
@@ -82,7 +96,10 @@ test('with an empty stock a joker may not stay behind', async () => {
   const sitting = await dealt('3 4 5 6 7 > W', SHORT_STOCK);
   await sitting.hear(M.CMD_LESS_CARDS, new M.CMD_S_Less_Cards());
   tapFaces('34567');
-  expect([choices(), texts('ToastLayer')]).toEqual(['(pass) hint (out)', ['已经没牌摸了，不能留王在手上!']]);
+  expect({ choices: choices(), toast: texts('ToastLayer') }).toEqual({
+    choices: '(pass) hint (out)',
+    toast: ['已经没牌摸了，不能留王在手上!'],
+  });
   tapFaces('W');
   await sitting.press('out');
   await sitting.until(() => isShown('EndPanel'));
@@ -92,10 +109,10 @@ test('with an empty stock a joker may not stay behind', async () => {
     true,
     false,
   ]);
-  expect([texts('Row0'), texts('Row1').slice(1)]).toEqual([
-    ['小雨点', '1', '0', '20000'],
-    ['春天', '2', '0', '-10000'],
-  ]);
+  expect({ own: texts('Row0'), other: texts('Row1').slice(1) }).toEqual({
+    own: ['小雨点', '1', '0', '20000'],
+    other: ['春天', '2', '0', '-10000'],
+  });
 });
 
 test('after a cut nothing stale stays, and a joker below a sequence keeps its place', async () => {
@@ -104,7 +121,12 @@ test('after a cut nothing stale stays, and a joker below a sequence keeps its pl
   await sitting.hear(M.CMD_C_NOT_PLAY, new M.CMD_C_NotPlay({ nChair: 1 }));
   await sitting.reconnect();
   await sitting.until(choices);
-  expect([held(), isShown('Pass4'), rowLength(0), rowLength(5)]).toEqual(['KK765', false, 3, 3]);
+  expect({ held: held(), hasPassed: isShown('Pass4'), left: rowLength(0), right: rowLength(5) }).toEqual({
+    held: 'KK765',
+    hasPassed: false,
+    left: 3,
+    right: 3,
+  });
   tapFaces('567');
   expect(choices()).toBe('pass hint out');
 });
@@ -119,20 +141,31 @@ test('the delay is blank for as long as the table is cut off', async () => {
   const start = await sitting.stopServers();
   const offline = await delayAfter(1.1);
   start();
-  expect([online, offline, await delayAfter(4.1)]).toEqual(['0ms', '', '0ms']);
+  expect({ online, offline, restored: await delayAfter(4.1) }).toEqual({ online: '0ms', offline: '', restored: '0ms' });
 });
 
 test('a watcher sees backs until he may see more, and waits at an empty chair for the next hand', async () => {
   const sitting = await dealt(LONELY);
   await sitting.enter(FOUR_SEATS, { nickname: '看客' }, SUB_GR_USER_REQ_LOOK_USER, table().headNode[4].m_nUserID);
-  expect([held(), choices(), isShown('ReadyBtn')]).toEqual(['?????', '', false]);
+  expect({ held: held(), choices: choices(), mayReady: isShown('ReadyBtn') }).toEqual({
+    held: '?????',
+    choices: '',
+    mayReady: false,
+  });
   await sitting.press('CheckBoxApplyLook');
   await sitting.until(() => held() === 'JJ774');
 
   await sitting.press('Player_0/SeatBtn');
-  expect([held(), isShown('Image_lookwait'), isShown('CheckBoxApplyLook')]).toEqual(['', true, false]);
+  expect({ held: held(), isWaiting: isShown('Image_lookwait'), mayAsk: isShown('CheckBoxApplyLook') }).toEqual({
+    held: '',
+    isWaiting: true,
+    mayAsk: false,
+  });
   await sitting.until(() => isShown('ReadyBtn'), 600);
-  expect([isShown('Image_lookwait'), isShown('EndPanel')]).toEqual([false, true]);
+  expect({ isWaiting: isShown('Image_lookwait'), hasResult: isShown('EndPanel') }).toEqual({
+    isWaiting: false,
+    hasResult: true,
+  });
   expect(texts('Countdown')).toEqual(['请在 15 秒内准备']);
   await sitting.deal('', 4);
   expect(held()).toHaveLength(6);
@@ -151,7 +184,10 @@ test('who has run out of gold reads in the lobby what he lacks, with the way to 
   sitting.me.gold = 10;
   await sitting.press('ReadyBtn');
   await sitting.until(() => sceneName() === 'LobbyScene' && isShown('TipNode'), 5);
-  expect([boxText(), isShown('btn_ok')]).toEqual(['您的金币不足，这里至少需要1000金币', true]);
+  expect({ box: boxText(), offersTopUp: isShown('btn_ok') }).toEqual({
+    box: '您的金币不足，这里至少需要1000金币',
+    offersTopUp: true,
+  });
 });
 
 test('odd chairs, counts, cards and short messages skip only themselves', async () => {
@@ -165,7 +201,12 @@ test('odd chairs, counts, cards and short messages skip only themselves', async 
   await sitting.hear(M.CMD_OUT_CARDS, new M.CMD_S_OutCards({ out_cards: [[], [5, 0x99]], out_count: [0, 2, 9] }));
   await sitting.hear(M.CMD_C_PLAY_CHAT, new M.struct_play_chat({ _int_index: 99 }));
   await sitting.hear(M.CMD_GAME_END, new M.CMD_GameEnd(), 10);
-  expect([held(), choices(), rowLength(4), rowLength(5)]).toEqual(['W2K993', '(pass) hint (out)', 1, 0]);
+  expect({ held: held(), choices: choices(), left: rowLength(4), right: rowLength(5) }).toEqual({
+    held: 'W2K993',
+    choices: '(pass) hint (out)',
+    left: 1,
+    right: 0,
+  });
 });
 
 test.each([FOUR_SEATS, SIX_SEATS, SHORT_STOCK])(
@@ -190,7 +231,10 @@ test.each([FOUR_SEATS, SIX_SEATS, SHORT_STOCK])(
         expect(choices()).toBe('');
       }
       const scores = table().m_pEndPanelNode.m_pPanel.flatMap((row) => (row.node.active ? Number(row.score.text) : []));
-      expect([scores.length, scores.reduce((sum, score) => sum + score)]).toEqual([[4, 6, 3][room - 1], 0]);
+      expect({ players: scores.length, balance: scores.reduce((sum, score) => sum + score) }).toEqual({
+        players: [4, 6, 3][room - 1],
+        balance: 0,
+      });
       expect(sitting.me.gold - before).toBe(scores[0]);
     }
   },

@@ -40,18 +40,22 @@ test('a gift goes once to each of the others, is free, and shows no charm', asyn
   await sitting.hearFrame(GF.SUB_GF_SENDGIFT, new GF.CMD_GF_SendGift({ from: 1, to: 0, gift: 2 }));
   await sitting.hearFrame(GF.SUB_GF_SENDGIFT, new GF.CMD_GF_SendGift({ from: 1, to: 9, gift: 2 }));
   await sitting.wait(3.4);
-  expect([heard.toSorted(), isShown('CharmValue'), sitting.me.gold]).toEqual([
-    ['hua', 'ji', 'ji', 'ji'],
-    false,
-    123_456,
-  ]);
+  expect({ heard: heard.toSorted(), hasCharm: isShown('CharmValue'), gold: sitting.me.gold }).toEqual({
+    heard: ['hua', 'ji', 'ji', 'ji'],
+    hasCharm: false,
+    gold: 123_456,
+  });
 });
 
 test('a phrase is shown and spoken, and a voice message marks its seat for its length', async () => {
   const sitting = await inHand();
   const heard = listen(/talk/);
   await say(sitting, 2);
-  expect([talking(), texts('Bubbles'), heard[0].slice(0, -2)]).toEqual([[3], [quickChat.staring[2]], 'talk_2']);
+  expect({ talking: talking(), words: texts('Bubbles'), voice: heard[0].slice(0, -2) }).toEqual({
+    talking: [3],
+    words: [quickChat.staring[2]],
+    voice: 'talk_2',
+  });
   const voice = { userid: table().headNode[4].m_nUserID, sec: 7, url: '/storage/word.mp3' };
   await sitting.hearFrame(GF.SUB_GF_VOICE, new GF.CMD_GF_Voice(voice));
   await sitting.wait(6.5);
@@ -68,14 +72,17 @@ test('a watcher behind a player may neither give nor speak', async () => {
   post(GAMEPROPSEND, { m_iNumID: watched, m_nSelIndex: 3005, m_nSendTimes: 1 });
   expect(texts('ToastLayer')).toEqual(['旁观不能赠送礼物']);
   await say(sitting, 0);
-  expect([texts('ToastLayer').at(-1), sent]).toEqual(['旁观不能发送表情', []]);
+  expect({ toast: texts('ToastLayer').at(-1), sent }).toEqual({ toast: '旁观不能发送表情', sent: [] });
 });
 
 test('the player card can neither kick nor blacklist', async () => {
   await (await inHand()).press('Player_4/Seated/Portrait');
   const at = finder(table().node);
   const buttons = ['Kick', 'Blacklist', 'shuoming', 'xiangqing'].map((name) => at(`AtTable/${name}`, Button).enabled);
-  expect([isShown('FriendInfoLayer'), buttons]).toEqual([true, [false, false, false, false]]);
+  expect({ isOpen: isShown('FriendInfoLayer'), buttons }).toEqual({
+    isOpen: true,
+    buttons: [false, false, false, false],
+  });
 });
 
 test('the player card promises a gift neither price nor charm nor a burst, and throws it', async () => {
@@ -83,10 +90,10 @@ test('the player card promises a gift neither price nor charm nor a burst, and t
   await sitting.press('Player_4/Seated/Portrait');
   await sitting.wait(0.5);
   await sitting.press('TabProps');
-  expect([texts('GamePropLayer').filter((text) => /魅力|连发|\d/.test(text)), texts('CheckBoxGift_2')]).toEqual([
-    [],
-    ['玫瑰'],
-  ]);
+  expect({
+    promises: texts('GamePropLayer').filter((text) => /魅力|连发|\d/.test(text)),
+    gift: texts('CheckBoxGift_2'),
+  }).toEqual({ promises: [], gift: ['玫瑰'] });
   const heard = listen(/Prop/);
   await sitting.press('CheckBoxGift_2');
   await sitting.press('ButtonSend');
@@ -105,7 +112,10 @@ async function inFriendRoom(handsPlayed: number) {
 test('a friend room waits for a player as long as he likes, and warns him when he leaves its series', async () => {
   const sitting = await inFriendRoom(1);
   await sitting.hear(M.CMD_GAME_END, new M.CMD_GameEnd());
-  expect([isShown('EndPanel'), isShown('ClockNode')]).toEqual([true, false]);
+  expect({ hasResult: isShown('EndPanel'), hasClock: isShown('ClockNode') }).toEqual({
+    hasResult: true,
+    hasClock: false,
+  });
   const standUp = vi.spyOn(table(), 'leave_game');
   table().LeaveGame();
   expect(boxText()).toBe('现在离开将导致其他玩家等待，确定要离开？');
@@ -121,5 +131,5 @@ test('before its first hand a friend room can be dissolved on the way out', asyn
   table().LeaveGame();
   expect(texts('DialogLayer')).toEqual(expect.arrayContaining(['保留房间', '解散房间']));
   await sitting.press('Button_No');
-  expect([sent, sceneName()]).toEqual([[GF.SUB_GF_REQ_DISS_TABLE], 'GameScene107']);
+  expect({ sent, scene: sceneName() }).toEqual({ sent: [GF.SUB_GF_REQ_DISS_TABLE], scene: 'GameScene107' });
 });

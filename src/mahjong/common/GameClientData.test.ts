@@ -31,5 +31,10 @@ test('copies are counted off in hands, piles and melds, and a reset forgets the 
   [data.m_comboMah[1][0], data.m_nComboCount[1]] = [new ComboMah({ bMahs: [0x11, 0x11, 0x11], nCount: 3 }), 1];
   expect(data.GetMahLeftCount(0x11)).toBe(0);
   data.Reset();
-  expect([data.GetMahLeftCount(0x11), data.m_bEnd, data.m_bMyChair, data.m_wBasePoint]).toEqual([4, false, 3, 100]);
+  expect({
+    left: data.GetMahLeftCount(0x11),
+    isOver: data.m_bEnd,
+    ownChair: data.m_bMyChair,
+    base: data.m_wBasePoint,
+  }).toEqual({ left: 4, isOver: false, ownChair: 3, base: 100 });
 });

@@ -31,7 +31,7 @@ test.each([
   ['0,-2147483648', 5, '将七对'],
   ['12', 1, '查叫'],
 ])('the mask %s counts %i and is named "%s"', (text, count, name) => {
-  expect([m_FanType.GetFanNum(text), m_FanType.GetFanName(text)]).toEqual([count, name]);
+  expect({ count: m_FanType.GetFanNum(text), name: m_FanType.GetFanName(text) }).toEqual({ count, name });
 });
 
 test.each<[Fan[], Fan[]]>([

@@ -49,11 +49,11 @@ test.each([
   await sitting.playUntil(hasRows);
   await sitting.wait(5);
   const second = own();
-  expect([offered(), isShown('FreeButtons/ButtonReady'), isShown('Image_black')]).toEqual([
-    ['ButtonBill'],
-    false,
-    false,
-  ]);
+  expect({
+    offered: offered(),
+    mayReady: isShown('FreeButtons/ButtonReady'),
+    isCovered: isShown('Image_black'),
+  }).toEqual({ offered: ['ButtonBill'], mayReady: false, isCovered: false });
   await sitting.press('ButtonBill');
   expect(own()).toBe(first + second);
   expect(scores().reduce((sum, score) => sum + score)).toBe(0);
@@ -73,7 +73,11 @@ test('a dissolve in mid-hand at a table of three shows the bill, also after a cu
   // The table is gone by now, and a re-entry would lead to the lobby.
   await sitting.reconnect();
   await sitting.wait(5);
-  expect([rows().length, isShown('DissRoomLayer'), offered()]).toEqual([3, false, ['ButtonDiss', 'ButtonCopyBill']]);
+  expect({ rows: rows().length, hasVote: isShown('DissRoomLayer'), offered: offered() }).toEqual({
+    rows: 3,
+    hasVote: false,
+    offered: ['ButtonDiss', 'ButtonCopyBill'],
+  });
   await sitting.wait(0.5);
   await sitting.press('ButtonCopyBill');
   expect(texts('TipNode')).toContain('请用手机截屏功能保存战绩！');
@@ -115,7 +119,10 @@ test('the bill ranks all, names who has left, and can be had again after a late 
   }
   expect(rows().map(rowText)).toEqual(['+5 first', '-9 fourth', '+0 third', '+4 second']);
   expect(rows().map(({ m_pHeadNodeUI }) => m_pHeadNodeUI.m_pRoomerFlag.active)).toEqual([false, false, false, true]);
-  expect([rows()[0].m_pHeadNodeUI.m_nUserID, rows()[0].m_pHeadNodeUI.m_pTextNick.text]).toEqual([west, name]);
+  expect({ id: rows()[0].m_pHeadNodeUI.m_nUserID, name: rows()[0].m_pHeadNodeUI.m_pTextNick.text }).toEqual({
+    id: west,
+    name,
+  });
   expect(texts('TextInfo')[0]).toMatch(/^小组赛编号：\d{6}局号：77$/);
   expect(offered()).toEqual(['ButtonDissMatch', 'ButtonCopyBillMatch']);
   vi.restoreAllMocks();
@@ -124,7 +131,10 @@ test('the bill ranks all, names who has left, and can be had again after a late 
 test('a reduced fee shows the usual one too', async () => {
   await stagedHand();
   table().m_pEndLayer.ShowDiamondFee(new CMD_GF_DiamondFee({ diamond: 2, orig: 4 }));
-  expect([texts('Image_black'), isShown('Image_redline')]).toEqual([['房费', 'x2', 'x4'], true]);
+  expect({ words: texts('Image_black'), isLast: isShown('Image_redline') }).toEqual({
+    words: ['房费', 'x2', 'x4'],
+    isLast: true,
+  });
 });
 
 test('a result does not stay over a hand that has begun during a cut', async () => {
@@ -132,5 +142,5 @@ test('a result does not stay over a hand that has begun during a cut', async () 
   await sitting.hear(M.ASS_RESP_HULOG2, new M.CMD_S_RespHuLog2());
   expect(isShown('EndButtons/ButtonReady')).toBe(true);
   await sitting.reconnect();
-  expect([isShown('EndLayer'), isShown('HandMah2_12')]).toEqual([false, true]);
+  expect({ hasBill: isShown('EndLayer'), hasHand: isShown('HandMah2_12') }).toEqual({ hasBill: false, hasHand: true });
 });
