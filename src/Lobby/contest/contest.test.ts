@@ -54,7 +54,10 @@ test.each([
   expect(KING_DRESS.every((item) => account.items[item])).toBe(name === 'king');
   go('CheckBoxGold');
   await openTab();
-  expect([isShown('CharmAwardNode'), account.gold, account.diamonds]).toEqual([false, ...paid]);
+  expect({ hasAward: isShown('CharmAwardNode'), purse: [account.gold, account.diamonds] }).toEqual({
+    hasAward: false,
+    purse: paid,
+  });
 });
 
 test('an award that comes after the player has left the tab waits for his next visit', async () => {

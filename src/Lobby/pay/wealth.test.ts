@@ -204,7 +204,11 @@ test(
       hasSaved: true,
     });
     await openBank();
-    expect([...sides(), data.get_self_gold(), data.get_self_diamond()]).toEqual([gold, safeBox, gold, diamonds]);
+    expect({ sides: sides(), gold: data.get_self_gold(), diamonds: data.get_self_diamond() }).toEqual({
+      sides: [gold, safeBox],
+      gold,
+      diamonds,
+    });
   },
   30_000 + DEALINGS * 1000,
 );
