@@ -1,7 +1,8 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { TableSitting } from '../../../test/fixtures/sitting.ts';
-import { shown } from '../../../test/stage.ts';
+import { isShown, shown } from '../../../test/stage.ts';
 import { Button } from '../../engine/index.ts';
+import { TableScene } from '../table/index.ts';
 
 const FOR_WATCHERS = 'SeatBtn CheckBoxApplyLook ButtonWatch';
 const FOR_ALL = `Portrait noJPQFlag Leave Toggle Move ChatBtn VoiceBtn FriendBtn LookBtn
@@ -48,3 +49,18 @@ test.each([
     expect([...offered].filter((name) => !ALLOWED.includes(name))).toEqual([]);
   },
 );
+
+test("a watcher's blessing is for show: it asks for no payment, and ends at nobody's seat", async () => {
+  const sitting = await new Watcher('GameScene106', 106).watch(GOLD_ROOM, { diamonds: 100 });
+  const pay = vi.spyOn(shown('Canvas').need(TableScene), 'send_deduct_item');
+  await sitting.press('GameBlessLayer/Move');
+  await sitting.wait(0.5);
+  await sitting.press('Caishen/Take');
+  expect(isShown('Ceremony')).toBe(true);
+  await sitting.until(() => !isShown('Ceremony'));
+  await sitting.wait(0.1);
+  expect({ paid: pay.mock.calls, blessed: [0, 1, 2].filter((view) => isShown(`Blessed${view}`)) }).toEqual({
+    paid: [],
+    blessed: [],
+  });
+});
