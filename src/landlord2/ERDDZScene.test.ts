@@ -34,21 +34,29 @@ test('four robs make the last robber landlord, who sees the handicap shaded and 
   const heard = listen(/landlord2/);
   const sitting = await (await sitDown()).deal(BOT_ROBS);
   await sitting.wait(1);
-  expect([choices(), ringed(), duel().cardMgr.bSelfCardCanTouch]).toEqual(['bujiao jiao', 1, false]);
+  expect({ choices: choices(), ringed: ringed(), isTouchable: duel().cardMgr.bSelfCardCanTouch }).toEqual({
+    choices: 'bujiao jiao',
+    ringed: 1,
+    isTouchable: false,
+  });
   await sitting.bid('BtnJiao');
   await sitting.until(choices);
-  expect([choices(), allShown('Player_0/qiang', 'Player_1/jiao', 'QiangCount/num0')]).toEqual([
-    'buqiang qiang',
-    'Player_0/qiang QiangCount/num0',
-  ]);
+  expect({ choices: choices(), signs: allShown('Player_0/qiang', 'Player_1/jiao', 'QiangCount/num0') }).toEqual({
+    choices: 'buqiang qiang',
+    signs: 'Player_0/qiang QiangCount/num0',
+  });
   await sitting.bid('BtnQiang', 'BtnQiang');
   await sitting.until(choices);
   expect(heard.map((clip) => clip.slice(0, -2))).toEqual(['ac_3_1', ...times(4, () => 'ac_3_3')]);
-  expect([texts('GameInfo'), allShown('QiangCount', 'TopBack/duizi', 'TopBack/shunzi')]).toEqual([
-    ['倍数', '10', '让牌', '4'],
-    'TopBack/duizi',
-  ]);
-  expect([duel().cardMgr.getSelfCardsNum(), shaded(), hint()]).toEqual([20, 4, '让对手4张他再出13张获胜']);
+  expect({ info: texts('GameInfo'), signs: allShown('QiangCount', 'TopBack/duizi', 'TopBack/shunzi') }).toEqual({
+    info: ['倍数', '10', '让牌', '4'],
+    signs: 'TopBack/duizi',
+  });
+  expect({ held: duel().cardMgr.getSelfCardsNum(), shaded: shaded(), hint: hint() }).toEqual({
+    held: 20,
+    shaded: 4,
+    hint: '让对手4张他再出13张获胜',
+  });
 
   tapCards(cards('55'));
   await sitting.press('out');
@@ -59,15 +67,15 @@ test('four robs make the last robber landlord, who sees the handicap shaded and 
 
 test('the farmer sees no shade, wins with cards left, sees the nine, and plays on at a cleared table', async () => {
   const sitting = await (await sitDown()).becomeFarmer();
-  expect([shaded(), hint()]).toEqual([0, '被让3张再出14张获胜']);
+  expect({ shaded: shaded(), hint: hint() }).toEqual({ shaded: 0, hint: '被让3张再出14张获胜' });
   await sitting.playUntil(() => isShown('SettlementLayer'));
   await sitting.wait(1.5);
   expect(duel().cardMgr.getSelfCardsNum()).toBeGreaterThan(0);
   expect(allShown('Win', 'ImageBack/Unused/freeHand/card8', 'pokerui/Unused')).toMatch(/Win .* pokerui/);
-  expect([texts('Breakdown').slice(0, 4), texts('Mutiple')]).toEqual([
-    ['叫/抢地主', '+ 4', '底牌', 'x 3'],
-    ['底分：100起'],
-  ]);
+  expect({ breakdown: texts('Breakdown').slice(0, 4), multiple: texts('Mutiple') }).toEqual({
+    breakdown: ['叫/抢地主', '+ 4', '底牌', 'x 3'],
+    multiple: ['底分：100起'],
+  });
   await sitting.press('Buttons/ReadyBtn');
   expect(allShown('pokerui/Unused', 'otherHand/card0', 'TopBack', 'GameInfo/BeiNum', 'RangNum')).toBe('');
 });
@@ -128,11 +136,11 @@ test('a rob without an actor hides the counter, says nothing, and still passes t
   duel().buttons.withdraw();
   const heard = listen(/landlord2/);
   await sitting.hear(M.SUB_S_QIANG_LAND, new M.CMD_S_QiangLand({ bQiangLand: 1, bQiangCount: 2, bActionUser: 255 }));
-  expect([allShown('QiangCount', 'Player_0/qiang', 'Player_1/qiang'), heard, choices()]).toEqual([
-    '',
-    [],
-    'buqiang qiang',
-  ]);
+  expect({ signs: allShown('QiangCount', 'Player_0/qiang', 'Player_1/qiang'), heard, choices: choices() }).toEqual({
+    signs: '',
+    heard: [],
+    choices: 'buqiang qiang',
+  });
 });
 
 test('a series that is played out leads to its bill by a button', async () => {
@@ -157,7 +165,10 @@ test('a series that is played out leads to its bill by a button', async () => {
       'ImageBack/CloseBtn',
       'ShareBtn',
     );
-  expect([ways(), duel().m_pEndLayer.node.active]).toEqual(['Buttons/BillBtn', false]);
+  expect({ ways: ways(), hasBill: duel().m_pEndLayer.node.active }).toEqual({
+    ways: 'Buttons/BillBtn',
+    hasBill: false,
+  });
   await sitting.press('Buttons/BillBtn');
   expect(isShown('SettlementLayer')).toBe(false);
   expect(duel().m_pEndLayer.node.active).toBe(true);
@@ -188,10 +199,10 @@ test('a dissolved series shows its bill at once, and a result that comes after i
   await sitting.hear(M.SUB_S_GAMEEND2, new M.CMD_S_GameEnd2({ nReason: 2 }));
   expect(isShown('FreeButtons/BillBtn')).toBe(true);
   await sitting.hear(M.SUB_S_GAME_END, new M.CMD_S_GameEnd());
-  expect([allShown('Buttons/BillBtn', 'Buttons/ReadyBtn'), duel().m_pEndLayer.node.active]).toEqual([
-    'Buttons/BillBtn',
-    false,
-  ]);
+  expect({ ways: allShown('Buttons/BillBtn', 'Buttons/ReadyBtn'), hasBill: duel().m_pEndLayer.node.active }).toEqual({
+    ways: 'Buttons/BillBtn',
+    hasBill: false,
+  });
   duel().vote.on_btn_diss_ok();
   await sitting.until(() => duel().m_pEndLayer.node.active);
 });
@@ -204,7 +215,10 @@ test('the bill outlasts a cut line, and reaches a player who was cut off over th
   await sitting.until(() => isShown('EndLayer'));
   await sitting.reconnect();
   await sitting.wait(5);
-  expect([scene.destroyed, allShown('EndLayer', 'TipNode')]).toEqual([false, 'EndLayer']);
+  expect({ isGone: scene.destroyed, windows: allShown('EndLayer', 'TipNode') }).toEqual({
+    isGone: false,
+    windows: 'EndLayer',
+  });
   expect(sitting.world.roomUsers.size).toBe(0);
 });
 
@@ -213,7 +227,12 @@ test('a watcher sees backs that grow fewer, neither choices nor hints, and faces
   await sitting.enter(GOLD_ROOM, { nickname: '看客' }, SUB_GR_USER_REQ_LOOK_USER, duel().headNode[0].m_nUserID);
   const held = duel().cardMgr.getSelfCardsNum();
   const stayQuiet = () =>
-    expect([choices(), hint(), ringed(), duel().cardMgr.gethanddata().filter(Boolean)]).toEqual(['', '', 0, []]);
+    expect({
+      choices: choices(),
+      hint: hint(),
+      ringed: ringed(),
+      faces: duel().cardMgr.gethanddata().filter(Boolean),
+    }).toEqual({ choices: '', hint: '', ringed: 0, faces: [] });
   await sitting.until(() => duel().cardMgr.getSelfCardsNum() < held, 300, stayQuiet);
   expect(duel().cardMgr.getSelfCardsNum()).toBeGreaterThan(0);
 
@@ -232,7 +251,7 @@ test('the three-player table has neither the music nor the bids of this one', as
   const music = play.mock.results[play.mock.calls.findIndex(([clip]) => clip.endsWith('bgm'))].value;
   expect(heard.splice(0)).toEqual(['bgm', expect.stringMatching(/^ac_3_1/)]);
   await sitAtTableForThree();
-  expect([heard, AudioUtils.audioUtils?.voices.folder]).toEqual([[], 'sound/landlord3']);
+  expect({ heard, voices: AudioUtils.audioUtils?.voices.folder }).toEqual({ heard: [], voices: 'sound/landlord3' });
   expect(stop).toHaveBeenCalledWith(music);
 });
 

@@ -101,7 +101,11 @@ test.each<[keyof typeof aux, number, number[]]>([
   line().open();
   const [{ main, sub: sentSub, data, size }] = line().packets;
   const body = Buffer.from(data.buffer, data.byteOffset + HEAD_SIZE, size);
-  expect([main, sentSub, numbers.map((_, i) => body.readInt32LE(i * 4))]).toEqual([4, sub, numbers]);
+  expect({ main, sub: sentSub, numbers: numbers.map((_, i) => body.readInt32LE(i * 4)) }).toEqual({
+    main: 4,
+    sub,
+    numbers,
+  });
   expect(body.toString('latin1', numbers.length * 4)).toBe(`${DIGEST}\0${DIGEST}\0\0\0`);
 });
 
@@ -122,7 +126,7 @@ test('each request waits for its turn, and keeps its own listener, values and ti
   aux.exchange_prop();
   aux._cur_choose_prop_id = 6;
   aux.exchange_prop();
-  expect([lines[0].isClosed, lines.length]).toEqual([true, 2]);
+  expect({ isClosed: lines[0].isClosed, lines: lines.length }).toEqual({ isClosed: true, lines: 2 });
 
   pump(aux, 590);
   line().open();
@@ -181,7 +185,7 @@ test('a silent or closed address gives way, and only the last refusal is told', 
   lines[1].open(1);
   lines[2].fail();
   lines[3].open(1);
-  expect([lines.length, heard]).toEqual([4, ['error 网络连接异常，请重试']]);
+  expect({ lines: lines.length, heard }).toEqual({ lines: 4, heard: ['error 网络连接异常，请重试'] });
 });
 
 const member = { memberMonths: 130, endtime: 5000 };
@@ -270,7 +274,11 @@ test.each<[string, number, WireRecord, string[], object]>([
       if (isGone) turns.destroy(panel);
       line().answer(Plaza.MDM_GP_AUXI, sub, reply);
       line().answer(Plaza.MDM_GP_LOGON, sub, reply);
-      expect([heard, { ...user() }, line().packets]).toEqual([isGone ? [] : notices, { ...before, ...changes }, []]);
+      expect({ heard, user: { ...user() }, sent: line().packets }).toEqual({
+        heard: isGone ? [] : notices,
+        user: { ...before, ...changes },
+        sent: [],
+      });
     }
   },
 );
