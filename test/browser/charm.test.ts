@@ -6,7 +6,7 @@ import { openPage, type Player, restartServer, shapes } from './harness.ts';
 import { logOn } from './logOn.ts';
 import { waitFor } from './player.ts';
 
-vi.hoisted(() => Object.assign(process.env, { LOCAL_SEED: '3', LOCAL_BOTS: '0' }));
+vi.hoisted(() => Object.assign(process.env, { LOCAL_SEED: '3', LOCAL_BOTS: '0', LOCAL_DELAY: '0.3' }));
 
 async function go(player: Player, ...paths: string[]) {
   for (const path of paths) await player.tap(path);

@@ -6,7 +6,7 @@ import { openPage, shapes } from './harness.ts';
 import { cardsHeld, takeTurn } from './landlordHand.ts';
 import { logOn } from './logOn.ts';
 
-vi.hoisted(() => Object.assign(process.env, { LOCAL_SEED: '3', LOCAL_SPEED: '3' }));
+vi.hoisted(() => Object.assign(process.env, { LOCAL_SEED: '3', LOCAL_SPEED: '3', LOCAL_DELAY: '0.3' }));
 
 test('from the logon through a hand and a reconnect to the result, and into the next hand', async () => {
   const visit = await openPage({ viewport: shapes[1], prepare: (page) => page.addInitScript(fragileSockets) });

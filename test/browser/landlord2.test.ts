@@ -6,7 +6,7 @@ import { openPage, shapes } from './harness.ts';
 import { cardsHeld, takeTurn } from './landlordHand.ts';
 import { logOn } from './logOn.ts';
 
-vi.hoisted(() => Object.assign(process.env, { LOCAL_SEED: '3', LOCAL_SPEED: '2' }));
+vi.hoisted(() => Object.assign(process.env, { LOCAL_SEED: '3', LOCAL_SPEED: '2', LOCAL_DELAY: '0.3' }));
 
 test('from the lobby through the bids, two cuts and the result into the next hand', async () => {
   const visit = await openPage({ viewport: shapes[1], prepare: (page) => page.addInitScript(fragileSockets) });

@@ -7,7 +7,13 @@ import { logOn } from './logOn.ts';
 import { takeTurn, tilesHeld } from './mahjongHand.ts';
 
 vi.hoisted(() =>
-  Object.assign(process.env, { LOCAL_SEED: '3', LOCAL_SPEED: '3', LOCAL_DEALS: '1', LOCAL_FIRSTDEAL: 'pungAndSong' }),
+  Object.assign(process.env, {
+    LOCAL_SEED: '3',
+    LOCAL_DELAY: '0.3',
+    LOCAL_SPEED: '3',
+    LOCAL_DEALS: '1',
+    LOCAL_FIRSTDEAL: 'pungAndSong',
+  }),
 );
 
 /** After the pung: behind the meld's three slots and the eight dots. */

@@ -1,8 +1,10 @@
 /** Paying in Chromium: the window that a tap opens, its page, and the way back into the game. */
-import { test } from 'vitest';
+import { test, vi } from 'vitest';
 import { openPage } from './harness.ts';
 import { logOn } from './logOn.ts';
 import { comeBack, payPageOf } from './paying.ts';
+
+vi.hoisted(() => Object.assign(process.env, { LOCAL_DELAY: '0.3' }));
 
 test('a cancelled order gives nothing; one that is paid in two tabs and reloaded gives its gold once', async () => {
   const player = await logOn(await openPage(), 'player4');

@@ -6,7 +6,9 @@ import { openPage, type Player, restartServer, shapes } from './harness.ts';
 import { logOn } from './logOn.ts';
 import { takeTurn } from './staringHand.ts';
 
-vi.hoisted(() => Object.assign(process.env, { LOCAL_SEED: '3', LOCAL_SPEED: '1.5', LOCAL_DEALS: '1' }));
+vi.hoisted(() =>
+  Object.assign(process.env, { LOCAL_SEED: '3', LOCAL_SPEED: '1.5', LOCAL_DEALS: '1', LOCAL_DELAY: '0.3' }),
+);
 
 const cardsHeld = ({ page }: Player) =>
   page.evaluate(() => [0, 1, 2, 3, 4, 5].filter((k) => probe.isShown(`selfHand/card${k}`)).length);

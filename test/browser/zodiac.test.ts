@@ -7,7 +7,7 @@ import { logOn } from './logOn.ts';
 import { waitFor } from './player.ts';
 import { startAutoHit, whack } from './zodiacPlay.ts';
 
-vi.hoisted(() => Object.assign(process.env, { LOCAL_SEED: '3' }));
+vi.hoisted(() => Object.assign(process.env, { LOCAL_SEED: '3', LOCAL_DELAY: '0.3' }));
 
 test('from the logon through kills, a prize and a reconnect to another table, and out of a dead one', async () => {
   const visit = await openPage({ viewport: shapes[1], prepare: (page) => page.addInitScript(fragileSockets) });
