@@ -76,8 +76,9 @@ export class Gunner extends Component {
     aimFlag.angle -= 90 * dt;
   }
 
+  /** It may be set before the table's state has come, and fires from then on. */
   onClickAutoFire() {
-    if (!this.isSeated || GameData.isOpenAim) return;
+    if (!isChair(GameData.selfSeatId) || GameData.isOpenAim) return;
     FishAudioUtils.playMusic('btn');
     GameData.isAutoFire = !GameData.isAutoFire;
     this.locPoint ??= this.table.cannons[MAX_PLAYER - 1 - GameData.selfSeatId].node.position;

@@ -7,7 +7,7 @@ import { openPage, type Player, restartServer } from './harness.ts';
 import { logOn } from './logOn.ts';
 import { waitFor } from './player.ts';
 
-vi.hoisted(() => Object.assign(process.env, { LOCAL_SEED: '3', LOCAL_SPEED: '1' }));
+vi.hoisted(() => Object.assign(process.env, { LOCAL_SEED: '3', LOCAL_SPEED: '1', LOCAL_DELAY: '0.3' }));
 
 const QUICKEST_CROSSING_MS = 12_000;
 
@@ -107,7 +107,13 @@ test('a player fires in all four ways, catches, changes table, survives a cut an
     (chairs) => !chairs.includes(0),
   );
 
-  const gold = await goldOf(player);
+  // What the last bullets have hit is still on its way.
+  let [gold, since] = ['', 0];
+  await waitFor('the gold to stand still', async () => {
+    const latest = await goldOf(player);
+    if (latest !== gold) [gold, since] = [latest, performance.now()];
+    return performance.now() - since > 1000;
+  });
   await useTool(player, 'Leave');
   await player.isTold('确定要离开吗？', 'btn_ok');
   await player.reaches('LobbyScene');
