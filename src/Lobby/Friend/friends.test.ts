@@ -36,7 +36,7 @@ test('a regular is found and asked, accepts and says hello; the other one refuse
   world.clock.advance(2);
   pass(0.5);
   expect([TALKER, GAMBLER].map(statusOf)).toEqual([FRIEND, undefined]);
-  expect([said(TALKER).length, state.m_iNewMessageType]).toEqual([1, 1]);
+  expect({ lines: said(TALKER).length, news: state.m_iNewMessageType }).toEqual({ lines: 1, news: 1 });
 });
 
 test('answers that overlap each reach their own request, and the red point goes with the last news', async () => {
@@ -46,7 +46,11 @@ test('answers that overlap each reach their own request, and the red point goes 
   tap('Accept');
   hub.commands.answerRequest(903006, false);
   pass(0.5);
-  expect([statusOf(903003), statusOf(903006), state.m_iNewMessageType]).toEqual([FRIEND, undefined, 1]);
+  expect({ known: statusOf(903003), unknown: statusOf(903006), news: state.m_iNewMessageType }).toEqual({
+    known: FRIEND,
+    unknown: undefined,
+    news: 1,
+  });
   go('TabConversations');
   for (const peer of [PLAYER2, TALKER])
     go(`Conversations/view/content/${peer}`, 'UserChatLayer/ImageInfoBack/Header/Return');
@@ -77,7 +81,7 @@ test('a line waits for one who is away and comes once, the latest is stored, and
 test('the first line is begun in the popup of a friend, who is watched once his state has come', async () => {
   const { gate } = await openFriends();
   go('TabFriends', '903003/Answer');
-  expect([isShown('Talk'), isShown('Accept')]).toEqual([false, true]);
+  expect({ mayTalk: isShown('Talk'), mayAccept: isShown('Accept') }).toEqual({ mayTalk: false, mayAccept: true });
   go('Refuse');
   pass(0.5);
   go(`${TALKER}/Action`);
@@ -117,7 +121,7 @@ test('unread lines outlast a restart, those that have waited stand first, and wh
   expect(restart()).toEqual([['a', 'b', 'c', 'd'], [friend.id]]);
   go('TabConversations', `Conversations/view/content/${friend.id}`);
   speak('e');
-  expect([texts('Lines').includes('e'), state.m_iNewMessageType]).toEqual([true, 0]);
+  expect({ hasLine: texts('Lines').includes('e'), news: state.m_iNewMessageType }).toEqual({ hasLine: true, news: 0 });
   expect(restart()).toEqual([['e'], []]);
 });
 
@@ -136,7 +140,10 @@ test('a flood of lines leaves what the chat can show', async () => {
   for (let i = 0; i < 1000; i++) hub.commands.OnWSMessage('fchat', { userid: PLAYER2, msg: `${i}` });
   state.m_MapHistoryMsg.clear();
   get_history_msg(state.m_MapHistoryMsg);
-  expect([said(PLAYER2).length < 2 * SHOWN_LINES, said(PLAYER2).at(-1)]).toEqual([true, '999']);
+  expect({ isShortened: said(PLAYER2).length < 2 * SHOWN_LINES, last: said(PLAYER2).at(-1) }).toEqual({
+    isShortened: true,
+    last: '999',
+  });
   go('TabConversations', `Conversations/view/content/${PLAYER2}`);
   expect(shown('Lines').need(ScrollView).content.children).toHaveLength(SHOWN_LINES);
 });
@@ -149,12 +156,17 @@ test('a line from a stranger, a refusal and a complete list each mend what the c
   hub.commands.OnWSMessage('fchat', { userid: friend.id, msg: '你好' });
   pass(0.5);
   go('TabConversations');
-  expect([texts('Conversations').includes('你好'), statusOf(903003)]).toEqual([true, undefined]);
+  expect({ hasLine: texts('Conversations').includes('你好'), status: statusOf(903003) }).toEqual({
+    hasLine: true,
+    status: undefined,
+  });
 
   delete circleOf(account).ties[903006];
   go('TabFriends', '903006/Answer', 'Accept');
   pass(0.5);
-  expect([texts().includes('该申请已失效'), statusOf(903006), hasNews(NEW_REQUEST)]).toEqual([true, undefined, false]);
+  expect({ isTold: texts().includes('该申请已失效'), status: statusOf(903006), hasNews: hasNews(NEW_REQUEST) }).toEqual(
+    { isTold: true, status: undefined, hasNews: false },
+  );
 });
 
 test('a request and an acceptance whose pushes nobody heard are found when the news is told', async () => {
@@ -182,7 +194,10 @@ test('the card is blank for a new user until his own reply, which turns no page'
   const { hub, gate } = await openFriends();
   hub.FriendInfoLayer.ShowLayer(true, PLAYER2);
   pass(0.5);
-  expect([texts('Body/Plate').includes('桂花糕'), isShown('AddFriend')]).toEqual([true, false]);
+  expect({ isNamed: texts('Body/Plate').includes('桂花糕'), mayAdd: isShown('AddFriend') }).toEqual({
+    isNamed: true,
+    mayAdd: false,
+  });
   for (const user of [TALKER, PLAYER3]) hub.FriendInfoLayer.ShowLayer(true, user);
   const late = gate.queue.splice(1);
   pass(0.5);
@@ -192,7 +207,10 @@ test('the card is blank for a new user until his own reply, which turns no page'
   pass(0.5);
   expect(isShown('Body/Plate')).toBe(false);
   go('TabInfo');
-  expect([texts('Body/Plate').includes('一壶龙井'), isShown('AddFriend')]).toEqual([true, true]);
+  expect({ isNamed: texts('Body/Plate').includes('一壶龙井'), mayAdd: isShown('AddFriend') }).toEqual({
+    isNamed: true,
+    mayAdd: true,
+  });
 });
 
 test('300 friends take a screenful of rows, and those chosen for a room go with its game', async () => {
@@ -201,12 +219,15 @@ test('300 friends take a screenful of rows, and those chosen for a room go with 
   const list = shown('CardFriendLayer/Friends').need(ScrollView);
   list.scrollToEnd();
   pass(0.1);
-  expect([isShown('903300'), list.content.children.length < 10]).toEqual([true, true]);
+  expect({ isShown: isShown('903300'), isShort: list.content.children.length < 10 }).toEqual({
+    isShown: true,
+    isShort: true,
+  });
   const opened = vi.fn();
   NotificationCenter.addAutoObserver(OPENROOMMESSAGE, null, opened);
   go('OpenRoom', '903003', '903002/Chosen', '903001', '903001/Chosen', 'Next', 'Games/view/content/106', 'OK');
   const { m_iSelectKindID, m_sSelectNumids } = opened.mock.calls[0][0];
-  expect([m_iSelectKindID, m_sSelectNumids.values()]).toEqual([106, [903002, 903003]]);
+  expect({ kind: m_iSelectKindID, ids: m_sSelectNumids.values() }).toEqual({ kind: 106, ids: [903002, 903003] });
 });
 
 test('after 500 seeded actions of three players friendship is mutual, and a fresh list is the server’s', async () => {
@@ -279,7 +300,10 @@ test('face to face among three: one who has left is no friend, and the two other
   pass(1.1);
   expect(shown('Members/view/content').children).toHaveLength(2);
   go('AddAll');
-  expect([...others.map(({ id }) => statusOf(id)), isShown('Digits')]).toEqual([FRIEND, FRIEND, undefined, false]);
+  expect({ statuses: others.map(({ id }) => statusOf(id)), hasDigits: isShown('Digits') }).toEqual({
+    statuses: [FRIEND, FRIEND, undefined],
+    hasDigits: false,
+  });
   expect(texts()).toContain('已互加好友');
 });
 
@@ -290,7 +314,10 @@ test('without the gate each busy overlay ends in its message, and what was asked
   for (const panel of [hub.FriendMainLayer, hub.FriendInfoLayer, hub.InviteLayer]) {
     panel.ShowLayer(true, PLAYER2);
     pass(10.5);
-    expect([texts().includes(TIMED_OUT), isShown('LoadingLayer')]).toEqual([true, false]);
+    expect({ isTold: texts().includes(TIMED_OUT), isBusy: isShown('LoadingLayer') }).toEqual({
+      isTold: true,
+      isBusy: false,
+    });
     go('btn_sure');
   }
   g_the_web_socket.m_bIsAuthSuccess = true;

@@ -66,7 +66,10 @@ test('what the lobby offers to one who lacks the gold is not hidden by the frien
   go('TabFriends', `${GAMBLER}/Action`, 'See');
   expect(boxText()).toContain('保险箱');
   go('btn_ok');
-  expect([isShown('ImagePopBack'), isShown('FriendMainLayer')]).toEqual([true, false]);
+  expect({ isAsked: isShown('ImagePopBack'), isOpen: isShown('FriendMainLayer') }).toEqual({
+    isAsked: true,
+    isOpen: false,
+  });
 });
 
 test('an invitation is followed to the chair that waits', async () => {
@@ -78,7 +81,10 @@ test('an invitation is followed to the chair that waits', async () => {
   expect(await until(boxText)).toMatch(/邀请你进入.*斗地主，是否前往\?$/);
   go('btn_ok');
   await reaches('GameScene110');
-  expect([tableOf(account.id) === tableOf(TALKER), world.roomUsers.get(account.id)?.chair]).toEqual([true, 1]);
+  expect({
+    isSameTable: tableOf(account.id) === tableOf(TALKER),
+    chair: world.roomUsers.get(account.id)?.chair,
+  }).toEqual({ isSameTable: true, chair: 1 });
 });
 
 test.each([106, 298])('a room of kind %i is opened with a regular, who takes a seat in it', async (kind) => {
@@ -107,7 +113,10 @@ test('a present reaches its receiver and his card, and is paid once however ofte
   tap(send);
   pass(0.5);
   await settle();
-  expect([receiver.diamonds > before, own - account.diamonds]).toEqual([true, PRESENTS[0].price]);
+  expect({ hasGained: receiver.diamonds > before, paid: own - account.diamonds }).toEqual({
+    hasGained: true,
+    paid: PRESENTS[0].price,
+  });
   expect(texts('Body/Wealth/diamond')).toEqual([`${receiver.diamonds}`]);
 });
 
@@ -138,7 +147,10 @@ test('a line that comes before the lobby or to a hidden page is there after a re
   await logsOnAgain();
   expect(linesWith(friend.id).map(({ _str_msg }) => _str_msg)).toEqual(['早', '在吗']);
   go('ButtonFriend');
-  expect([isShown('HintConversations'), isShown('HintFriends')]).toEqual([true, false]);
+  expect({ hasTalk: isShown('HintConversations'), hasRequest: isShown('HintFriends') }).toEqual({
+    hasTalk: true,
+    hasRequest: false,
+  });
 });
 
 test('a voice message goes to the friend for whom it was spoken, also when the next is spoken meanwhile', async () => {
@@ -186,7 +198,7 @@ test('a gate that is cut and back between two frames marks its line and ends the
   g_the_web_socket.on_btn_relogin();
   await pumpUntil(() => g_the_web_socket.m_bIsAuthSuccess);
   pass(0.5);
-  expect([isShown('Failed'), isShown('AddAll')]).toEqual([true, false]);
+  expect({ hasFailed: isShown('Failed'), mayAddAll: isShown('AddAll') }).toEqual({ hasFailed: true, mayAddAll: false });
   type('Writing/Words', 'again', 'enter');
   await until(() => linesWith(PLAYER2).length === 2);
   expect(linesWith(PLAYER2)[1]._str_msg).toBe('again');
