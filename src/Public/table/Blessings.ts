@@ -3,7 +3,7 @@ import { type MessageTable, onWhole } from '../../base/codec/dispatch.ts';
 import { CMD_GF_OpenBlessing, SUB_GF_OPEN_BLESSING } from '../../base/messages/frame/GlobalFrame.ts';
 import { BLESSING_STEP } from '../../base/vocabulary/blessings.ts';
 import { MSG_PLAY_CLICK_BTN, MSG_SHOW_TOOLBAR } from '../../base/vocabulary/index.ts';
-import type { Point } from '../../engine/index.ts';
+import { onApp, type Point } from '../../engine/index.ts';
 import { enteredKind } from './room.ts';
 import type { TableService } from './service.ts';
 import type { TableScene } from './TableScene.ts';
@@ -27,16 +27,18 @@ export class Blessings implements TableService {
 
   start() {
     this.table.m_pGameBlessLayer?.setGameIdAndPos(enteredKind());
+    // The seats keep to the screen's edges.
+    onApp('resize', this.onOwnArrival, this.table);
   }
 
   /** Tells the panel where to play the own blessing. */
-  onOwnArrival() {
+  readonly onOwnArrival = () => this.table.scheduleOnce(this.locateOwn, SETTLE_SECONDS);
+
+  private readonly locateOwn = () => {
     const { table } = this;
-    table.scheduleOnce(() => {
-      const seat = table.seats.find(table.get_self_chair_id());
-      if (seat) table.m_pGameBlessLayer?.setSelfUseAniPosition(this.below(seat.at), seat.view);
-    }, SETTLE_SECONDS);
-  }
+    const seat = table.seats.find(table.get_self_chair_id());
+    if (seat) table.m_pGameBlessLayer?.setSelfUseAniPosition(this.below(seat.at), seat.view);
+  };
 
   private below({ x, y }: Point) {
     return { x, y: y - (this.table.traits.blessingDrop ?? 0) };

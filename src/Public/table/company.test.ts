@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest';
 import type { Account } from '../../../localserver/accounts.ts';
 import { flow, headAt, useBareTable } from '../../../test/fixtures/bareTable.ts';
 import { boxText } from '../../../test/fixtures/messageBox.ts';
-import { isShown, pass, tap, texts } from '../../../test/stage.ts';
+import { isShown, pass, resize, tap, texts } from '../../../test/stage.ts';
 import { NotificationCenter } from '../../base/events/NotificationCenter.ts';
 import { g_the_global_data } from '../../base/global/class_global_data.ts';
 import { MEMBER_MONTHLY } from '../../base/lobby_define.ts';
@@ -78,6 +78,10 @@ test('presents, charm and blessings show at their seats; an odd one skips only i
   expect(blessed.mock.calls).toEqual([[5, 2, headAt(2)]]);
   expect(finished.mock.calls).toEqual([[2, { ...headAt(2), y: 310 }]]);
   expect(placed.mock.calls).toEqual([[{ ...headAt(1), y: 310 }, 1]]);
+  resize(1386, 640);
+  pass(0.2);
+  resize();
+  expect(placed.mock.lastCall).toEqual([{ x: headAt(1).x + 213, y: 310 }, 1]);
   expect({ toast: texts('ToastLayer'), isCut: line().closed }).toEqual({
     toast: ['单用户魅力值加减已达今日上限'],
     isCut: false,
