@@ -3,8 +3,11 @@ import { AudioUtils } from './AudioUtils.ts';
 import type { LandlordScene } from './LandlordScene.ts';
 import { Audio_Type, INVALID_BYTE_CHAIR } from './logic/vocabulary.ts';
 
-export class Auction<Table extends LandlordScene = LandlordScene> {
+export abstract class Auction<Table extends LandlordScene = LandlordScene> {
   constructor(protected readonly table: Table) {}
+
+  /** The button's bid; another name is none. */
+  abstract send(button: string): void;
 
   /** A chair of 255 is nobody, and changes nothing. */
   ShowLandFarmerFlag(chair: number) {

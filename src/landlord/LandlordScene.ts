@@ -64,8 +64,6 @@ export abstract class LandlordScene extends CardTable {
   abstract readonly beforeRoomNumber: string;
   /** A seat is being drawn whose player is ready. */
   onSeatReady() {}
-  /** A button that only this game has. */
-  protected abstract onOwnButton(name: string): void;
 
   override readonly chatGame: ChatGame = {
     sendEmotion: (bEmotionID) => this.send_data4(M.SUB_C_EMOTION, new M.CMD_C_Emotion({ bEmotionID })),
@@ -114,7 +112,7 @@ export abstract class LandlordScene extends CardTable {
     AudioUtils.playBtnClick();
     const command = this.commands[name];
     if (command) command();
-    else this.onOwnButton(name);
+    else this.bidding.send(name);
   }
 
   // For the parts of the table

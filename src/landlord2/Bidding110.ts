@@ -15,11 +15,12 @@ const BIDS = {
   buqiang: { request: rob(0), voice: Opt_Type.Opt_BuQiang },
 };
 export type Bid = keyof typeof BIDS;
-export const isBid = (name: string): name is Bid => Object.hasOwn(BIDS, name);
+const isBid = (name: string): name is Bid => Object.hasOwn(BIDS, name);
 
 export class Bidding110 extends Auction<ERDDZScene> {
   /** The buttons stay until the server announces the choice. */
-  send(bid: Bid) {
+  send(bid: string) {
+    if (!isBid(bid)) return;
     const [sub, message] = BIDS[bid].request;
     this.table.send_data4(sub, message);
   }

@@ -10,7 +10,7 @@ import type { Scenes } from '../landlord/restore.ts';
 import type { ButtonBar } from '../Public/table/ButtonBar.ts';
 import { FULL_CARD_TABLE, handsPlayed, type TableTraits } from '../Public/table/index.ts';
 import { AudioUtils } from './AudioUtils110.ts';
-import { type Bid, Bidding110, isBid } from './Bidding110.ts';
+import { type Bid, Bidding110 } from './Bidding110.ts';
 import type { CardMgr110 } from './CardMgr110.ts';
 import { HandCycle110 } from './HandCycle110.ts';
 import { HintData } from './HintData110.ts';
@@ -94,9 +94,5 @@ export class ERDDZScene extends LandlordScene {
 
   override sharedRule() {
     return `${this.rule}/第${handsPlayed()}局`;
-  }
-
-  protected onOwnButton(name: string) {
-    if (isBid(name)) this.bidding.send(name);
   }
 }

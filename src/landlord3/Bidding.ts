@@ -24,14 +24,15 @@ const BIDS = {
   bula: redouble(0),
 };
 export type Bid = keyof typeof BIDS;
-export const isBid = (name: string): name is Bid => Object.hasOwn(BIDS, name);
+const isBid = (name: string): name is Bid => Object.hasOwn(BIDS, name);
 
 /** What a bidder can say. Each names the node that shows it. */
 export type Word = 'KanPai' | 'MenZhua' | 'ZhuaLand' | 'BuZhua' | 'Dao' | 'BuDao' | 'La' | 'BuLa';
 
 export class Bidding extends Auction<DDZScene> {
   /** The buttons stay until the server announces the choice, but for the one of a player who must. */
-  send(bid: Bid) {
+  send(bid: string) {
+    if (!isBid(bid)) return;
     const [sub, message] = BIDS[bid];
     this.table.send_data4(sub, message);
     if (bid === 'bizhua' || bid === 'bidao') this.table.buttons.withdraw();

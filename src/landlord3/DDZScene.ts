@@ -7,7 +7,7 @@ import type { Move } from '../landlord/PlayTurn.ts';
 import type { Scenes } from '../landlord/restore.ts';
 import type { ButtonBar } from '../Public/table/ButtonBar.ts';
 import { FULL_CARD_TABLE, type TableTraits } from '../Public/table/index.ts';
-import { type Bid, Bidding, isBid } from './Bidding.ts';
+import { type Bid, Bidding } from './Bidding.ts';
 import type { CardMgr } from './CardMgr.ts';
 import { HandCycle106 } from './HandCycle106.ts';
 import { HintData } from './HintData.ts';
@@ -70,9 +70,5 @@ export class DDZScene extends LandlordScene {
 
   override onSeatReady() {
     this.cardMgr.resetCardTopback();
-  }
-
-  protected onOwnButton(name: string) {
-    if (isBid(name)) this.bidding.send(name);
   }
 }
