@@ -1,14 +1,5 @@
 /** The shape of every question to the player: a title, words and a row of buttons, as high as the words need. */
-import {
-  bind,
-  type Children,
-  Component,
-  Label,
-  type Node,
-  type NodeProps,
-  row,
-  type TextProps,
-} from '../../engine/index.ts';
+import { bind, type Children, Component, Label, type Node, type NodeProps, row } from '../../engine/index.ts';
 import { dialog, label, type } from '../kit/index.ts';
 
 const WIDTH = 560;
@@ -17,13 +8,13 @@ const BELOW_WORDS = 134;
 const LEAST_ROOM = 96;
 const MOST_ROOM = 360;
 const SIZES = [type.label, type.body, type.small];
+/** Lines to the height of a letter. */
+const LEADING = 1.5;
 
 export class WordsBox extends Component {
   words!: Label;
   ribbon!: Node;
   buttons!: Node;
-  /** Lines to the height of a letter. */
-  leading = 1.5;
 
   override onAttach() {
     this.say('');
@@ -34,7 +25,7 @@ export class WordsBox extends Component {
     const { words } = this;
     words.text = text;
     for (const size of SIZES) {
-      words.style = { size, lineHeight: Math.round(size * this.leading) };
+      words.style = { size, lineHeight: Math.round(size * LEADING) };
       if (words.node.height <= MOST_ROOM) break;
     }
     words.node.scale = Math.min(1, MOST_ROOM / words.node.height);
@@ -45,25 +36,23 @@ export class WordsBox extends Component {
   }
 }
 
-interface WordsBoxProps extends Pick<NodeProps, 'order'>, Pick<TextProps, 'align'> {
+interface WordsBoxProps extends Pick<NodeProps, 'order'> {
   title: string;
   panelName: string;
   wordsName: string;
-  leading?: number;
 }
 
 /** A dialog that starts hidden. Its panel carries the `WordsBox`. */
 export function wordsBox(name: string, props: WordsBoxProps, buttons: Children) {
-  const { title, order, panelName, wordsName, align, leading = 1.5 } = props;
+  const { title, order, panelName, wordsName } = props;
   const tree = dialog(name, { w: WIDTH, h: 0, title, order, panelName, active: false }, [
-    label(wordsName, { y: (BELOW_WORDS - ABOVE_WORDS) / 2, wrap: WIDTH - 80, align, anchor: [0.5, 0.5] }),
+    label(wordsName, { y: (BELOW_WORDS - ABOVE_WORDS) / 2, wrap: WIDTH - 80, anchor: [0.5, 0.5] }),
     row('Buttons', { gap: 20 }, buttons),
   ]);
   bind(tree.children[1], WordsBox, (at) => ({
     words: at(wordsName, Label),
     ribbon: at('Ribbon'),
     buttons: at('Buttons'),
-    leading,
   }));
   return tree;
 }
