@@ -37,6 +37,7 @@ export class Spending implements TableService {
     this.table.m_pLoadingLayer.ShowLoading(false);
   }
 
+  /** No answer will come: the line is lost, or the wait is over. */
   readonly halt = () => {
     if (this.out.size) this.table.m_pTastLayer.ShowMsg(RESULT_UNKNOWN);
     this.answered();
