@@ -453,12 +453,8 @@ describe('the visit', () => {
     await sitting.until(() => flying().some(Boolean));
     const sent = sitting.overhear();
     tap(SKY);
-    await sitting.press('AutoFire');
-    expect({ sent, hasLevels: isShown('Levels'), isAutoFire: GameData.isAutoFire }).toEqual({
-      sent: [],
-      hasLevels: false,
-      isAutoFire: false,
-    });
+    await sitting.wait(1);
+    expect({ sent, hasLevels: isShown('Levels') }).toEqual({ sent: [], hasLevels: false });
   });
 
   test('the drawer leads to the handbook, and out after a question', async () => {

@@ -69,6 +69,7 @@ export function build() {
     ...tableOverlayMembers(at),
     m_pTastLayer: at('Alert', AlertLine),
     places: { ...USUAL_PLACES, banner: { x: 0, y: 176, edge: 'top' } as const },
+    playersOnly: [at('AutoFire'), at('Aim'), at('ChangeTable')],
     headNode: at('', HeadNode).seats.map(({ playerHead }) => playerHead),
     sea: at('', Sea),
     battery: at('', Battery),

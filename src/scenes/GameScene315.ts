@@ -81,6 +81,7 @@ export function build() {
       headNode: seats.map((_, seat) => at(`HeadNode_${seat}`, HeadNodeUI315)),
       m_pToolbarLayer: at('ToolbarLayer', ToolbarLayer),
       m_pMulBg: at('MulBg'),
+      playersOnly: [at('Mallets'), at('AutoHit'), at('Button_exchange')],
     };
   });
   bind(tree, autoHit, (at) => ({

@@ -290,10 +290,9 @@ test('a watcher sees the board live, but has no seats, sends nothing and is neve
   const sitting = await watch();
   const sent = sitting.overhear();
   await sitting.press(animalAt(0));
-  await sitting.press('Button_right');
   await sitting.hear(M.SUB_S_SUB_SCORE, new M.CMD_S_Sub_Score({ sub_score: -1e9 }));
   await sitting.wait(16);
-  expect({ sent, box: boxText(), price: texts('Price') }).toEqual({ sent: [], box: undefined, price: ['100'] });
+  expect({ sent, box: boxText() }).toEqual({ sent: [], box: undefined });
   expect(table().headNode.some(({ node }) => node.active)).toBe(false);
   // They differ while a hole awaits its refill.
   await sitting.until(() => `${g_GameData.m_nTotalData}` === `${sitting.serversBoard}`);

@@ -41,6 +41,8 @@ export abstract class TableScene extends TableWindows {
   places: TablePlaces = USUAL_PLACES;
   /** With which a watcher asks for the cards. The game shows and hides it. */
   m_applyLookBtn?: Toggle;
+  /** What nobody but a player may press, at any time of the game. It does not show while this one watches. */
+  playersOnly: readonly Node[] = [];
   readonly chatGame?: ChatGame;
 
   readonly seats: Seats = new Seats(this);
@@ -199,8 +201,9 @@ export abstract class TableScene extends TableWindows {
     return true;
   }
 
-  override on_game_user_enter(user: tagUserData, chair: number, _watching: boolean) {
+  override on_game_user_enter(user: tagUserData, chair: number, watching: boolean) {
     if (user.dwUserID === this._int_user_id) {
+      for (const node of this.playersOnly) node.active = !watching;
       this.onOwnArrival(chair, this.visit.arrive(user));
       for (const service of this.services) service.onOwnArrival?.();
     }

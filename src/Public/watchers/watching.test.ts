@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { TableSitting } from '../../../test/fixtures/sitting.ts';
 import { isShown, shown } from '../../../test/stage.ts';
+import { g_the_game_room } from '../../base/room/class_game_room.ts';
 import { Button } from '../../engine/index.ts';
 import { TableScene } from '../table/index.ts';
 
@@ -49,6 +50,21 @@ test.each([
     expect([...offered].filter((name) => !ALLOWED.includes(name))).toEqual([]);
   },
 );
+
+test.each([
+  ['fish', 311, 'GameScene311', 'OpenDrawer', 'AutoFire Aim ChangeTable'],
+  ['zodiac', 315, 'GameScene315', 'Button_arrow', 'Button_lefft Button_right ZdBtn Button_exchange'],
+])('the %s table offers its ways to play once a watcher has taken a seat', async (_, kind, scene, menu, ways) => {
+  const sitting = await new Watcher(scene, kind).watch(GOLD_ROOM, { gold: 100_000 });
+  await sitting.press(menu);
+  const offered = () => ways.split(' ').filter((name) => isShown(name));
+  expect(offered()).toEqual([]);
+  const table = shown('Canvas').need(TableScene);
+  const freeChair = [0, 1, 2].findIndex((chair) => !table._ptr_user_data[chair]);
+  g_the_game_room.sit_down_from_look(table.get_self_user_data()?.wTableID ?? -1, freeChair);
+  await sitting.until(() => offered().length);
+  expect(offered()).toEqual(ways.split(' '));
+});
 
 test("a watcher's blessing is for show: it asks for no payment, and ends at nobody's seat", async () => {
   const sitting = await new Watcher('GameScene106', 106).watch(GOLD_ROOM, { diamonds: 100 });

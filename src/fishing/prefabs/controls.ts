@@ -1,5 +1,5 @@
 /** The drawer at one side of the screen, and the two firing buttons at the other. */
-import { Button, bind, Figures, node, Sprite, sprite } from '../../engine/index.ts';
+import { Button, bind, column, Figures, node, Sprite, sprite } from '../../engine/index.ts';
 import { glass, label, palette, pictureButton, pill, roundButton, tally, type } from '../../Public/kit/index.ts';
 import { AimClock } from '../../Public/table/AimClock.ts';
 import { DelayLabel } from '../../Public/table/DelayLabel.ts';
@@ -21,16 +21,18 @@ export function drawer(side: number, table: GameScene311) {
   const press = (tool: Tool) => ({ onClick: () => table.OnClickEvent(tool) });
   const handle = { size: 56, x: -side * 36 };
   const tree = node('Drawer', {}, [
-    glass(
-      'Tray',
-      { x: side * 49, w: 88, h: 352, block: true },
-      TOOLS.map(([name, tool, text, picture], i) =>
-        pictureButton(name, { y: 126 - i * 84, w: 84, h: 80, ...press(tool) }, [
-          sprite('Icon', { picture, y: 13 }),
-          label('Label', { text, y: -24, size: type.small, color: palette.ivory }),
-        ]),
+    glass('Tray', { x: side * 49, w: 88, h: 352, block: true }, [
+      column(
+        'Tools',
+        { gap: 4 },
+        TOOLS.map(([name, tool, text, picture]) =>
+          pictureButton(name, { w: 84, h: 80, ...press(tool) }, [
+            sprite('Icon', { picture, y: 13 }),
+            label('Label', { text, y: -24, size: type.small, color: palette.ivory }),
+          ]),
+        ),
       ),
-    ),
+    ]),
     roundButton('OpenDrawer', { ...handle, mark: 'menu', ...press('right') }),
     roundButton('CloseDrawer', { ...handle, mark: side > 0 ? 'next' : 'back', active: false, ...press('left') }),
   ]);
