@@ -29,7 +29,7 @@ export class class_game_aux_callback extends Component {
   on_notice_error?(text: string): void;
   /** A day's `type` is the way of paying. */
   on_notice_exchange_vip?(result: number, type: number, count: number, errMsg: string, term: Term): void;
-  on_notice_exchange_prop?(result: number, errMsg: string): void;
+  on_notice_exchange_prop?(result: number, errMsg: string, itemId: number): void;
   on_notice_user_item?(result: number, errMsg: string): void;
   on_notice_set_item?(result: number, errMsg: string, itemId: number): void;
   on_notice_match_info?(reply: Plaza.CMD_Auxi_MatchInfoResp): void;

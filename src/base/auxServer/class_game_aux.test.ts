@@ -147,7 +147,7 @@ test('each request waits for its turn, and keeps its own listener, values and ti
   expect([contest.heard, packets.heard, shop.heard]).toEqual([
     ['match_awards CMD_AUXI_MatchRewardInfoResp'],
     ['packet_info CMD_AUXI_PacketDataResp'],
-    ['exchange_prop 0', 'exchange_prop 0'],
+    ['exchange_prop 0  5', 'exchange_prop 0  6'],
   ]);
 });
 
@@ -195,17 +195,17 @@ test.each<[string, number, WireRecord, string[], object]>([
     'a purchase that is worn',
     123,
     new Plaza.CMD_Auxi_RespExchangeItem(bought),
-    ['exchange_prop 0', 'set_item 0 -999 5003'],
+    ['exchange_prop 0  5003', 'set_item 0 -999 5003'],
     { _str_now_useing_dress: '5003,8001' },
   ],
   [
     'a refused one',
     123,
     new Plaza.CMD_Auxi_RespExchangeItem({ ...bought, result: 1, errMsg: 'no' }),
-    ['exchange_prop 1 no'],
+    ['exchange_prop 1 no 5003'],
     {},
   ],
-  ['one that is not worn', 123, new Plaza.CMD_Auxi_RespExchangeItem({ itemid: 5003 }), ['exchange_prop 0'], {}],
+  ['one that is not worn', 123, new Plaza.CMD_Auxi_RespExchangeItem({ itemid: 5003 }), ['exchange_prop 0  5003'], {}],
   [
     'a dress',
     131,

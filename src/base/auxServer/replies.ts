@@ -71,7 +71,7 @@ function shopReplies(asker: Exchange): MessageTable {
       // The longer durations have product ids of their own, which nobody can wear.
       const dress = dressProduct(itemid)?.dress.id ?? itemid;
       if (worn && asker.listener) own.setUsedDress(dress);
-      asker.callback?.on_notice_exchange_prop?.(result, errMsg);
+      asker.callback?.on_notice_exchange_prop?.(result, errMsg, itemid);
       if (worn) asker.callback?.on_notice_set_item?.(0, WORN_WITH_PURCHASE, dress);
     }),
     [Plaza.SUB_AUXI_RESP_USER_ITEM]: on(Plaza.CMD_Auxi_RespUserItem, ({ result, errMsg, index, items, size }) => {

@@ -118,8 +118,8 @@ export class ExchangeDressNode extends StorePage {
     this.host.m_pTIpNodeComponent.notice('设置成功');
   }
 
-  protected onBought() {
-    const product = dressProduct(g_the_game_aux._cur_choose_prop_id);
+  protected onBought(id: number) {
+    const product = dressProduct(id);
     if (!product) return;
     const card = this.shop.successCard;
     card.show(undefined, `${product.days}天后过期`);

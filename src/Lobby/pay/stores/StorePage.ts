@@ -58,11 +58,11 @@ export abstract class StorePage extends AuxPanel implements ShopPage {
   }
 
   /** What was bought must show as owned, or the player would pay for it twice. */
-  override on_notice_exchange_prop(result: number, errMsg: string) {
+  override on_notice_exchange_prop(result: number, errMsg: string, product: number) {
     if (result !== 0) return this.on_notice_error(base64_decode(errMsg));
     this.answered();
     this.charmBuyNode.active = false;
-    this.onBought();
+    this.onBought(product);
     this.doConnectAux('initPropData');
   }
 
@@ -75,7 +75,7 @@ export abstract class StorePage extends AuxPanel implements ShopPage {
     this.doConnectAux('initPropData');
   }
 
-  protected abstract onBought(): void;
+  protected abstract onBought(product: number): void;
 }
 
 const TABS_HEIGHT = 52;

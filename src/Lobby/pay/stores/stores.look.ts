@@ -45,8 +45,7 @@ export default {
   buyDress: () => dress('Dress5019', 'infoBuy', 'threeMonth'),
   bought: async () => {
     await dress('Dress5019');
-    g_the_game_aux._cur_choose_prop_id = 5020;
-    g_the_game_aux.callback?.on_notice_exchange_prop?.(0, '');
+    g_the_game_aux.callback?.on_notice_exchange_prop?.(0, '', 5020);
     answerList();
     pass(1);
   },
