@@ -52,7 +52,7 @@ async function allocatedIn(frames: number, page: Page, devtools: CDPSession) {
 /**
  * What an idle frame allocates shows in every span of frames, so the least of them is the figure. The others also hold
  * a clock's tick, a heartbeat or a running banner. A banner can outlast the time that a table gives a player to get
- * ready, so he sits down anew instead of waiting for its end.
+ * ready, so they sit down anew instead of waiting for its end.
  */
 export async function idleFrame(name: string, player: Player, place: Place, waiting: string[]): Promise<Figure> {
   const devtools = await devtoolsOf(player.page);

@@ -12,7 +12,7 @@ const switches = { LOCAL_SPEED: '2' };
 export interface TablePlan {
   place: Place;
   ready: string;
-  /** Shown once the own hand is dealt. */
+  /** Shown once the player's own hand is dealt. */
   fullHand: string;
   /** Gives nothing once the hand is over. */
   takeTurn(player: Player): Promise<unknown>;

@@ -1,4 +1,4 @@
-/** However a line ends, the player is back where he was, without a tap: the whole client against all the local servers. */
+/** However a line ends, the player is back in place without a tap: the whole client against all the local servers. */
 import { expect, test } from 'vitest';
 import { g_the_web_socket } from '../src/base/gate/class_web_socket.ts';
 import { g_the_global_data } from '../src/base/global/class_global_data.ts';

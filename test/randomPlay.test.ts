@@ -11,7 +11,7 @@ import { drag, resize } from './stage.ts';
 
 const MOVES = Number(process.env.MOVES ?? 60);
 const SEED = Number(process.env.SEED ?? 1);
-/** After so many moves he has to find his way back to the lobby. */
+/** After so many moves the monkey has to find its way back to the lobby. */
 const LEASH = 80;
 const HOSTS = ['web', 'android', 'ios', 'minigame'] as const;
 const ACCOUNTS = ['player1', 'player2', 'collector'];
@@ -51,7 +51,7 @@ test.for(RUNS)(
     const visit = useSteadyVisit(host, { delay: 0.3, seed, edition, signed: road.length > 0 });
     const monkey = new Monkey(visit, seed);
 
-    /** A game that he has left in mid-hand may call him back on the way: then he plays there. */
+    /** A game that it has left in mid-hand may call it back on the way: then it plays there. */
     async function walk() {
       for (const path of road) {
         if (!path.startsWith('Room')) await monkey.goHome();

@@ -52,7 +52,7 @@ test('whoever comes, goes, watches or drops out, the frame shows the table as a 
   ];
 
   for (let turn = 0; turn < 200; turn++) {
-    // The own deed crosses the news of theirs on the line.
+    // The player's own deed crosses the news of theirs on the line.
     for (const [at, guest] of guests.entries()) {
       if (guest.channel.closed) guests[at] = enter(GOLD_ROOM, guest.account);
       else pick(theirDeeds)(guest);

@@ -17,7 +17,7 @@ async function visitors(...accounts: string[]) {
   return { server, clients };
 }
 
-test('players meet at a table, are watched and refused, and one comes back to his hand', {
+test('players meet at a table, are watched and refused, and one comes back to a hand in play', {
   timeout: SLOW,
 }, async () => {
   const { clients } = await visitors('player1', 'player2', 'player3');
@@ -83,7 +83,7 @@ test('players meet at a table, are watched and refused, and one comes back to hi
   for (const client of clients) await client.ready();
   await Promise.all(clients.map((client) => client.hears('status 100003@2 playing')));
 
-  // One leaves in play: another room names the one in which he still has his seat.
+  // One leaves in play: another room names the one in which that player still has a seat.
   await anna.close();
   await ben.hears('status 100001@0 offline');
   await anna.enter(LANDLORD, MIDDLE);

@@ -27,7 +27,7 @@ test('no hole stays empty or unhittable, and the gold adds up', { timeout: MINUT
       .filter(({ path }) => !/CoinNode|part|Toast|Broadcast|Bless/.test(path)).length;
   const own = { gold: GOLD, taps: 0, echoes: 0, prizes: 0 };
 
-  /** Keeps the own books from what the server says on the present line. */
+  /** Keeps books of its own from what the server says on the present line. */
   function audit() {
     const { line } = sitting;
     const send = line.send.bind(line);
@@ -54,7 +54,7 @@ test('no hole stays empty or unhittable, and the gold adds up', { timeout: MINUT
       await sitting.reconnect();
       await sitting.until(() => !table().visit.reentry.isCutOff);
       audit();
-      // The board that he comes back to shows as standing what is still to come.
+      // The board that the player comes back to shows as standing what is still to come.
       await sitting.wait(REFILL_SECONDS);
     }
     if (beat % 400 === 0) tap('Button_right');

@@ -1,4 +1,4 @@
-/** The two logs: what others threw at the player, page by page, and what the games and tasks brought him. */
+/** The two logs: what others threw at the player, page by page, and what the games and tasks brought in. */
 import {
   type CMD_GF_CharmLogResp,
   type CMD_GF_CharmUserLogResp,

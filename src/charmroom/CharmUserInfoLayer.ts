@@ -1,4 +1,4 @@
-/** The user card: somebody's standing, and the eight items to throw at him. The room checks, pays and throws. */
+/** The user card: somebody's standing, and the eight items to throw at them. The room checks, pays and throws. */
 import { NotificationCenter } from '../base/events/NotificationCenter.ts';
 import { addObservers, removeObservers } from '../base/events/observers.ts';
 import { g_the_global_data } from '../base/global/class_global_data.ts';

@@ -29,7 +29,7 @@ async function say(visit: CharmVisit, button: string, text: string) {
   await visit.go(button);
 }
 
-test('the room shows the own standing, the first fifteen, the best three present and their count', async () => {
+test("the room shows the player's standing, the first fifteen, the best three present and their count", async () => {
   await new CharmVisit().as('king');
   expect(frameRate()).toBe(30);
   expect(texts('Own')).toEqual(['万人迷', '240万', '我的排名', '4']);

@@ -11,7 +11,7 @@ const TICKS_PER_SECOND = 360_000;
 let stepSeconds = 0;
 let stepTicks = 0;
 
-/** For whoever adds up the `dt` of his updates. */
+/** For whoever adds up the `dt` of their updates. */
 export const ticksOf = (seconds: number) =>
   seconds === stepSeconds ? stepTicks : Math.round(seconds * TICKS_PER_SECOND);
 

@@ -249,7 +249,7 @@ describe('the sea', () => {
     });
   });
 
-  test('a catch of others shows a smaller sum than the own', async () => {
+  test("a catch of others shows a smaller sum than the player's", async () => {
     const sitting = await alone();
     for (const id of [0, 1]) await sitting.announce(id + 1, 16);
     for (const chair_id of [0, 1]) await sitting.catches(chair_id + 1, { chair_id });

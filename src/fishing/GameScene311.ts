@@ -131,7 +131,7 @@ export class GameScene311 extends TableScene {
     GameData.selfSeatId = INVALID_BYTECHAIR;
   }
 
-  /** A seat's gold follows the game's own messages. Its user's record counts only when he or his score is new. */
+  /** A seat's gold follows the game's own messages. Its user's record counts only when the user or the score is new. */
   override on_game_user_data(user: tagUserData, chair: number, watching: boolean) {
     super.on_game_user_data(user, chair, watching);
     if (this.heads.shownUsers[chair] === user.dwUserID) this.setGold(chair, user.lGold);
@@ -230,7 +230,7 @@ export class GameScene311 extends TableScene {
     this.sea.clear();
   }
 
-  /** Back from the background: the sea comes as it does to a newcomer. The own shots are paid for, and fly on. */
+  /** Back from the background: the sea comes as it does to a newcomer. The player's shots are paid for, and fly on. */
   private catchUp() {
     if (!this.isRunning) return;
     this.set_game_status(GS_FREE);

@@ -1,4 +1,4 @@
-/** The own player's four ways of firing: tapped, held, automatic, and under the aim lock. */
+/** The player's four ways of firing: tapped, held, automatic, and under the aim lock. */
 import { Component, type Node, type NodeTouch, now, type Point, type Sprite } from '../engine/index.ts';
 import type { AimClock } from '../Public/table/AimClock.ts';
 import type { Fish } from './Fish.ts';
@@ -39,7 +39,7 @@ export class Gunner extends Component {
 
   /** The fish that the lock follows. */
   aimFish: Fish | undefined;
-  /** Where he has last touched, or the lock has last fired, in the game layer. */
+  /** Where the player has last touched, or the lock has last fired, in the game layer. */
   private locPoint: Point | undefined;
   /** When the first and the last of the shots without an answer were fired. */
   private unansweredSince: number | undefined;

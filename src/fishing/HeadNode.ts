@@ -1,4 +1,4 @@
-/** The four seats' panels and marks, by chair: the table is never turned towards the own seat. */
+/** The four seats' panels and marks, by chair: the table is never turned towards the player's own seat. */
 import { addObservers, removeObservers } from '../base/events/observers.ts';
 import type { tagUserData } from '../base/messages/def/GlobalDef.ts';
 import { DEFAULT_FACE } from '../base/pictures/builtInFaces.ts';
@@ -16,11 +16,11 @@ export interface Seat {
   playerHead: Sprite;
   playerName: Label;
   playerGold: Figures;
-  /** Around the own panel. */
+  /** Around the player's own panel. */
   ownRim: Node;
   waitFlag: Node;
   noMoneyFlag: Node;
-  /** Points the own seat out, until its first shot. */
+  /** Points out the player's own seat, until its first shot. */
   anim_position: Node;
 }
 

@@ -17,7 +17,7 @@ import { badgePrefab, coinPrefab, fishPrefab } from './prefabs/pooled.ts';
 const { FT_JUCHI_SHARK, FT_BOSS_JINCHAN, FT_GIFT_JINLI } = FishType;
 
 const RETRY_SECONDS = 2;
-/** What others win is shown smaller, so that nobody takes it for his own. */
+/** What others win is shown smaller, so that nobody takes it for their own. */
 const OTHERS_SCALE = 0.65;
 
 type Announced = Pick<M.CMD_S_FishInfo, 'nFishID' | 'fishType' | 'nRunTime'>;

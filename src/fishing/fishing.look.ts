@@ -116,7 +116,7 @@ export default {
     table().send_gift(table().get_user_data(1)?.dwUserID ?? 0, MLDJ_ROSE_1_TIME);
     await sitting.wait(0.5);
   },
-  /** The own catch between two of others, at the dearest cannon, under a lock without a fish. */
+  /** The player's own catch between two of others, at the dearest cannon, under a lock without a fish. */
   catches: async () => {
     const sitting = await underFire();
     await sitting.hear(M.SUB_S_BULLET_INFO, new M.CMD_S_BulletInfo({ bulletLevel: 6 }));

@@ -109,7 +109,7 @@ export class GameScene315 extends TableScene {
     }
   }
 
-  /** A seat's gold follows the game's own messages. Its user's record counts only when he or his score is new. */
+  /** A seat's gold follows the game's own messages. Its user's record counts only when the user or the score is new. */
   override on_game_user_data(user: tagUserData, chair: number, watching: boolean) {
     super.on_game_user_data(user, chair, watching);
     const head = this.headNode[this.viewOf(chair)];

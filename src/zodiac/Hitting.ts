@@ -1,4 +1,4 @@
-/** The own taps and mallet, and what everybody's blows, kills and gold look like. The server alone decides a kill. */
+/** The player's taps and mallet, and how everybody's blows, kills and gold look. The server alone decides a kill. */
 import { MSG_CLICK_ANI_EVENT } from '../base/vocabulary/index.ts';
 import { act, Component, type Figures, type Point, type Prefab, type Sprite } from '../engine/index.ts';
 import { isWatching } from '../Public/table/index.ts';
@@ -36,7 +36,7 @@ export class Hitting extends Component {
     [MSG_CLICK_ANI_EVENT]: (animal: number, hole: number) => this.OnClickAniEvent(animal, hole),
   };
 
-  // The own seat
+  // The player's own seat
 
   OnClickAniEvent(animal: number, hole: number) {
     const { table } = this;
@@ -95,7 +95,7 @@ export class Hitting extends Component {
 
   // Every seat
 
-  /** The own blow was shown at the tap. */
+  /** The player's own blow was shown at the tap. */
   OnGameHitMark(mark: M.struct_game_hit_mark) {
     const seat = seatOf(mark, mark.int_MalletType);
     if (seat === undefined) return;

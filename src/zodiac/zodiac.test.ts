@@ -189,7 +189,7 @@ test('gold that no longer pays for a hit ends auto-hit, and its box leads out', 
   expect(sceneName()).toBe('LobbyScene');
 });
 
-test("an arrival brings his own gold, and leaves the others'", async () => {
+test("an arrival brings their own gold, and leaves the others'", async () => {
   const sitting = await atBoard();
   const purse = (seat: number) => texts(`HeadNode_${seat}`)[1];
   const change = new M.CMD_S_Sub_Score({ chair_id: g_GameData.GetMyChair(), sub_score: 99 - sitting.me.gold });
@@ -245,7 +245,7 @@ test.each([
   expect(sitting.me.blacklist).toEqual(type === 2 ? [userid] : []);
 });
 
-test('a blessing is paid, ends at the own seat and gives the toolbar back', async () => {
+test("a blessing is paid, ends at the player's own seat and gives the toolbar back", async () => {
   const sitting = await sitDown(1, { diamonds: 100 });
   await sitting.wait(0.5);
   await sitting.press('GameBlessLayer/Move');

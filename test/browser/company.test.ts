@@ -25,7 +25,7 @@ test('from the card a yearly member gives a present, blacklists a bot and pardon
   await player.reads('名单上还没有人');
 });
 
-test('who throws his gold away as props is offered the top-up', async () => {
+test('who throws their gold away as props is offered the top-up', async () => {
   const player = await sitDown('player3', 3);
   await player.sees('Player_0/Chair/Head');
   await player.tapAll(LEFT_HEAD, 'TabProps', 'CheckBoxGift_2', 'WuLianFa');
@@ -39,7 +39,7 @@ test('who throws his gold away as props is offered the top-up', async () => {
   await player.shot('company-top-up');
 });
 
-test('who has bought a day of membership kicks; then a friend watches her, and sees the hand once allowed', async () => {
+test('who has bought a day of membership kicks; then a friend watches, and sees the hand once allowed', async () => {
   const [watcher, player] = await Promise.all([arrive('player1'), sitDown('player2')]);
   await player.tapAll(LEFT_HEAD, 'AtTable/Kick', 'Buttons/Diamond');
   await player.isTold('购买成功');

@@ -61,7 +61,7 @@ async function useTool(player: Player, tool: string) {
   await player.tap(tool);
 }
 
-test('a player fires in all four ways, catches, changes table, survives a cut and takes his gold home', async () => {
+test('a player fires in all four ways, catches, changes table, survives a cut and takes the gold home', async () => {
   const player = await sitDown('player3');
   const { mouse } = player.page;
   await player.sees('Here0');
@@ -102,7 +102,7 @@ test('a player fires in all four ways, catches, changes table, survives a cut an
   await seesShots(player, 2);
   await player.tap('AutoFire');
   await waitFor(
-    "the end of the own bullets' flight",
+    "the end of the player's bullets",
     () => gunnersIn(player),
     (chairs) => !chairs.includes(0),
   );

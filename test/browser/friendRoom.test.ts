@@ -1,4 +1,4 @@
-/** Friend rooms in Chromium: two friends play a series to the same bill, and a poor player buys his way into another. */
+/** Friend rooms in Chromium: two friends play a series to the same bill, and a poor player buys a way into another. */
 import { expect, test, vi } from 'vitest';
 import { openPage, type Player, shapes } from './harness.ts';
 import { logOn } from './logOn.ts';

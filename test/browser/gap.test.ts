@@ -66,12 +66,12 @@ const stayAway = ({ page }: Player, seconds: number) =>
     hide(false);
   }, seconds);
 
-test('a gap at the free table, in the bidding or on the own turn ends without a tap', async () => {
+test("a gap at the free table, in the bidding or on the player's own turn ends without a tap", async () => {
   const player = await sitDown('player3');
   await outliveGap(player, 'free');
   await player.tap('FreeButtons/ReadyBtn');
 
-  // Which bids he is offered depends on the deal, and so on how many tables the gap has made.
+  // Which bids are offered depends on the deal, and so on how many tables the gap has made.
   await player.seesAny(...BIDS, ...OWN_TURN);
   await outliveGap(player, 'bidding');
   await waitFor('the hand', async () => (await cardsHeld(player)) > 0);

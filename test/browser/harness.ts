@@ -15,7 +15,7 @@ export const shapes = [
   { width: 960, height: 720 },
 ];
 
-// However fast a test has the bots play, its own player gets the time that his clock shows.
+// However fast a test has the bots play, its own player gets the time that the clock shows.
 process.env.LOCAL_PATIENT ??= '1';
 
 /** A lost connection is the browser's own line, and the client's to deal with. */

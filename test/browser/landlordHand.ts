@@ -7,7 +7,7 @@ const RESULT = 'SettlementLayer';
 export const cardsHeld = ({ page }: Player) =>
   page.evaluate(() => Array.from({ length: 20 }, (_, k) => probe.isShown(`selfHand/card${k}`)).filter(Boolean).length);
 
-/** Another player's cards lie on the table, which is so unless the own player leads. */
+/** Another player's cards lie on the table, which is so unless the player leads. */
 const isFollowing = async (player: Player) =>
   (await player.isShown('outCard0/card0')) || (await player.isShown('outCard2/card0'));
 
@@ -18,7 +18,7 @@ async function playCards(player: Player) {
   await player.tap('btnNode/out');
 }
 
-/** Waits for the own turn and takes it. Gives what was pressed, or nothing once the result has come. */
+/** Waits for the player's turn and takes it. Gives what was pressed, or nothing once the result has come. */
 export async function takeTurn(player: Player) {
   // On a stalled machine the server may have taken over.
   const seen = await player.seesAny(RESULT, 'CancelTuo', 'NoOutCard', 'btnNode/out', ...BIDS);

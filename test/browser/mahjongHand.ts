@@ -1,7 +1,7 @@
 /** Plays at the mahjong table by clicks on its buttons and tiles. */
 import type { Player } from './player.ts';
 
-/** The light of the own turn, and the place of the drawn tile. */
+/** The light of the player's own turn, and the place of the drawn tile. */
 const [OWN_TURN, DRAWN] = ['ClockNode/ImageDown', 'HandMah2_13'];
 
 export const tilesHeld = ({ page }: Player) =>

@@ -8,7 +8,7 @@ vi.hoisted(() => Object.assign(process.env, { LOCAL_SEED: '3', LOCAL_SPEED: '5' 
 
 const proposeDissolving = (player: Player) => player.tapAll('ImageBottom/ButtonDiss', 'Button_No');
 
-/** The rows' texts, in an order that does not depend on the own chair. */
+/** The rows' texts, in an order that does not depend on the player's own chair. */
 const billOf = async ({ page }: Player) => (await page.evaluate(() => probe.texts('EndNodePanel'))).sort();
 
 test('two friends and a bot, from the invitation to the bill', async () => {

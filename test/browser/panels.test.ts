@@ -54,7 +54,7 @@ test('a yearly member takes a blessing, buys the counter, reads the rules, and c
   await player.shot('panels-counter');
 });
 
-test('a player without membership meets the offer, and the day that she buys brings the counter', async () => {
+test('a player without membership meets the offer, and the day bought there brings the counter', async () => {
   const player = await enterRoom(await logOn(await openPage(), 'player2'));
   await player.tap('noJPQFlag');
   await player.reads('是否花12颗钻石获得:', 'vipTipNode');

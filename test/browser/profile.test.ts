@@ -12,7 +12,7 @@ async function colorAt(player: Player, { x, y }: { x: number; y: number }) {
   return [...pen.getImageData(0, 0, 1, 1).data.slice(0, 3)].map((part) => Math.round(part / 255)).join('');
 }
 
-test('a member uploads the square that he has panned to, and a friend sees it at the table', async () => {
+test('a member uploads the square that they have panned to, and a friend sees it at the table', async () => {
   const player = await logOn(await openPage());
   const inTopBar = await player.spot('Player/Head/Press');
   await player.tap('Player/Head/Press');

@@ -1,4 +1,4 @@
-/** A year member in Chromium watches hands again, his own among them, and then sits down at a live table. */
+/** A year member in Chromium watches hands again, their own among them, and then sits down at a live table. */
 import { expect, test, vi } from 'vitest';
 import { enterRoom } from './enterRoom.ts';
 import { openPage, shapes } from './harness.ts';
@@ -42,7 +42,7 @@ test('from the bill list to each table and back', async () => {
   await player.tap('FreeButtons/ReadyBtn');
 });
 
-test('a gold hand that he has played is on his bill, ends the same in its replay, and leaves the room open', async () => {
+test('a gold hand just played is on the bill, ends the same in its replay, and leaves the room open', async () => {
   const player = await enterRoom(await logOn(await openPage({ viewport: shapes[1] }), 'monthly'));
   const textsOf = (path: string) => player.page.evaluate((path) => probe.texts(path), path);
   const results = () =>

@@ -3,7 +3,7 @@ import type { Player } from './player.ts';
 
 const RESULT = 'EndPanel';
 
-/** Plays the next hint, if it is the own turn. Gives nothing once the result has come. */
+/** Plays the next hint, if it is the player's turn. Gives nothing once the result has come. */
 export async function takeTurn(player: Player) {
   if ((await player.seesAny(RESULT, 'ClockNode')) === RESULT) return undefined;
   const isOwn = await player.isShown('btnNode/hint');

@@ -26,7 +26,7 @@ function tilesOf(chair: number) {
   };
 }
 
-/** Opens the detail, and works the own result out from what it reads there. */
+/** Opens the detail, and works out the player's own result from what it reads there. */
 async function readAccount() {
   const { m_pImgEndBack, lines, kongs, base, gold } = table().m_pWinLoseNode;
   tap('ButtonWinLose');

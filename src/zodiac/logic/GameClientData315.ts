@@ -13,7 +13,7 @@ import {
 
 export const INVALID_BYTECHAIR = 255;
 
-/** The own seat is always South. */
+/** The player's own seat is always South. */
 export const ViewDirection = {
   enDirectionNorth: 0,
   enDirectionSouth: 1,
@@ -53,7 +53,7 @@ class TableState {
   /** The animal and the hole that auto-hit keeps hitting. */
   m_nMarkId = NO_TARGET;
   m_nHoleId = NO_TARGET;
-  /** The own blow may sound. */
+  /** The player's own blow may sound. */
   m_bPlayEffect = true;
 }
 

@@ -86,7 +86,7 @@ export class struct_game_hit_ani extends record(20, {
   int_mallet_type: i32(16),
 }) {}
 
-/** The own tiles, a row for each mallet. With `isAni` the newest flies in from hole `nIndex`. */
+/** The player's own tiles, a row for each mallet. With `isAni` the newest flies in from hole `nIndex`. */
 export class struct_game_mah_data extends record(46, {
   nCount: i32(0, MALLET_COUNT),
   bMah: u8(20, MALLET_COUNT, SET_SIZE),

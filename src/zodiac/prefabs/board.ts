@@ -30,7 +30,7 @@ const PLACES = [3, 4, 3].flatMap((count, row) =>
 const FLOOR = -24;
 const FIGURE = { w: 150, h: 170, anchor: [0.5, 0] } as const;
 
-/** By seat: each swings from a side of its own, and the own mallet is the largest. */
+/** By seat: each swings from a side of its own, and the player's own mallet is the largest. */
 const SWINGS = [
   { x: 92, y: 88, scale: 0.78 },
   { x: 90, y: 98, scale: 1 },
