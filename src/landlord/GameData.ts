@@ -4,7 +4,7 @@ import type { Combo } from './logic/vocabulary.ts';
 export class GameData {
   /** The play to beat; none on a new trick. */
   preCombo: Combo | null = null;
-  /** It is the own turn, and nothing in the hand beats that play. */
+  /** It is the player's turn, and nothing in the hand beats that play. */
   isStuck = false;
 
   reset() {

@@ -131,12 +131,12 @@ export abstract class LandlordScene extends CardTable {
     return this.get_game_status() === M.GS_WK_PLAYING;
   }
 
-  /** A watcher's own chair is the one that he watches. */
+  /** A watcher's own chair is the one that they watch. */
   isOwnChair(chair: number) {
     return chair === this.client.GetMyChair();
   }
 
-  /** Whether the chair's turn is the own player's to take. */
+  /** Whether the chair's turn is the player's to take. */
   mayAct(chair: number) {
     return this.isOwnChair(chair) && !this.isWatching && !this.client.m_bIsTuoGuan && !state._bool_replay;
   }

@@ -1,4 +1,4 @@
-/** The own hand at a landlord table: up to twenty cards across the whole screen. */
+/** The player's own hand at a landlord table: up to twenty cards across the whole screen. */
 import { finder, visibleSize } from '../engine/index.ts';
 import { CardHand } from '../Public/cards/CardHand.ts';
 import { CARD_SIZE, type Cards } from '../Public/cards/faces.ts';

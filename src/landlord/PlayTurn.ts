@@ -1,4 +1,4 @@
-/** The tricks: shows each play and pass, and offers the own turn. Its timers end with their cause or with the hand. */
+/** The tricks: shows each play and pass, and offers the player's turn. Its timers end with their cause or the hand. */
 import { state } from '../base/global/state.ts';
 import { INVALID_CHAIR } from '../base/messages/def/GlobalDef.ts';
 import { Component } from '../engine/index.ts';
@@ -27,7 +27,7 @@ export class PlayTurn<Table extends LandlordScene = LandlordScene> extends Compo
     super();
   }
 
-  // The own moves. Their buttons stay until the server announces them.
+  // The player's own moves. Their buttons stay until the server announces them.
 
   play() {
     const cards = this.table.cardMgr.getSelectCard();
@@ -223,7 +223,7 @@ export class PlayTurn<Table extends LandlordScene = LandlordScene> extends Compo
     cardMgr.setSelfHandCards(cards, count, isWhole && !(state._bool_replay && cardMgr.gethanddata().length));
   }
 
-  /** Takes a play out of the own seat's hand. */
+  /** Takes a play out of the player's own hand. */
   protected shed(cards: Cards) {
     const { cardMgr } = this.table;
     cardMgr.setSelfHandCards(cardMgr.gethanddata().filter((card) => card && !cards.includes(card)));

@@ -60,7 +60,7 @@ export class ResultPanel extends Component {
   textmul!: Label[];
   basePoint!: Label;
   beiNum!: Label;
-  /** What the own player has left, and its signs for gold and for score. */
+  /** What the player has left, and its signs for gold and for score. */
   shengNum!: Label;
   shengGold!: Node;
   shengFen!: Node;
@@ -69,7 +69,7 @@ export class ResultPanel extends Component {
   /** In the place of the two others after the last hand of a series. */
   billBtn!: Node;
   closeBtn!: Node;
-  /** Repeats the own clock, which the panel covers. */
+  /** Repeats the player's clock, which the panel covers. */
   clock!: ClockFace;
   /** The table's own buttons between hands. They lie where the play button was, and must not catch a late tap. */
   freeButtons!: Node;

@@ -10,7 +10,7 @@ export class SeatMarks extends Component {
   m_pFarmerFlag!: Node;
   m_MutipleIcon!: Node;
   m_MutipleNum!: Label;
-  /** The pile that stands for another player's hand; the own seat never shows it. */
+  /** The pile that stands for another player's hand; the player's own seat never shows it. */
   cardBack!: Node;
   m_shengyuCard!: Label;
   /** They take the count's place for the last card, and the last two. */

@@ -1,4 +1,4 @@
-/** The cards that both landlord tables have: the own hand, the plays and the bottom cards. */
+/** The cards that both landlord tables have: the player's hand, the plays and the bottom cards. */
 import { act, ease } from '../engine/index.ts';
 import type { CardRow } from '../Public/cards/CardRow.ts';
 import type { Cards } from './logic/cards.ts';

@@ -32,7 +32,7 @@ export class ClockFace extends Component {
 interface ClockRun {
   seconds: number;
   faces: ClockFace[];
-  /** The own time: its last seconds tick aloud. */
+  /** The player's own time: its last seconds tick aloud. */
   isOwn: boolean;
   onZero?: () => void;
 }

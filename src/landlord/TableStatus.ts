@@ -88,7 +88,7 @@ export class TableStatus extends Component {
     this.showAssets();
   }
 
-  /** The result panel repeats the own purse. */
+  /** The result panel repeats the player's purse. */
   showAssets() {
     const player = this.table.seats.playerAt(SELFVIEWSEAT);
     if (player) this.table.m_pSettlementLayer.shengNum.text = purseText(player);

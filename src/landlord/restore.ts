@@ -35,7 +35,7 @@ function restoreFreeTable(table: LandlordScene) {
   if (isIdle && !isFriendRoom() && !isNoCheatRoom()) table.hands.clockGameFree();
 }
 
-/** `cards` are the own seat's, all zeros while they lie face down. */
+/** `cards` are those of the player's own seat, all zeros while they lie face down. */
 export function restoreBidding(table: LandlordScene, step: number, cards: number[], count: number) {
   const faces = cards.filter(Boolean);
   table.status.showDeal();

@@ -1,4 +1,4 @@
-/** Calling and robbing: offers the own choices, sends them, and shows both players'. */
+/** Calling and robbing: offers the player's choices, sends them, and shows both players'. */
 import { Auction } from '../landlord/Auction.ts';
 import type { ERDDZScene } from './ERDDZScene.ts';
 import { INVALID_BYTE_CHAIR, Opt_Type } from './logic/GameDefine110.ts';
@@ -25,7 +25,7 @@ export class Bidding110 extends Auction<ERDDZScene> {
     this.table.send_data4(sub, message);
   }
 
-  /** The choices of a step, if the turn is the own player's to take. */
+  /** The choices of a step, if the turn is the player's to take. */
   offer(chair: number, step: number) {
     const { table } = this;
     if (!table.mayAct(chair)) return;

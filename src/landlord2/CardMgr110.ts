@@ -48,7 +48,7 @@ export class CardMgr110 extends TableCards {
     return this.handCardsData.length;
   }
 
-  /** Shades the first cards of the opponent's row: those that he need not play. */
+  /** Shades the first cards of the opponent's row: those that need not be played. */
   setOtherGray(count: number) {
     for (const [k, place] of this.otherHandNode.node.children.entries()) finder(place)('shadow').active = k < count;
   }

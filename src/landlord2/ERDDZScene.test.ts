@@ -222,7 +222,7 @@ test('the bill outlasts a cut line, and reaches a player who was cut off over th
   expect(sitting.world.roomUsers.size).toBe(0);
 });
 
-test('a watcher sees backs that grow fewer, neither choices nor hints, and faces only while he has leave', async () => {
+test('a watcher sees backs that grow fewer, no choices or hints, and faces only while they have leave', async () => {
   const sitting = await (await sitDown()).becomeLandlord();
   await sitting.enter(GOLD_ROOM, { nickname: '看客' }, SUB_GR_USER_REQ_LOOK_USER, duel().headNode[0].m_nUserID);
   const held = duel().cardMgr.getSelfCardsNum();

@@ -64,7 +64,7 @@ export class Stakes extends Component {
     plate.chunum.text = count - g_GameData.m_nBenefitCardCount;
   }
 
-  /** The opponent's count comes after his play, which has already given the turn away. */
+  /** The opponent's count comes after their play, which has already given the turn away. */
   refreshHint() {
     this.SetRangHintFlag(this.hinted);
   }

@@ -1,4 +1,4 @@
-/** Settling the landlord and the stake: offers the own choices, sends them, and shows everybody's. */
+/** Settling the landlord and the stake: offers the player's choices, sends them, and shows everybody's. */
 import { Auction } from '../landlord/Auction.ts';
 import type { DDZScene } from './DDZScene.ts';
 import { g_GameData } from './logic/GameClientData106.ts';
@@ -82,7 +82,7 @@ export class Bidding extends Auction<DDZScene> {
     else this.table.buttons.offer('kanpai', 'menzhua');
   }
 
-  /** The own choices in a restored hand. */
+  /** The player's choices in a restored hand. */
   resume({ wGameStatus: step, noPlayerCatchLand, bExceedMaxTimes }: M.CMD_S_StatusScore) {
     if (step === M.SUB_S_KANPAI_MENZHUA) this.offerLook(noPlayerCatchLand);
     else if (step === M.SUB_S_ZHUALAND) this.offerGrab(g_GameData.m_bIsBiZhua, bExceedMaxTimes);
@@ -110,7 +110,7 @@ export class Bidding extends Auction<DDZScene> {
     this.table.buttons.offer('bula', 'la');
   }
 
-  /** `next` is about to speak, so what he said before is taken away. */
+  /** `next` is about to speak, so what they said before is taken away. */
   private announce(chair: number, word: Word, next = INVALID_BYTE_CHAIR) {
     this.table.seatOf(next)?.hideTableFlag();
     this.showBid(chair, word, Opt_Type[`Opt_${word}`]);

@@ -8,7 +8,7 @@ import { CARD_SIZE } from '../Public/cards/faces.ts';
 
 const FELT = { x: 480, y: 380 };
 
-/** The own player leads with these cards, in this order. */
+/** The player leads with these cards, in this order. */
 async function holding(text: string) {
   await (await sitDown()).becomeLandlord('');
   const { cardMgr } = table();

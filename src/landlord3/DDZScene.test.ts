@@ -13,7 +13,7 @@ import { platform } from '../platform/index.ts';
 import { g_GameData } from './logic/GameClientData106.ts';
 import * as M from './logic/GameMessage106.ts';
 
-/** The own player plays these out without the others getting a word in. */
+/** The player plays these out without the others getting a word in. */
 const MIGHTY = '3456789TJQKA 222 wW | | | 2 AA';
 const MIXED = '3 44 55 6 7 88 9 TT J QQ K A | 2 w | 22 | A 2 W';
 
@@ -177,7 +177,7 @@ test('leaving asks from the deal on, and between hands no more', async () => {
   expect(table().leavingQuestion()).toBeUndefined();
 });
 
-test('who leaves in mid-hand finds the server playing for him when he comes back', async () => {
+test('who leaves in mid-hand finds the server playing for them when they come back', async () => {
   const sitting = await (await sitDown()).becomeLandlord(MIXED);
   await sitting.press('Leave');
   await sitting.wait(0.5);
@@ -201,7 +201,7 @@ test('a watcher sees backs and no choices, follows to the result, and sees who i
   await sitting.until(() => isShown('SettlementLayer'), 300, stayQuiet);
 });
 
-test('a watcher is offered no other table, and a seat that he takes is clear of the hand before', async () => {
+test('a watcher is offered no other table, and a seat that they take is clear of the hand before', async () => {
   const sitting = await (await sitDown()).becomeLandlord(MIXED);
   const watched = table().headNode[2].m_nUserID;
   // A host's table stands also when the only player has gone.

@@ -26,7 +26,7 @@ test('another member’s name makes way for the badge, and turns red from five y
   }
 });
 
-test('the own seat shortens a long name, wears its frame, and follows the membership when told of its user', async () => {
+test("the player's seat shortens a long name, wears its frame, and follows the user's membership", async () => {
   const { me } = await sitDown(GOLD_ROOM, { nickname: '一个很长很长的名字', ...wearing(TXK_LONG) });
   expect({ name: texts('Player_1/Chair')[0], hasFrame: isShown('Player_1/Chair/Head/Portrait/TXK') }).toEqual({
     name: '一个很长很..',

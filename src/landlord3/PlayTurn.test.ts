@@ -13,7 +13,7 @@ const raised = () => faces(table().cardMgr.getSelectCard());
 const isGrey = () => isShown('selfHand/card0/shadow');
 const lying = (view: number) => table().cardMgr.outCardNode[view].node.children.filter((card) => card.activeInTree);
 
-/** The own player is the landlord, has led a 3, and waits. */
+/** The player is the landlord, has led a 3, and waits. */
 async function waiting() {
   const sitting = await (await sitDown()).becomeLandlord(HAND);
   tapCards(cards('3'));
@@ -21,7 +21,7 @@ async function waiting() {
   return sitting;
 }
 
-/** The previous player plays, and the clock goes to the own seat. */
+/** The previous player plays, and the clock goes to the player's own seat. */
 async function facing(sitting: Sitting, text: string) {
   await sitting.hear(M.SUB_S_OUT_CARD, new M.CMD_S_OutCard({ wOutCardUser: 2, bCardData: cards(text) }));
   await sitting.hear(M.SUB_S_CLOCK, new M.CMD_S_Clock({ nSec: 25 }));
@@ -122,7 +122,7 @@ test('the automatic pass ends with its turn, and cannot hit the next one', async
   expect({ sent, choices: choices() }).toEqual({ sent: [], choices: 'pass hint (out)' });
 });
 
-test('the own clock ticks aloud through its last seconds, and rests at 0', async () => {
+test("the player's own clock ticks aloud through its last seconds, and rests at 0", async () => {
   const sitting = await waiting();
   const heard = listen(/tick/);
   await sitting.hear(M.SUB_S_CLOCK, new M.CMD_S_Clock({ nSec: 8 }));

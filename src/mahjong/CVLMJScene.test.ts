@@ -59,7 +59,7 @@ test('when the server stops, a box says so, nothing can be played, and the way t
   expect(sceneName()).toBe('LobbyScene');
 });
 
-test('who leaves in mid-hand is asked first, and finds his hand again', async () => {
+test('who leaves in mid-hand is asked first, and finds the hand again', async () => {
   const sitting = await (await sitDown()).deal(STAGES.nineWaits);
   await sitting.press('Leave');
   expect(texts('TipNode')).toContain('现在离开将自动托管到本局游戏结束，确定要离开？');
@@ -79,7 +79,7 @@ test('a winner leaves without a question, and is welcome in another room', async
   await sitting.until(() => isShown('ButtonReady'), 3);
 });
 
-test('an idle player is played for until he takes over', async () => {
+test('an idle player is played for until they take over', async () => {
   const sitting = await (await sitDown()).deal(STAGES.dancer);
   await sitting.until(() => isShown('ButtonCancelTuoGuan'), 90);
   await sitting.press('ButtonCancelTuoGuan');
@@ -93,7 +93,7 @@ test('who does not get ready is sent to the lobby, and told why', async () => {
   expect(posted).toHaveBeenCalledWith(HINTKICKUSERMESSAGE, '长时间未准备，您被系统自动离开，请重新进入');
 });
 
-test('who has lost his gold is told so', async () => {
+test('who has lost their gold is told so', async () => {
   const sitting = await (await sitDown(1, { gold: 1000 })).deal({
     ...STAGES.heavenly,
     banker: 1,

@@ -180,7 +180,7 @@ export class CVLMJScene extends CardTable {
 
   // For the parts of the table
 
-  /** None for a chair that the table does not have, and while the own chair is not known. */
+  /** None for a chair that the table does not have, and while the player's own chair is not known. */
   seatOf(chair: number): PlayerUI | undefined {
     return chair >= 0 && chair < M.GAME_PLAYER ? this.seatViews[g_GameData.GetDirectionFromChair(chair)] : undefined;
   }

@@ -18,7 +18,7 @@ async function inHand() {
 
 const tilesAt = (view: number) => table().seatViews[view].m_pMahNode;
 
-test('a winner’s hand lies open in place of his rows; the own one stays standing', async () => {
+test('a winner’s hand lies open in place of the rows; the player’s own stays standing', async () => {
   const sitting = await inHand();
   await sitting.dances(1, '23c 99d', '14c');
   await sitting.hidden(1, 7);

@@ -20,7 +20,7 @@ export class HandFlow {
 
   // The deal
 
-  /** A player has cleared his table by getting ready; who only looks on has not. */
+  /** A player has cleared their table by getting ready; who only looks on has not. */
   OnSubGameStart({ nDice1, nDice2 }: M.CMD_S_GameDice) {
     const { table } = this;
     ifBuilt(table, 'm_pEndLayer')?.hide();

@@ -4,7 +4,7 @@ import { g_GameData } from './common/GameClientData.ts';
 import { fitBetween } from './fitBetween.ts';
 import { showTile } from './TileRow.ts';
 
-/** Of the table's width, what the buttons beside the own name leave free, and a step higher the round ones. */
+/** Of the table's width, what the buttons beside the player's own name leave free, and a step higher the round ones. */
 const [LOW, HIGH] = [
   { left: -190, right: 470 },
   { left: -335, right: 345 },

@@ -1,4 +1,4 @@
-/** The own hand under a finger, and the requests that come of it. */
+/** The player's own hand under a finger, and the requests that come of it. */
 import { expect, test } from 'vitest';
 import { read, sitDown, slotOf, table, tiles } from '../../test/fixtures/mahjongTable.ts';
 import { flow } from '../../test/fixtures/memoryLines.ts';
@@ -122,7 +122,7 @@ test('what a dancer waits on is greyed, but the drawn tile can always go', async
   expect(greyed()).toEqual([]);
 });
 
-test('the own dance lays its tiles between the standing ones and the drawn one, and none can be touched', async () => {
+test("the player's dance lays its tiles between the standing and the drawn ones, and none can be touched", async () => {
   const { sitting, sent } = await turn();
   await sitting.dances(2, '12c 99d', '3c');
   await sitting.hand('12c 55599d 9b');

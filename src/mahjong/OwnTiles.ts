@@ -1,4 +1,4 @@
-/** The own seat's tiles, which are raised, greyed, marked and played by touch. */
+/** The tiles of the player's own seat, which are raised, greyed, marked and played by touch. */
 import { act, ease, type Node, type Point, type Sprite } from '../engine/index.ts';
 import { AudioUtils } from './AudioUtils.ts';
 import { g_GameData } from './common/GameClientData.ts';
@@ -62,7 +62,7 @@ export class OwnTiles extends PlayMahUI {
     this.HandMahUpdate();
   }
 
-  /** The own hand stays standing; only the tile that has won lies down. */
+  /** The player's own hand stays standing; only the tile that has won lies down. */
   showWinningTile(tile: number) {
     this.m_phandMahsNode.lay(this.tiles.with(DRAWN_SLOT, undefined));
     this.m_pMingMahNode.lay(from(DRAWN_SLOT, [tile]));

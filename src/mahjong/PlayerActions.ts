@@ -1,4 +1,4 @@
-/** What the own player does in a hand. Each is a request: the table changes when the server answers. */
+/** What the player does in a hand. Each is a request: the table changes when the server answers. */
 import { AudioUtils } from './AudioUtils.ts';
 import type { CVLMJScene } from './CVLMJScene.ts';
 import { g_GameData } from './common/GameClientData.ts';
@@ -72,7 +72,7 @@ export class PlayerActions implements HandListener {
     this.table.m_pActionNode.node.active = false;
   }
 
-  /** A discard that leaves the hand ready is held back until the player has said whether he declares. */
+  /** A discard that leaves the hand ready is held back until the player has said whether to declare. */
   ActionPlayMah(tile: number, index: number) {
     const { ownTiles, effects, m_pActionNode } = this.table;
     const { m_bMyChair: own, m_bTingList, m_nTingList, m_dwUserStatus } = g_GameData;
@@ -102,7 +102,7 @@ export class PlayerActions implements HandListener {
     if (choice === '取消') g_GameData.m_dwActionPower = AT_NONE;
   }
 
-  /** Lets the player choose among these kongs in his hand. */
+  /** Lets the player choose among these kongs in their hand. */
   OnClickGang(tiles: readonly number[]) {
     const { ownTiles, m_pActionNode } = this.table;
     m_pActionNode.node.active = false;

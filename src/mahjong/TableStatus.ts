@@ -33,7 +33,7 @@ export class TableStatus extends Component {
     super();
   }
 
-  /** The table waits for the own player to get ready. */
+  /** The table waits for the player to get ready. */
   get isOwnIdle() {
     const own = this.table.get_self_user_data();
     return !!own && own.cbUserStatus < US_READY && !this.table.isSeriesOver();

@@ -1,4 +1,4 @@
-/** The result of a hand outside friend rooms: a banner, and in its place the own account when it is asked for. */
+/** The result of a hand outside friend rooms: a banner, and in its place the player's own account, if asked for. */
 import type { tagUserData } from '../base/messages/def/GlobalDef.ts';
 import { act, Component, ease, type Label, type Node, type Sprite } from '../engine/index.ts';
 import { signed } from '../Public/bill/billText.ts';
@@ -15,7 +15,7 @@ const STARS = ['onestar', 'twostar', 'threestar'];
 const NAME_WIDTH = 124;
 
 interface AccountLine {
-  /** How many chairs after the own one. */
+  /** How many chairs after the player's own. */
   offset: number;
   node: Node;
   name: Label;
@@ -24,7 +24,7 @@ interface AccountLine {
   factors: Label;
 }
 
-/** What singing and dancing made of a win: for the own one, with each payer; for another, with the own chair. */
+/** What singing and dancing made of a win: for the player's own, with each payer; for another's, with the player. */
 function factorsText({ nHuFan, bTing }: CMD_S_RespHuLog, chair: number) {
   const own = g_GameData.GetMyChair();
   const isOwn = chair === own;

@@ -1,4 +1,4 @@
-/** The own tablecloth, on the table and in the shared picture. */
+/** The player's own tablecloth, on the table and in the shared picture. */
 import { DRESS_TYPE, getSelfUseingDress, getUsedDressByType } from '../base/global/ownUser.ts';
 import * as Words from '../base/vocabulary/index.ts';
 import { readySheets, type Sprite } from '../engine/index.ts';

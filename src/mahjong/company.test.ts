@@ -12,7 +12,7 @@ import { quickChat } from '../base/vocabulary/quickChat.ts';
 import { Device, simulate } from '../platform/simulated/index.ts';
 import * as M from './common/GameMessage.ts';
 
-test('a phrase goes round the server to the own bubble and voice; unknown ones and unknown chairs show nothing', async () => {
+test("a phrase comes back to the player's bubble and voice; unknown phrases and chairs show nothing", async () => {
   const sitting = await (await sitDown()).deal();
   const heard = listen(/talk_/);
   for (const [_int_chair_id, _int_index] of [
@@ -90,7 +90,7 @@ test('a cloth that is put on at the table covers it, and the plain one changes n
   await vi.waitFor(() => expect(picture()).toMatch(/dazhuobu_huahaoyueyuan$/), PATIENCE_MS);
 });
 
-test('the mini-game runtime shares a picture of the own user, the west and the east', async () => {
+test('the mini-game runtime shares a picture of the player, the west and the east', async () => {
   const sitting = await (await openSeries()).deal();
   const device = new Device();
   await simulate('minigame', device);
@@ -107,7 +107,7 @@ test('the mini-game runtime shares a picture of the own user, the west and the e
   expect(isShown('WXShareLayer')).toBe(false);
 });
 
-test('a watcher sees backs, then the hand that he has asked for, and no panel over the next hand', async () => {
+test('a watcher sees backs, then the hand that they have asked for, and no panel over the next hand', async () => {
   const sitting = await watchSeries(new MahjongSitting());
   const hand = () => read(table().ownTiles.m_phandMahsNode);
   await sitting.until(() => hand().includes('#'), 60);

@@ -72,7 +72,7 @@ test.each([
   expect(texts('Bubbles')).toEqual(Array(4).fill(longest));
 });
 
-test('the own voice message and one of the east mark their seats, and join the history', async () => {
+test("the player's voice message and one of the east mark their seats, and join the history", async () => {
   const sitting = await (await sitDown()).deal();
   const sends = vi.spyOn(table(), 'send_voice');
   NotificationCenter.postNotification(Words.RECORDINFOMESSAGE, { src: table(), url: '/storage/own.mp3', sec: 3 });
@@ -86,7 +86,7 @@ test('the own voice message and one of the east mark their seats, and join the h
   });
 });
 
-test('a member kicks the west, and has himself blessed', async () => {
+test('a member kicks the west, and then gets a blessing', async () => {
   const sitting = await sitDown(1, { ...A_YEAR_MEMBER, memberOrder: 9, diamonds: 20 });
   await sitting.until(() => table().players().length === M.GAME_PLAYER);
   const west = table().seats.playerAt(3)?.dwUserID;

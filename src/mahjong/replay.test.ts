@@ -26,7 +26,7 @@ test('the missions open from their button', async () => {
   expect(shown('MissionBack').scale).toBe(1);
 });
 
-test('the own winning tile lies beside the hand, and the result offers no button', async () => {
+test("the player's winning tile lies beside the hand, and the result offers no button", async () => {
   const sitting = await inReplay();
   await sitting.hand('123c 5d 5d');
   await sitting.wins(2, '123c 5d 5d', SELF_DRAWN);

@@ -1,4 +1,4 @@
-/** What the own player may discard and claim, read from the client's state. */
+/** What the player may discard and claim, read from the client's state. */
 import { g_GameData } from './common/GameClientData.ts';
 import { AT_AKONG, AT_BKONG, AT_MKONG, DANCED, ULS_TIANTING } from './common/GameData.ts';
 import { m_Logic } from './common/GameLogic.ts';
@@ -25,7 +25,7 @@ export interface Kong {
   tile: number;
 }
 
-/** That of the discard first, then those of the own hand. */
+/** That of the discard first, then those of the player's own hand. */
 export function offeredKongs(): Kong[] {
   const { m_bPlayingMah, m_bGangMah, m_nGangCount } = g_GameData;
   const own = isOffered(AT_AKONG | AT_BKONG) ? m_bGangMah.slice(0, m_nGangCount) : [];

@@ -14,7 +14,7 @@ export const firstSlot = (count: number) => Math.max(0, MAH_HAND_COUNT - count -
 export const from = (first: number, tiles: readonly number[]): Slots =>
   Array.from({ length: MAH_HAND_COUNT }, (_, slot) => tiles[slot - first]);
 
-/** A dancer's `laidOpen` tiles lie between his standing ones and the one that he has drawn. */
+/** A dancer's `laidOpen` tiles lie between the standing ones and the one just drawn. */
 export function standingSlots(tiles: readonly number[], laidOpen = 0): Slots {
   const first = firstSlot(tiles.length + laidOpen);
   if (!mustDiscard(tiles.length + laidOpen)) return from(first, tiles);

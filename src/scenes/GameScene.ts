@@ -1,4 +1,4 @@
-/** The mahjong table. Its seats go by view direction: north, east, the own one in the south, and west. */
+/** The mahjong table. Its seats go by view direction: north, east, the player's own in the south, and west. */
 import {
   type Button,
   bind,

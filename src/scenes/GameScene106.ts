@@ -1,4 +1,4 @@
-/** The three-player landlord table. View seat 0 is on the right, the own seat 1 below, seat 2 on the left. */
+/** The three-player landlord table. View seat 0 is on the right, the player's own seat 1 below, seat 2 on the left. */
 
 import { bind, bindLater, node } from '../engine/index.ts';
 import type { Opponents } from '../landlord/counter/prefab.ts';

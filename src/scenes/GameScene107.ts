@@ -1,4 +1,4 @@
-/** The staring table. The view seats run from the top, 0, down the left side to the own seat, 3, and up the right. */
+/** The staring table. The view seats run from the top, 0, down the left to the player's own seat, 3, and up the right. */
 import { type Button, bind, ClipPlayer, canvas, Label, node, row, sprite, Toggle, times } from '../engine/index.ts';
 import { CardRow } from '../Public/cards/CardRow.ts';
 import { PlayEffects } from '../Public/cards/PlayEffects.ts';
@@ -99,7 +99,7 @@ function buttons(onClick: Press) {
   ];
   const onHand = { y: HAND_Y - 30, edge: 'bottom' } as const;
   return [
-    // Off the middle, to keep clear of the own bubble.
+    // Off the middle, to keep clear of the player's own bubble.
     bind(row('btnNode', { x: 36, y: OWN_Y - 2, gap: 12, edge: 'bottom', isolated: true }, choices), ButtonBar),
     // Above the result, for their clock runs behind it.
     row('FreeButtons', { y: HAND_Y - 6, gap: 14, edge: 'bottom', order: 51 }, [

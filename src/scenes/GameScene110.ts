@@ -1,4 +1,4 @@
-/** The two-player landlord table. The opponent, view seat 0, sits across from the own seat 1. */
+/** The two-player landlord table. The opponent, view seat 0, sits across from the player's own seat 1. */
 import { bind, bindLater, node, sprite, times } from '../engine/index.ts';
 import { EndLayer } from '../landlord/EndLayer.ts';
 import { billPrefab } from '../landlord/prefabs/bill.ts';

@@ -1,4 +1,4 @@
-/** The zodiac table. Its seats go by view direction: north, the own one in the south, and west. */
+/** The zodiac table. Its seats go by view direction: north, the player's own in the south, and west. */
 
 import { bind, bindLater, canvas, Figures, node, Sprite, times } from '../engine/index.ts';
 import { overlays } from '../Public/dialogs/overlays.ts';

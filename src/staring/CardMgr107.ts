@@ -1,4 +1,4 @@
-/** All cards of the staring table: the own hand and six rows of plays. It knows no rule of the game. */
+/** All cards of the staring table: the player's hand and six rows of plays. It knows no rule of the game. */
 import { act, type Point, rgb } from '../engine/index.ts';
 import { CardHand } from '../Public/cards/CardHand.ts';
 import type { CardRow } from '../Public/cards/CardRow.ts';
@@ -43,7 +43,7 @@ export class CardMgr107 extends CardHand {
     for (const [each, row] of this.outCardNode.entries()) this.tint(row, each === view ? STANDING : BEATEN);
   }
 
-  /** The cards fly from the hand into the own row, and the hand closes up. */
+  /** The cards fly from the hand into the player's own row, and the hand closes up. */
   PlayCardsWithAction(cards: Cards) {
     const row = this.outCardNode[SELFLCOAL].node;
     this.showOutCard(SELFLCOAL, true, cards);

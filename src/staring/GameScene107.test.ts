@@ -144,7 +144,7 @@ test('the delay is blank for as long as the table is cut off', async () => {
   expect({ online, offline, restored: await delayAfter(4.1) }).toEqual({ online: '0ms', offline: '', restored: '0ms' });
 });
 
-test('a watcher sees backs until he may see more, and waits at an empty chair for the next hand', async () => {
+test('a watcher sees backs until they may see more, and waits at an empty chair for the next hand', async () => {
   const sitting = await dealt(LONELY);
   await sitting.enter(FOUR_SEATS, { nickname: '看客' }, SUB_GR_USER_REQ_LOOK_USER, table().headNode[4].m_nUserID);
   expect({ held: held(), choices: choices(), mayReady: isShown('ReadyBtn') }).toEqual({
@@ -179,7 +179,7 @@ test('who is not ready in time is sent to the lobby', async () => {
   expect(texts().join()).toContain('长时间未准备，您被系统自动离开，请重新进入');
 });
 
-test('who has run out of gold reads in the lobby what he lacks, with the way to more', async () => {
+test('who has run out of gold reads in the lobby what is lacking, with the way to more', async () => {
   const sitting = await sitDown();
   sitting.me.gold = 10;
   await sitting.press('ReadyBtn');

@@ -121,12 +121,12 @@ export class GameScene107 extends CardTable {
 
   // For the parts of the table
 
-  /** A watcher's own chair is the one that he watches. */
+  /** A watcher's own chair is the one that they watch. */
   get ownChair() {
     return this.get_self_chair_id();
   }
 
-  /** The own user has cards in this hand, as against watching them. */
+  /** The player has cards in this hand, as against watching them. */
   get isPlaying() {
     return this.get_self_user_data()?.cbUserStatus === US_PLAY;
   }

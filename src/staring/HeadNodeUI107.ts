@@ -1,4 +1,4 @@
-/** A seat of the staring table: who sits there, his marks, and how many cards he holds. */
+/** A seat of the staring table: who sits there, their marks, and how many cards they hold. */
 import { act, type Label, type Node, type Point } from '../engine/index.ts';
 import { HN_MODE_NORMAL } from '../Public/Constant.ts';
 import { palette } from '../Public/kit/index.ts';

@@ -1,4 +1,4 @@
-/** The own turn: the buttons, the hints, the test of the selection, and the pass that makes itself. */
+/** The player's own turn: the buttons, the hints, the test of the selection, and the pass that makes itself. */
 import { Component, type Node, randomInt, rgb } from '../engine/index.ts';
 import type { ButtonBar } from '../Public/table/ButtonBar.ts';
 import { TIMEEVENTID } from './ClockNode107.ts';
@@ -41,7 +41,7 @@ export class OwnTurn extends Component {
     this.table.m_pClockNode.SetClock(SELFLCOAL, TIMEEVENTID.Event_auoPass, seconds, () => this.AutoPass());
   }
 
-  /** Somebody's move is made. Gives the own cards that were shown ahead of the server's word. */
+  /** Somebody's move is made. Gives the player's own cards that were shown ahead of the server's word. */
   end() {
     const { sent } = this;
     this.ShowActionPanle(false);

@@ -109,7 +109,7 @@ async function inFriendRoom(handsPlayed: number) {
   return sitting;
 }
 
-test('a friend room waits for a player as long as he likes, and warns him when he leaves its series', async () => {
+test('a friend room waits for a player as long as they like, and warns them when they leave its series', async () => {
   const sitting = await inFriendRoom(1);
   await sitting.hear(M.CMD_GAME_END, new M.CMD_GameEnd());
   expect({ hasResult: isShown('EndPanel'), hasClock: isShown('ClockNode') }).toEqual({

@@ -130,7 +130,7 @@ export class GameBlessLayer extends Component {
     this.bgNode.active = false;
     PlayEffect(`sound/Blessings/${blessing.stem}`, state._float_effects_volume);
     this.play('Ceremony', ceremony(blessing), [shade('Shade', { opacity: 170, block: false })], () => {
-      // His seat is another's.
+      // Their seat is another's.
       if (!table.is_look_mode()) this.showBlessingFinishAni(this.useAniSelfView, this.useAniPosition);
       NotificationCenter.postNotification(MSG_SHOW_TOOLBAR);
     });

@@ -1,4 +1,4 @@
-/** The own hand: a row of cards that the player raises by tapping and dragging. It knows no rule of the game. */
+/** The player's own hand: a row of cards, raised by tapping and dragging. It knows no rule of the game. */
 import {
   type Atlas,
   act,

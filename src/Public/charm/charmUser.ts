@@ -1,4 +1,4 @@
-/** A contestant as the charm contest's screens keep him. */
+/** A contestant as the charm contest's screens keep them. */
 import { withHttps } from '../../base/pictures/pictureLoader.ts';
 
 export class struct_user_data {

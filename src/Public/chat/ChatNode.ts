@@ -65,7 +65,7 @@ const TAIL_NUDGE: Partial<Record<number, [left: number, right: number]>> = {
 const shortened = (text: string, signs: number) =>
   text.length > signs ? `${[...text].slice(0, signs - 1).join('')}…` : text;
 
-/** Without a nook there is a limit too: another client may send five times what the own box takes. */
+/** Without a nook there is a limit too: another client may send five times what this client's box takes. */
 function textRoom(nook: Nook | undefined) {
   if (!nook) return { wrap: TEXT_WIDTH, signs: MAX_SIGNS };
   const wrap = nook.w - PADDING.width;

@@ -1,4 +1,4 @@
-/** One entry of a chat's history: another user's on the left, the own on the right. */
+/** One entry of a chat's history: another user's on the left, the player's own on the right. */
 import { NotificationCenter } from '../../base/events/NotificationCenter.ts';
 import { playMusic } from '../../base/global/scenes.ts';
 import { getLableRealSize } from '../../base/host/interfaceHelpers.ts';

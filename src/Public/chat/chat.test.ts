@@ -36,7 +36,7 @@ test.each([
   ['CheckBoxEmotion', 'ImageEmotion_17', () => seats()[1].m_pAimationNode.clip?.name, 'anim_emotion17'],
   ['CheckBoxTalk', 'ImageChat_2', () => seats()[1].m_pText.text, quickChat.cardTable[2]],
   ['CheckBoxChat', 'ChatLayer/ButtonSend', () => seats()[1].m_pText.text, '<b>你好</b>'],
-])('what is sent from %s shows at the own seat, and a bot answers', async (tab, button, read, expected) => {
+])("what is sent from %s shows at the player's own seat, and a bot answers", async (tab, button, read, expected) => {
   const sitting = await withBots();
   sitting.world.company = true;
   open(tab);
@@ -104,7 +104,7 @@ test.each([
   [960, 640],
   [1138, 640],
   [960, 720],
-])('at %i x %i no bubble leaves the screen or lies on the own buttons', async (w, h) => {
+])("at %i x %i no bubble leaves the screen or lies on the player's buttons", async (w, h) => {
   resize(w, h);
   await (await sitDown()).becomeLandlord('');
   const [buttons, clock] = [shown('btnNode/out'), shown('Player_1/Clock')].map((each) => each.toWorld());
@@ -196,7 +196,7 @@ test('an anti-cheat room keeps the line in its box', async () => {
   expect(texts('ChatLayer/Line')).toEqual(['我有王炸']);
 });
 
-test('in the second hand two bots watch; only the one behind the own chair can be allowed, and both leave', async () => {
+test('in the second hand two bots watch; only the one behind the player can be allowed, and both leave', async () => {
   const sitting = await sitDown();
   await sitting.playUntilWatched();
   await sitting.wait(2.1);

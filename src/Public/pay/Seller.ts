@@ -10,7 +10,7 @@ export interface PayHost extends BusyHost {
   reloadFlag: number;
 }
 
-/** A player may take his time at a host's till. */
+/** A player may take their time at a host's till. */
 const PAYING_SECONDS = 1000;
 
 export class Seller<Host extends PayHost = PayHost> extends class_payment_callback {

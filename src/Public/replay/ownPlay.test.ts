@@ -1,4 +1,4 @@
-/** What a person has played himself, found among his bills and watched again. */
+/** What the player has played, found among the bills and watched again. */
 import { expect, test } from 'vitest';
 import { billIn, listAfter, playToEnd, startReplay } from '../../../test/fixtures/billVisit.ts';
 import { go, reaches } from '../../../test/fixtures/lobbyVisit.ts';
@@ -22,7 +22,7 @@ test.for([
   await until(() => user.hasScene);
   const totals = user.table?.series?.totals ?? [];
 
-  // He gets ready for each hand, and lets his clock play it.
+  // The player gets ready for each hand, and lets the clock play it.
   const playsOn = () => {
     if (!user.table?.isPlaying && !user.isReady) table.send_ready_data();
     else clock.advance(2);

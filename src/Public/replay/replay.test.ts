@@ -75,7 +75,7 @@ test("the two-player table counts the opponent's open cards", async () => {
   expect(texts('Player_0/Chair/Head/CardBack')).toEqual([`${open()}`]);
 });
 
-test.for([0, 1])('the own hand at the landlord table of row %i stays in view from play to play', async (row) => {
+test.for([0, 1])("the player's hand at the landlord table of row %i stays in view from play to play", async (row) => {
   await atBills();
   await startReplay(row, SCENES[row]);
   const { cardMgr } = table();

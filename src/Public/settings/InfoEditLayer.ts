@@ -132,7 +132,7 @@ export class InfoEditLayer extends Component {
     else if (!Object.keys(changes).length) this.ShowLayer(false);
     else if (isGateUp()) this.HttpChangeUserNickWordSex(changes);
     else {
-      // Only saving closes the editor, which would hold the player for as long as the gate is away. His edits stay.
+      // Only saving closes the editor, which would hold the player for as long as the gate is away. The edits stay.
       this.ShowLayer(false);
       this.m_pTIpNodeComponent.notice(TIMED_OUT);
     }

@@ -107,7 +107,7 @@ async function submitNumber(visit: Awaited<ReturnType<typeof inLobbyAs>>, phone:
   type('ImagePopBack/Code', visit.code(), 'enter');
 }
 
-test('without a gate the editor lets the player go, and keeps what he has typed', async () => {
+test('without a gate the editor lets the player go, and keeps what was typed', async () => {
   await offlineLobby();
   go('ButtonSet', 'Button_changeinfo');
   type('Form/Word', '回头再存');

@@ -31,7 +31,7 @@ export class Blessings implements TableService {
     onApp('resize', this.onOwnArrival, this.table);
   }
 
-  /** Tells the panel where to play the own blessing. */
+  /** Tells the panel where to play the player's own blessing. */
   readonly onOwnArrival = () => this.table.scheduleOnce(this.locateOwn, SETTLE_SECONDS);
 
   private readonly locateOwn = () => {

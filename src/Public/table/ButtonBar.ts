@@ -1,4 +1,4 @@
-/** The choices of the own turn, in bidding and in play. Its node's children are the buttons. */
+/** The choices of the player's turn, in bidding and in play. Its node's children are the buttons. */
 import { Button, Component, noteChange } from '../../engine/index.ts';
 
 /** A button goes by the data that it hands to the table. */

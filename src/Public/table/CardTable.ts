@@ -146,7 +146,7 @@ export abstract class CardTable extends TableScene {
     if (this.m_pGameRankLayer?.isOpen) this.m_pGameRankLayer.SetRankInfo(this.players());
   }
 
-  /** `who` is the own user id or a chair. */
+  /** `who` is the player's user id or a chair. */
   setClockDress(who: number, clock: Node) {
     if (who === this._int_user_id) return dressClock(clock, g_the_global_data.getSelfUseingDress());
     const user = this.get_user_data(who);

@@ -1,6 +1,6 @@
 /**
  * The vote on dissolving a friend room, or the server's own question about it. It stands under the upper edge, clear of
- * the own cards and buttons, and lets all other touches through: the turn's clock runs on.
+ * the player's cards and buttons, and lets all other touches through: the turn's clock runs on.
  */
 
 import { NotificationCenter } from '../../base/events/NotificationCenter.ts';

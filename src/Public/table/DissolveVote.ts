@@ -78,7 +78,7 @@ export class DissolveVote implements TableService {
     this.table.m_pDialogLayer.ask(question, ['继续游戏'], ['申请解散', this.on_btn_diss_ok]);
   }
 
-  /** Without a user the server offers to start a vote; with one, it asks for an answer to his request. */
+  /** Without a user the server offers to start a vote; with one, it asks for an answer to that user's request. */
   private putQuestion({ userid, msg }: Frame.CMD_GF_ReqDissTable) {
     if (!this.table.traits.showsDissolveQuestion) return;
     const [playOn, dissolve] = userid

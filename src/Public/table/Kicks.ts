@@ -65,7 +65,7 @@ export class Kicks implements TableService {
     box.notice(`该用户会员等级${standing === EQUAL ? '与你相同' : '比你高'}，只能${deed.verb}比自己会员等级低的用户！`);
   }
 
-  /** 0 when the own membership ranks above the user's, 1 when equal, 2 when below. Yearly ones compare by years. */
+  /** 0 when the player's membership ranks above the user's, 1 if equal, 2 if below. Yearly ones compare by years. */
   checkTiRenMemberOrder(userId: number) {
     // Not from the room's record of the arrival: the membership may have been bought at this table.
     const { vipType, level } = g_the_global_data.getVIPLevel() || { vipType: 'month', level: 0 };

@@ -1,4 +1,4 @@
-/** Lets the player hold a node and drag it anywhere on the screen, and remembers where he has left it. */
+/** Lets the player hold a node and drag it anywhere on the screen, and remembers where it was left. */
 import { get_config_value, set_config_value } from '../../base/global/store.ts';
 import { asNumber, parseObject } from '../../base/text/json.ts';
 import {

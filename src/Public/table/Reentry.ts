@@ -46,7 +46,7 @@ export class Reentry {
   /** On the shade of the failure's box, which keeps all taps from the table's own arrow. */
   private wayOut: Node | undefined;
   private line: Node | undefined;
-  /** The player whom a watcher was behind. Unless asked for him again, the room would give the watcher a seat. */
+  /** The player whom a watcher was behind. Unless asked for them again, the room would give the watcher a seat. */
   private watchedId: number | undefined;
   private wasPlaying = false;
   /** What is told after the re-entry in place of its success. */

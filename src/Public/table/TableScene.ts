@@ -85,7 +85,7 @@ export abstract class TableScene extends TableWindows {
   /** Redraws the seats, after any arrival and any change of a user's status or gold. */
   abstract UpdateUserInfo(): void;
 
-  /** The view seat that shows a chair, or −1. Unless overridden, the seats are turned so that the own one is fixed. */
+  /** The view seat that shows a chair, or −1. Unless overridden, seats are turned so that the player's own is fixed. */
   viewOf(chair: number) {
     return this.switch_to_view_id(chair);
   }
@@ -103,12 +103,12 @@ export abstract class TableScene extends TableWindows {
     this.headNode[view].node.active = false;
   }
 
-  /** What a seated player is asked before he leaves now; with nothing, he stands up and goes. */
+  /** What a seated player is asked before leaving now; with nothing, they stand up and go. */
   leavingQuestion(): LeavingQuestion | undefined {
     return undefined;
   }
 
-  /** The player is leaving a gold table and keeps his seat: asks the server to play on for him. */
+  /** The player is leaving a gold table and keeps the seat: asks the server to play on for them. */
   handOverPlay(): void {}
 
   /** The connection is lost or the table closed, and the scene stays: no clock may run, no move be offered or made. */
@@ -172,7 +172,7 @@ export abstract class TableScene extends TableWindows {
     g_the_face_manager.clearAllImg();
   }
 
-  // The frame's hooks. A message that is too short is skipped: it must not cost the player his seat.
+  // The frame's hooks. A message that is too short is skipped: it must not cost the player the seat.
 
   override on_frame_message(sub: number, data: DataView, size: number) {
     super.on_frame_message(sub, data, size);

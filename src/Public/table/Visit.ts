@@ -30,7 +30,7 @@ export class Visit {
     this.reentry = new Reentry(table, (text, error) => this.refused(text, error));
   }
 
-  /** Whether the own user has come to a new table, whatever its number, and not back to a place that was kept. */
+  /** Whether the player has come to a new table, whatever its number, and not back to a place that was kept. */
   arrive(own: tagUserData) {
     const { _the_room_data: room, tablesJoined } = g_the_game_room;
     const before = lastPlace;
@@ -52,7 +52,7 @@ export class Visit {
     }
   }
 
-  /** To the lobby without standing up, so that the player can come back to his seat. */
+  /** To the lobby without standing up, so that the player can come back to the seat. */
   readonly stepAway = () => {
     if (!isFriendRoom()) this.table.handOverPlay();
     this.table.scheduleOnce(this.exitGame, LEAVE_DELAY);
@@ -81,7 +81,7 @@ export class Visit {
     else this.tellInLobby(text);
   }
 
-  /** The player goes back to the seat that he has. */
+  /** The player goes back to the seat that they have. */
   seatRefused(text: string) {
     this.reentry.begin(ENTERING, this.offerTopUp(text) ? '' : withoutMarks(text));
   }

@@ -18,7 +18,7 @@ const owning = (item: number, count: number) => ({ items: { [item]: { count, unt
 const years = (memberOrder: number) => ({ memberOrder, memberUntil: Date.now() / 1000 + 86_400 });
 const months = (count: number) => years(count | MEMBER_MONTHLY);
 
-/** The own user on chair 0 at view seat 1; the others follow at view seats 2 and 0. */
+/** The player on chair 0 at view seat 1; the others follow at view seats 2 and 0. */
 async function company(own: Partial<Account>, ...others: Partial<Account>[]) {
   const stage = useBareTable(own);
   const scene = await stage.visit(1);
@@ -140,7 +140,7 @@ test('without membership a kick closes the player card and offers one', async ()
   expect({ heard, offered: offered.mock.calls }).toEqual({ heard: ['card closed'], offered: [[true, false]] });
 });
 
-test('a blacklisted user is on the first page, which is fetched again once he is pardoned', async () => {
+test('a blacklisted user is on the first page, which is fetched again once they are pardoned', async () => {
   const { scene, guests } = await company({ ...years(1), ...owning(4001, 3) }, {});
   const listed = vi.spyOn(scene.m_pLHInfoLayer ?? expect.unreachable(), 'setValue');
   const userid = guests[0].id;

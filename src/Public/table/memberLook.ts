@@ -10,7 +10,7 @@ import { memberOrderOf } from './index.ts';
 
 export const isOwnUser = (userId: number) => userId === state._the_user_data._int_user_id;
 
-/** `months` is for a message that brings them along; otherwise the room, or the own record, is asked. */
+/** `months` is for a message that brings them along; otherwise the room, or the player's own record, is asked. */
 export function showMembership(
   userId: number,
   badge: Sprite,

@@ -23,7 +23,7 @@ export function flightOf(item: number) {
 }
 
 /**
- * Calls `send` now, and for a burst once a second. Props that the player does not own are bought on the way, so he
+ * Calls `send` now, and for a burst once a second. Props that the player does not own are bought on the way, so they
  * must afford all of them beforehand. A burst ends with the table that it was meant for.
  */
 export function throwProps(table: TableScene, request: PresentRequest, send: () => unknown) {
@@ -44,7 +44,7 @@ export function throwProps(table: TableScene, request: PresentRequest, send: () 
   table.schedule(() => g_the_game_room.tablesJoined === tablesJoined && send(), 1, { times: times - 1 });
 }
 
-/** For every throw that the server echoes: an own one that changed nothing has met the daily limit. */
+/** For every throw that the server echoes: one of the player's own that changed nothing has met the daily limit. */
 export function tellDailyLimit(table: TableScene, { fromUserId, charmAdd }: { fromUserId: number; charmAdd: number }) {
   if (charmAdd !== 0 || fromUserId !== table.get_self_user_data()?.dwUserID) return;
   table.m_pTastLayer.ShowMsg('单用户魅力值加减已达今日上限');

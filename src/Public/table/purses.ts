@@ -1,4 +1,4 @@
-/** What the player pays with at a table, and what he is told when it is not enough. */
+/** What the player pays with at a table, and what they are told when it is not enough. */
 import { get_self_diamond, get_self_gold } from '../../base/global/ownUser.ts';
 
 export interface Purse {

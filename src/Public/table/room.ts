@@ -11,7 +11,7 @@ export const isFriendRoom = () => g_the_game_room._the_room_data._int_station ==
 export const isMatchRoom = () => g_the_game_room._the_room_data._int_room_mode === ROOMMODE_MATCH;
 export const isNoCheatRoom = () => g_the_game_room._the_room_data._int_room_mode === ROOMMODE_NOCHEAT;
 
-/** At the own friend table. */
+/** At the player's own friend table. */
 export const handsPlayed = () => g_the_game_room._the_table_info2.wTablePlayRanderTimes;
 
 export const nicknameOf = (userId: number) => g_the_game_room._map_user_data_ex.find(userId)?.utf8nick ?? '';

@@ -8,7 +8,7 @@ export interface TableService {
   readonly events?: Observers;
   /** With the table's own `start`. */
   start?(): void;
-  /** The own user has come, or come back. */
+  /** The player has come, or come back. */
   onOwnArrival?(): void;
   /** The connection is lost or the table closed. */
   halt?(): void;

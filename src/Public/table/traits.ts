@@ -75,7 +75,7 @@ export interface TableTraits {
   readonly hasPlainBubbles?: boolean;
   /** A watcher who holds an empty chair may send emotions and phrases, and any other hears one refusal for both. */
   readonly chatsBySeat?: boolean;
-  /** A watcher is not told why his gift does not go. */
+  /** A watcher is not told why their gift does not go. */
   readonly refusesGiftsSilently?: boolean;
 }
 

@@ -103,7 +103,7 @@ export class RecordLayer extends Component {
     else this.ShowLayer(false);
   }
 
-  /** Whether the player may speak. If not, he learns why. */
+  /** Whether the player may speak. If not, they learn why. */
   private DoSomeFilter() {
     if (this.m_strSourceLayer === 'UserChatLayer' && isNoChatGame()) {
       this.box?.notice('为防止作弊，游戏中不允许发送语音聊天');

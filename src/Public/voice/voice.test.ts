@@ -256,7 +256,7 @@ test('who is no member meets the offer, and no microphone', async () => {
   }).toEqual({ offers: 1, open: 0, isRecording: false });
 });
 
-test('only what lies in the own store is played', async () => {
+test("only what lies in the platform's own store is played", async () => {
   const { host } = await useLocalServer();
   const heard: string[] = [];
   sound.watch((clip) => heard.push(clip));

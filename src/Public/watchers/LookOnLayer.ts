@@ -1,4 +1,4 @@
-/** Who watches the table. A player allows those behind his own chair to see his hand. */
+/** Who watches the table. A player allows those behind their own chair to see the hand. */
 import { NotificationCenter } from '../../base/events/NotificationCenter.ts';
 import { playMusic } from '../../base/global/scenes.ts';
 import type { tagUserData } from '../../base/messages/def/GlobalDef.ts';

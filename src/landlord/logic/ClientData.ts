@@ -12,7 +12,7 @@ export abstract class ClientData {
 
   // All that follows belongs to one hand.
 
-  /** The own multiple. */
+  /** The player's own multiple. */
   m_nGameMul = 0;
   m_nBasePoint = 0;
   /** The landlord's chair. */
@@ -23,9 +23,9 @@ export abstract class ClientData {
   m_bDiss = false;
   /** The cards of the previous play when the hand was restored. */
   m_bTurnCardCount = 0;
-  /** 1 while the own player leads a new trick. */
+  /** 1 while the player leads a new trick. */
   m_bIsNewTrunOutCard = 0;
-  /** The server plays for the own player. */
+  /** The server plays for the player. */
   m_bIsTuoGuan = false;
   /** The last play. */
   m_bOutCard: number[] = [];
@@ -35,7 +35,7 @@ export abstract class ClientData {
   // By view seat. A hand's results are gold, but in friend rooms score.
   m_nWinLoseGold: number[];
   m_nWinLoseScore: number[];
-  /** Only the own row is filled: the hand as the server last sent it. */
+  /** Only the player's own row is filled: the hand as the server last sent it. */
   m_bHandCard: number[][];
 
   constructor(chairs: number) {

@@ -1,7 +1,7 @@
 /** The numbers and records that both landlord games have. Each game's own set exports these too. */
 import { i32, record, text, u8, u16 } from '../../base/codec/index.ts';
 
-/** The view seat of the own player. */
+/** The player's own view seat. */
 export const SELFVIEWSEAT = 1;
 
 export const GS_WK_FREE = 0;
@@ -62,7 +62,7 @@ export class CMD_S_RobotStatus extends record(1, { bStatus: u8(0) }) {}
 /** For a watcher: the watched hand, as backs unless `bAllow`. */
 export class CMD_S_LookOnData extends record(22, { bCardData: u8(0, 20), bCardCount: u8(20), bAllow: u8(21) }) {}
 
-/** The own hand as the server holds it. */
+/** The player's own hand as the server holds it. */
 export class CMD_S_RefreshHandData extends record(22, {
   bCardData: u8(0, 20),
   bCardCount: u8(20),

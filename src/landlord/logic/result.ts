@@ -1,4 +1,4 @@
-/** How a finished hand is told: the lines of its multiple, and how well the own player did. */
+/** How a finished hand is told: the lines of its multiple, and how well the player did. */
 import type { ClientData } from './ClientData.ts';
 import { SELFVIEWSEAT } from './messages.ts';
 

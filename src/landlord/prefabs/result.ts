@@ -161,7 +161,7 @@ export function resultPanel(layer: ResultPanel, seats: number, toBill: Node, own
     rays(),
     node('ImageBack', { y: -22 }, [
       panel('Panel', { y: 10, w: 720, h: 372 }),
-      // The own row stands first.
+      // The player's own row stands first.
       times(seats, (view) => player(view, (view + seats - 1) % seats)),
       breakdown(),
       footer(),

@@ -1,4 +1,4 @@
-/** A seat of a landlord table: the player, and around him what he says and holds. */
+/** A seat of a landlord table: the player, and around them what they say and hold. */
 import { type Button, bind, Label, type NodeProps, node, row, Sprite, sprite } from '../../engine/index.ts';
 import {
   chip,
@@ -26,7 +26,7 @@ type At = readonly [x: number, y: number];
  */
 export interface SeatPlan
   extends Record<'head' | 'plate' | 'pile' | 'badge' | 'multiple' | 'clock' | 'word' | 'ready', At> {
-  /** Where `word` is the clock's place too: a bidder's clock may run again while his bid still stands. */
+  /** Where `word` is the clock's place too: a bidder's clock may run again while the bid still stands. */
   bid?: At;
   /** What the whole seat keeps to, and what its head keeps to besides. */
   edge: NodeProps['edge'];

@@ -74,7 +74,7 @@ export interface TablePlan {
 
 /** One page has the rules of both landlord games. */
 const RULES_PAGE = 110;
-/** The line of the own head and buttons, above the hand. */
+/** The line of the player's own head and buttons, above the hand. */
 const OWN_Y = -66;
 
 export const OWN_SEAT: SeatPlan = {
@@ -86,7 +86,7 @@ export const OWN_SEAT: SeatPlan = {
   pile: [0, 0],
   multiple: [80, 43],
   clock: [-168, OWN_Y + 2],
-  // Above the buttons: who has looked at his cards chooses again at once.
+  // Above the buttons: who has looked at their cards chooses again at once.
   word: [0, 0],
   ready: [0, -200],
 };
@@ -120,7 +120,7 @@ export const wallClock = (props: NodeProps, beside: Children = []) =>
     beside,
   ]);
 
-/** The own hand, the own play and the bottom cards. */
+/** The player's own hand and play, and the bottom cards. */
 export const ownCards = () => [
   ownHand(MAX_HAND_CARD),
   cardRow('dipai', { cardWidth: 46, places: 3, y: 275, edge: 'top' }, { step: 52 }),

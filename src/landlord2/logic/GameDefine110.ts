@@ -6,7 +6,7 @@ export const MOST_ROBS = 4;
 /** The cards that are dealt to nobody. */
 export const UNUSED_COUNT = 9;
 
-/** What a bidder can say: call the landlord (jiao), rob him (qiang), and the refusals (bu). */
+/** What a bidder can say: call the landlord (jiao), rob them (qiang), and the refusals (bu). */
 export enum Opt_Type {
   Opt_BuJiao,
   Opt_Jiao,

@@ -54,7 +54,7 @@ export class CMD_S_SendCard extends record(39, {
   bCardCount: u8(37, 2),
 }) {}
 
-/** A player called, or declined. A call with nobody to follow makes him the landlord. */
+/** A player called, or declined. A call with nobody to follow makes them the landlord. */
 export class CMD_S_JiaoLand extends record(24, {
   bJiaoLand: u8(0),
   bActionUser: u8(1),

@@ -5,9 +5,9 @@ import { DetailGameMul, GAME_PLAYER } from './GameMessage106.ts';
 export { INVALID_BYTE_CHAIR as INVALID_BYTECHAIR } from '../../landlord/logic/vocabulary.ts';
 
 export class CGameClientData extends ClientData {
-  /** The own player must grab. */
+  /** The player must grab. */
   m_bIsBiZhua = 0;
-  /** The own player must double. */
+  /** The player must double. */
   m_bIsBiDao = 0;
   /** The landlord grabbed blind. */
   m_bIsMenZhua = false;

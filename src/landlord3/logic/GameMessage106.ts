@@ -116,7 +116,7 @@ export class CMD_S_La extends record(5, {
   bIsMustDao: u8(4),
 }) {}
 
-/** Whether the own player must grab or double when asked. */
+/** Whether the player must grab or double when asked. */
 export class CMD_S_ZhuaDaoStatus extends record(6, { bIsMustZhuaLand: u8(0), bIsMustDao: u8(1), wRersver: i32(2) }) {}
 
 /** Bidding is over: the bottom cards, and who leads. */

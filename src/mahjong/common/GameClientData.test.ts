@@ -3,7 +3,7 @@ import { INVALID_MAH } from '../MJDef.ts';
 import { CGameClientData } from './GameClientData.ts';
 import { ComboMah } from './GameData.ts';
 
-test('the own chair is in the south, and no chair has a place before it is known', () => {
+test("the player's own chair is in the south, and no chair has a place before it is known", () => {
   const data = new CGameClientData();
   const directions = () => [0, 1, 2, 3].map((chair) => data.GetDirectionFromChair(chair));
   expect([directions(), data.GetChairFromDirection(2)]).toEqual([[-1, -1, -1, -1], 255]);

@@ -28,20 +28,20 @@ export class CGameClientData extends GameData {
   m_strNickName = perChair(() => '');
   m_bPlayingUser = perChair(() => true);
   m_nPlayStyle = 0;
-  /** For each discard that leaves the own hand ready: the tiles that would win. */
+  /** For each discard that leaves the player's hand ready: the tiles that would win. */
   m_tJiaoInfo2 = new CMD_S_JiaoInfo2();
   m_tEnd = new CMD_S_GameEnd();
   m_tEnd2 = new CMD_S_GameEnd2();
   m_tEnd3 = new CMD_S_GameEnd3();
-  /** The discards with which the own player may declare. */
+  /** The discards with which the player may declare. */
   m_bTingList: number[] = [];
   m_nTingList = 0;
-  /** The tiles of the own hand that may be konged now. */
+  /** The tiles of the player's hand that may be konged now. */
   m_bGangMah = perChair(() => INVALID_MAH);
   m_nGangCount = 0;
-  /** Not 0 while the own player may discard. */
+  /** Not 0 while the player may discard. */
   m_bCanPlay = 0;
-  /** The `PlayerAction` bits that he may use now. */
+  /** The `PlayerAction` bits that the player may use now. */
   m_dwActionPower = 0;
   m_bDice1 = 255;
   m_bDice2 = 255;
@@ -64,7 +64,7 @@ export class CGameClientData extends GameData {
     return this.m_bMyChair;
   }
 
-  /** The own chair is in the south. */
+  /** The player's own chair is in the south. */
   GetDirectionFromChair(chair: number): number {
     if (this.m_bMyChair === INVALID_BYTECHAIR) return ViewDirection.enDirectionError;
     return (chair + GAME_PLAYER - this.m_bMyChair + ViewDirection.enDirectionSouth) % GAME_PLAYER;

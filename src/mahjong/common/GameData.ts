@@ -26,7 +26,7 @@ export const PLAY_TWO_PEOPLE = 3;
 export const PLAY_GENNERAL_RULE = 10;
 export const PLAY_MI_YI_RULE = 11;
 
-/** Where a chair is drawn; the own one is South. */
+/** Where a chair is drawn; the player's own is South. */
 export const ViewDirection = {
   enDirectionNorth: 0,
   enDirectionEast: 1,
@@ -95,7 +95,7 @@ export const {
 } = PlayerAction;
 
 export const ULS_NONE = 0;
-/** Has declared the hand that he was dealt. */
+/** Has declared the hand as it was dealt. */
 export const ULS_TIANTING = 1;
 /** Has passed a win. */
 export const ULS_MODA = 2;

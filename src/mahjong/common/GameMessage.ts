@@ -120,7 +120,7 @@ export class CMD_S_PlayStyle extends record(4, { nPlayStyle: i32(0) }) {}
 
 export class CMD_S_PlayingUser extends record(4, { bPlaying: u8(0, 4) }) {}
 
-/** The own hand. */
+/** The player's own hand. */
 export class CMD_S_HandMah extends record(15, { nCount: u8(0), bMah: u8(1, 14) }) {}
 
 /** The size of another chair's hand. */
@@ -140,7 +140,7 @@ export class CMD_S_MingMah2 extends record(16, { bMah: u8(0, 14), nCount: u8(14)
 /** A winner's hand, the winning tile last. */
 export class CMD_S_HuMah extends CMD_S_MingMah2 {}
 
-/** What a dancer lays open, and what he waits on. */
+/** What a dancer lays open, and what they wait on. */
 export class CMD_S_JiaoMah extends record(26, {
   bMah: u8(0, 14),
   nCount: u8(14),
@@ -154,7 +154,7 @@ export class CMD_S_Gang_Mah extends record(1, { nGangMah: u8(0) }) {}
 
 export class CMD_S_Clock extends record(3, { nID: u8(0), nSec: u8(1), nChair: u8(2) }) {}
 
-/** What the player may do now, with the tiles that he may kong and the discards that leave him ready. */
+/** What the player may do now, with the tiles that may be konged and the discards that leave the hand ready. */
 export class CMD_S_ActionPower extends record(25, {
   bCanPlay: u8(0),
   dwActionType: u32(1),

@@ -1,4 +1,4 @@
-/** What stands above the own hand: claims, declarations, and the tiles that would win. */
+/** What stands above the player's own hand: claims, declarations, and the tiles that would win. */
 import { type Button, bind, Label, Layout, node, row, Sprite, sprite, times } from '../../engine/index.ts';
 import { button, figures, kinds, label, lettering, PopIn, palette, patch, type } from '../../Public/kit/index.ts';
 import type { Kind } from '../../Public/kit/palette.ts';
@@ -17,7 +17,7 @@ const KONG_COLUMNS = 3;
 const line = {
   // Kongs pile up beside the round buttons.
   x: 430,
-  // Above the marks on the own tiles.
+  // Above the marks on the player's own tiles.
   y: BUTTON_Y + 12,
   h: KEY_HEIGHT,
   anchor: [1, 0.5],

@@ -1,6 +1,6 @@
 /**
  * Where the four seats lie. At 960 x 640 nothing of a seat touches another, whatever it holds; the column under the
- * east head is free for the table's buttons, and the line above the own hand for claims.
+ * east head is free for the table's buttons, and the line above the player's own hand for claims.
  */
 import type { NodeProps, Point } from '../../engine/index.ts';
 import { hostCorner } from '../../Public/kit/index.ts';
@@ -9,17 +9,17 @@ import type { Nook } from '../../Public/table/traits.ts';
 import { ViewDirection } from '../common/GameData.ts';
 
 export const OWN_VIEW = ViewDirection.enDirectionSouth;
-/** The middle of the table lies above that of the screen, for the own hand is the largest. */
+/** The middle of the table lies above that of the screen, for the player's own hand is the largest. */
 export const MIDDLE_Y = 18;
-/** The line of the own buttons. */
+/** The line of the player's buttons. */
 export const BUTTON_Y = -170;
-/** On a wide screen the own hand, the discards and the round buttons grow up to this. */
+/** On a wide screen the player's own hand, the discards and the round buttons grow up to this. */
 export const WIDEST = 1.13;
 
 /** Two by two in the column under the east head. */
 const roundPlace = (fromEdge: number, y: number): Place => ({ x: 480 - fromEdge, y, edge: 'right', widest: WIDEST });
 
-/** The shared buttons stand under the east head and beside the own name. */
+/** The shared buttons stand under the east head and beside the player's own name. */
 export const PLACES: TablePlaces = {
   ...USUAL_PLACES,
   friend: roundPlace(100, -28),
@@ -40,7 +40,7 @@ export const togglePlace = () => (hostCorner() ? ({ x: 448, y: 226, edge: 'top r
 
 const COLUMN = { w: 140, h: 96 };
 
-/** By view direction. Only the name plates and the signs above the own head can be covered without hiding a tile. */
+/** By view direction. Only name plates and the signs above the player's head can be covered without hiding a tile. */
 export const NOOKS: Nook[] = [
   { side: 'right', w: 158, h: 68, rise: 16, plate: { w: 150, h: 64 } },
   { side: 'below', ...COLUMN },
@@ -49,11 +49,11 @@ export const NOOKS: Nook[] = [
 ];
 
 export interface SeatPlan {
-  /** From its owner's left to his right. */
+  /** From its owner's left to their right. */
   along: Point;
   /** The side of a seat whose tiles lie across. */
   across?: 'west' | 'east';
-  /** The middle of its rows; of the own ones, their foot. */
+  /** The middle of its rows; of the player's own, their foot. */
   rows: NodeProps;
   /** From slot to slot. */
   step: number;

@@ -1,4 +1,4 @@
-/** The banner over a finished hand, and the own account of it. Both leave the table's buttons free. */
+/** The banner over a finished hand, and the player's own account of it. Both leave the table's buttons free. */
 import { bind, column, Label, node, Sprite, sprite } from '../../engine/index.ts';
 import {
   closeButton,
@@ -19,7 +19,7 @@ import { ABOVE_BANNER } from './plan.ts';
 /** It leaves the neighbours' heads free. */
 const [W, H] = [664, 400];
 
-/** In the order in which they stand, each with the number of chairs that it sits after the own one. */
+/** In the order in which they stand, each with the number of chairs that it sits after the player's own. */
 const LINES = [
   ['Shang', '上家', 1],
   ['Xia', '下家', 3],

@@ -1,4 +1,4 @@
-/** A seat's player, and the signs that appear before him. */
+/** A seat's player, and the signs that appear before them. */
 import {
   bind,
   type Finder,

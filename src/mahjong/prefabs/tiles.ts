@@ -87,7 +87,7 @@ export function meldRow(view: number, plan: RowPlan) {
   return tileRow('Melds', {}, lyingFaces(plan), places);
 }
 
-/** Lines of ten from their owner's left; each next line is nearer to him. */
+/** Lines of ten from their owner's left; each next line is nearer to them. */
 function pile(view: number, plan: SeatPlan) {
   const { along, pileFrom } = plan;
   const out = { x: along.y, y: -along.x };
@@ -106,7 +106,7 @@ function pile(view: number, plan: SeatPlan) {
 export const heldUpTile = (name: string, props: NodeProps = {}) =>
   sprite(name, { w: 64, h: 96, active: false, ...props }, [sprite('Rim', { picture: 'mahjong/rim' })]);
 
-/** The own rows stand on their foot, and take the touches of a raised tile too. */
+/** The player's own rows stand on their foot, and take the touches of a raised tile too. */
 const ownLine = ({ step }: SeatPlan) => ({ y: 0.75 * step, w: (MAH_HAND_COUNT + 0.5) * step, h: 2.25 * step });
 
 /** "Tiles<view>". What is shown above all seats' tiles is in the seat's "Signs". */

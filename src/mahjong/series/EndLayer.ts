@@ -29,7 +29,7 @@ const GREEN = material.leaf.light;
 const MEDALS = ['first', 'second', 'third', 'fourth'];
 
 const isPlaying = (chair: number) => !!g_GameData.m_bPlayingUser[chair];
-/** The previous player, the next, the opposite one, and the own chair. */
+/** The previous player, the next, the opposite one, and the player's own chair. */
 const seatOrder = () => [1, 3, 2, 0].map((step) => (g_GameData.GetMyChair() + step) % GAME_PLAYER).filter(isPlaying);
 const scoreOf = (chair: number) => g_GameData.m_tEnd2.nWinLoseGold[chair];
 
@@ -57,7 +57,7 @@ export class EndLayer extends Component {
 
   m_strBill = '';
 
-  /** In seat order. An own row without a mark tells how those who paid for the own win had declared. */
+  /** In seat order. The player's own row, if without a mark, tells how those who paid for the win had declared. */
   ShowWinLoseDetail(log: CMD_S_RespHuLog) {
     const counts = log.nHuType.map((mask) => (isEmptyMask(mask) ? undefined : fanCount(mask)));
     const rows = this.showHands(log, seatOrder(), counts, log.nWinLose);
@@ -65,7 +65,7 @@ export class EndLayer extends Component {
     for (const [, factor] of payersOf(log)) rows.get(own)?.mark(g_GameData.m_bTing[own] || factor / 2, GREEN);
   }
 
-  /** In the server's order. Who paid for the own win is marked on his own row. */
+  /** In the server's order. Who paid for the player's win is marked on their own row. */
   ShowWinLoseDetail2(log: CMD_S_RespHuLog2) {
     const chairs = [...new Set(log.bHuOrder)].filter(isPlaying);
     const counts = log.nFanNum.map((count) => count || undefined);
@@ -145,7 +145,7 @@ export class EndLayer extends Component {
     const rows = new Map(this.layRows('hand', chairs).map((row, at) => [chairs[at], row]));
     for (const [chair, row] of rows) {
       const [mask, ting] = [log.nHuType[chair], g_GameData.m_bTing[chair]];
-      // The record is the own account: another chair's fans are below 0 where the own player paid him.
+      // The record is the player's account: another chair's fans are below 0 where the player paid it.
       const hasWon = chair === own ? log.nHuFan[own] > 0 : log.nHuFan[chair] < 0;
       row.showPlayer(chair);
       row.showFans(GetFanName(maskText(mask)), counts[chair]);
@@ -163,7 +163,7 @@ export class EndLayer extends Component {
   }
 }
 
-/** Who paid for the own win, in seat order, each with the factor of his declaration. */
+/** Who paid for the player's win, in seat order, each with the factor of their declaration. */
 function payersOf({ nHuFan, bTing }: CMD_S_RespHuLog) {
   const own = g_GameData.GetMyChair();
   const others = nHuFan[own] > 0 ? seatOrder().filter((chair) => chair !== own) : [];

@@ -1,4 +1,4 @@
-/** One player's row on the result panel: his hand and what it brought, or his place in the series. */
+/** One player's row on the result panel: the hand and what it brought, or the place in the series. */
 import { type Color, Component, type Label, type Sprite } from '../../engine/index.ts';
 import { signed } from '../../Public/bill/billText.ts';
 import { palette } from '../../Public/kit/index.ts';
@@ -27,7 +27,7 @@ export class EndNode extends Component {
   logo!: Sprite;
   room!: { fanNames: number; score: number };
 
-  /** He may have left since. */
+  /** They may have left since. */
   showPlayer(chair: number) {
     this.m_pHeadNodeUI.SetUserData(g_GameData.m_UserData[chair], g_GameData.m_strNickName[chair]);
     this.m_pHeadNodeUI.Clear();

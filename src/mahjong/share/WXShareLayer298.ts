@@ -1,4 +1,4 @@
-/** The picture on an invitation in the mini-game runtime: the own cloth, and up to three who sit at the table. */
+/** The picture on an invitation in the mini-game runtime: the player's cloth, and up to three who sit at the table. */
 import { CopyAndOpenWX } from '../../base/host/interfaceHelpers.ts';
 import { Component, type Label, loadSheets, rgb, type Sprite, screenBoxOf } from '../../engine/index.ts';
 import { showMembership } from '../../Public/table/memberLook.ts';
@@ -19,7 +19,7 @@ export class WXShareLayer298 extends Component {
   /** What is photographed. */
   bg_sprite!: Sprite;
   title!: Label;
-  /** The own user, and two others. */
+  /** The player, and two others. */
   heads!: HeadNodeUI[];
 
   async wxShareFriend(title: string, query: string) {

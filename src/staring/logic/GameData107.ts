@@ -7,12 +7,12 @@ export const noPlay = () => laid(enCardType.CT_NONE, 0, []);
 const byChair = <T>(make: () => T) => Array.from({ length: GAME_PLAYER }, make);
 
 class HandState {
-  /** The own hand; a watcher has 0 for a card that he may not see. */
+  /** The player's own hand; a watcher has 0 for a card that they may not see. */
   _handCards: number[] = [];
   _handCount = byChair(() => 0);
   /** Who takes part. */
   _bActive = byChair(() => false);
-  /** Each chair's last play. The own entry is also the play that is being prepared. */
+  /** Each chair's last play. The player's own entry is also the play that is being prepared. */
   _OutCard: preCombCard[] = byChair(noPlay);
   /** Whose play is to be beaten, and whose turn it is: the same chair on a lead. */
   _prePlayer = GAME_PLAYER;

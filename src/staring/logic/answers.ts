@@ -82,7 +82,7 @@ export function readRow(row: Cards, wildTwos: boolean) {
 export const judgeCanOutCombEx = (play: preCombCard, hand: Cards) =>
   !isLoneJoker(hand) && !!RemoveCards(hand, play.out_cards.slice(0, play.out_count));
 
-/** With nothing left to draw, nobody may keep just a joker, unless it cannot go with his last other card. */
+/** With nothing left to draw, nobody may keep just a joker, unless it cannot go with the last other card. */
 export function obeysStockRule(cards: Cards, hand: Cards, stock: number, wildTwos: boolean) {
   const left = RemoveCards(hand, cards);
   if (!left) return false;

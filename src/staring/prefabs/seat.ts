@@ -20,7 +20,7 @@ interface SeatPlan {
   cardWidth: number;
 }
 
-/** The line of the own plays, and of the buttons in their turn. */
+/** The line of the player's own plays, and of the buttons in their turn. */
 export const OWN_Y = -100;
 
 /** `side` is 1 on the right and -1 on the left. A bubble opens beside the face, above the plays. */
