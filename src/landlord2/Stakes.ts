@@ -7,6 +7,7 @@ import type { CMD_S_GameMulInfo } from './logic/GameMessage110.ts';
 
 export const NOBODY = -1;
 
+/** Of a figure that changes. */
 const PULSE = [act.scaleTo(0.12, 1.7, ease.out), act.scaleTo(0.3, 1, ease.back)];
 const STAMP = [act.wait(0.25), act.together(act.fadeIn(0.1), act.scaleTo(0.2, 1, ease.in))];
 
@@ -18,6 +19,8 @@ interface HintPlate {
 }
 
 export class Stakes extends Component {
+  /** The two figures with their captions. */
+  info!: Node;
   m_MutipleNum!: Label;
   m_rangNum!: Label;
   /** The landlord's hint and the farmer's. */
@@ -44,8 +47,14 @@ export class Stakes extends Component {
   }
 
   showFigures(multiple: number, handicap: number) {
-    showFigure(this.m_MutipleNum, multiple);
-    showFigure(this.m_rangNum, handicap);
+    for (const [label, value] of [
+      [this.m_MutipleNum, multiple],
+      [this.m_rangNum, handicap],
+    ] as const) {
+      if (this.info.active && label.text !== `${value}`) label.node.run(PULSE);
+      label.text = value;
+    }
+    this.info.active = true;
   }
 
   SetRangHintFlag(chair: number) {
@@ -86,16 +95,8 @@ export class Stakes extends Component {
   }
 
   clear() {
-    for (const node of [this.m_MutipleNum.node, this.m_rangNum.node, this.topBack]) node.active = false;
+    this.info.active = this.topBack.active = false;
     this.showQiangCount(0);
     this.SetRangHintFlag(NOBODY);
   }
-}
-
-/** It pulses when it changes. */
-function showFigure(label: Label, value: number) {
-  const { node } = label;
-  if (node.active && label.text !== `${value}`) node.run(PULSE);
-  label.text = value;
-  node.active = true;
 }

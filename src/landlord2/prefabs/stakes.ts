@@ -9,11 +9,12 @@ const FLAGS = ['danwang', 'duizi', 'shunzi', 'santiao', 'shuangwang', 'quanxiao'
 
 const figure = (name: string, caption: string, x: number) => [
   note('Caption', { text: caption, x, y: 18, color: palette.celadon }),
-  figures(name, { x, y: -12, size: type.button, color: palette.gold, active: false }),
+  figures(name, { x, y: -12, size: type.button, color: palette.gold }),
 ];
 
 /** For the right half of the top bar. */
-export const gameInfo = () => node('GameInfo', {}, [figure('BeiNum', '倍数', 116), figure('RangNum', '让牌', 180)]);
+export const gameInfo = () =>
+  node('GameInfo', { active: false }, [figure('BeiNum', '倍数', 116), figure('RangNum', '让牌', 180)]);
 
 function hint(name: string, picture: string, given: string, toPlay: string) {
   const words = (text: string) => label('Words', { text, size: type.small, color: palette.ivory });
@@ -45,6 +46,7 @@ export function stakeMembers(at: Finder) {
     chunum: finder(at(name))('chunum', Label),
   });
   return {
+    info: at('GameInfo'),
     m_MutipleNum: at('GameInfo/BeiNum', Label),
     m_rangNum: at('RangNum', Label),
     m_rangHintBack: plate('RangHint'),
