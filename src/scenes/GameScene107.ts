@@ -1,4 +1,4 @@
-/** The staring table. The view seats run from the top, 0, down the left to the player's own seat, 3, and up the right. */
+/** The staring table. View seats run from the top, 0, down the left to the player's own seat, 3, and up the right. */
 import { type Button, bind, ClipPlayer, canvas, Label, node, row, sprite, Toggle, times } from '../engine/index.ts';
 import { CardRow } from '../Public/cards/CardRow.ts';
 import { PlayEffects } from '../Public/cards/PlayEffects.ts';

@@ -86,7 +86,7 @@ function shopReplies(asker: Exchange): MessageTable {
   };
 }
 
-/** Opening the contest takes three actions in a row: the term, the king list, the own reward. */
+/** Opening the contest takes three actions in a row: the term, the king list, the player's own reward. */
 const contestReplies = (aux: class_game_aux, asker: Exchange): MessageTable => ({
   [Plaza.SUB_AUXI_MATCH_INFO_RESP]: on(Plaza.CMD_Auxi_MatchInfoResp, (reply) => {
     asker.callback?.on_notice_match_info?.(reply);

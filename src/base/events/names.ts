@@ -1,6 +1,6 @@
 // The names that components post through the NotificationCenter; arguments stand in parentheses.
 
-// Updates of the own user's record
+// Updates of the player's own record
 export const MSG_UPDATE_SELF_GOLD = 'MSG_UPDATE_SELF_GOLD';
 export const MSG_UPDATE_SELF_SCORE = 'MSG_UPDATE_SELF_SCORE';
 export const MSG_UPDATE_SELF_CHARM = 'MSG_UPDATE_SELF_CHARM';
@@ -91,7 +91,7 @@ export const MSG_KEY_BACK_PRESS = 'MSG_KEY_BACK_PRESS';
 export const MSG_GET_CONFIG_FINISH = 'MSG_GET_CONFIG_FINISH';
 /** (the service's words) It is asked again, and the start goes on if it then says yes. */
 export const MSG_CONFIG_REFUSED = 'MSG_CONFIG_REFUSED';
-/** Nothing is sent for the player until he has asked to go on here. */
+/** Nothing is sent for the player until they have asked to go on here. */
 export const MSG_LOGGED_ON_ELSEWHERE = 'MSG_LOGGED_ON_ELSEWHERE';
 export const MSG_SHOW_LOGON_TYPE = 'MSG_SHOW_LOGON_TYPE';
 /** (host's answer) "1" offers the phone logon, any other the chat platform's. */

@@ -1,4 +1,4 @@
-// Makes the frame's own record of a user from the bytes in which the room announces him.
+// Makes the frame's own record of a user from the bytes in which the room announces them.
 import { decode, sizeof } from '../codec/index.ts';
 import { NAME_LEN, tagUserData, tagUserInfoHead } from '../messages/def/GlobalDef.ts';
 import * as Tail from '../messages/GlobalField.ts';

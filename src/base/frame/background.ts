@@ -7,9 +7,9 @@ import { logOnAgain } from '../logon/logOnAgain.ts';
 import { SCENE_GAME } from '../vocabulary/index.ts';
 import type { class_game_frame } from './class_game_frame.ts';
 
-/** The user is away choosing a picture, and may take as long as he likes. */
+/** The user is away choosing a picture, and may take as long as they like. */
 export const RELOAD_NEVER = 1;
-/** The user is away paying: what he bought shows only after a new logon. */
+/** The user is away paying: what they bought shows only after a new logon. */
 export const RELOAD_ALWAYS = 2;
 
 /** These hosts cannot reload the application; there the logon scene starts it over. */

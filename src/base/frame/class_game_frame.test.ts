@@ -83,7 +83,7 @@ describe('users', () => {
     expect(sent()).toEqual(['101/1 1']);
   });
 
-  test('a chair that the table does not have skips only that user; the own standing up empties the frame', () => {
+  test("a chair that the table does not have skips only that user; the player's standing up empties the frame", () => {
     const { sitDown, send, witness, line, sent } = useFakeRoom();
     sitDown({ others: [at(2, 0, US_LOOKON), at(3, 1)] });
     send(at(4, 4), status(4, [OWN_TABLE, 4, US_READY]), status(2, [OWN_TABLE, 60000]));

@@ -149,7 +149,7 @@ export class class_game_frame extends FrameRequests {
     this.on_game_close(text);
   }
 
-  /** Type 1 kicks the user, 2 blacklists him. */
+  /** Type 1 kicks the user, 2 blacklists them. */
   doTiRenAction(_request: { type: number; userid: number }): void {}
 
   doLaHeiAction(_topic: string): void {}

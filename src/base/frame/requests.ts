@@ -69,7 +69,7 @@ export abstract class FrameRequests extends FrameSeats {
     return this.sendChat(Frame.SUB_GF_RANK_CHAT, new Frame.CMD_GF_UserRankChat({ type }), text);
   }
 
-  /** A watcher asks the player whom he watches to show his cards. */
+  /** A watcher asks the player whom they watch to show the cards. */
   send_appply_look(chairid: number, userid: number) {
     return this.sendAsOwn(Frame.SUB_GF_APPLYLOOK, (own) => {
       const watchesHim =
@@ -149,7 +149,7 @@ export abstract class FrameRequests extends FrameSeats {
     );
   }
 
-  /** Takes a user off the own blacklist; `page` is the one shown. */
+  /** Takes a user off the player's blacklist; `page` is the one shown. */
   lahei_manage_user({ userid, page }: { userid: number; page: number }) {
     this.sendAsOwn(
       Frame.SUB_GF_MANAGE_USER,

@@ -17,7 +17,7 @@ import { ReportData } from '../web/ReportData.ts';
 import { class_game_frame_callback } from '../wire/listeners.ts';
 
 const EVENT_NO_SERVER_INFO = 3;
-/** The view of the own chair. Only tables of up to eight put it in the middle. */
+/** The view of the player's own chair. Only tables of up to eight put it in the middle. */
 const ownView = (chairs: number) => (chairs <= 8 ? Math.floor(chairs / 2) : 0);
 
 export abstract class FrameSeats extends class_game_frame_callback {
@@ -25,12 +25,12 @@ export abstract class FrameSeats extends class_game_frame_callback {
   _the_server_info = new IPC_GF_ServerInfo();
   /** The players by chair. */
   _ptr_user_data: (tagUserData | undefined)[] = [];
-  /** In order of arrival; a watcher's `wChairID` is the chair that he watches. */
+  /** In order of arrival; a watcher's `wChairID` is the chair that they watch. */
   _list_look_user_data: tagUserData[] = [];
   _bool_look_mode = false;
   _int_user_id = 0;
 
-  /** A watcher who sits down, or a player who turns watcher, enters with his former status and chair in the record. */
+  /** A watcher who sits down, or a player who turns watcher, enters with the former status and chair in the record. */
   on_game_user_enter(_user: tagUserData, _chair: number, _watching: boolean): void {}
 
   /** The record is as it was, and a user who leaves the table can still be looked up. */
@@ -78,7 +78,7 @@ export abstract class FrameSeats extends class_game_frame_callback {
     return this._ptr_user_data.filter((user) => user !== undefined);
   }
 
-  /** The screen seat of a chair; −1 without an own record. */
+  /** The screen seat of a chair; −1 without a record of the player. */
   switch_to_view_id(chair: number) {
     return this.turn(chair, 1);
   }

@@ -69,7 +69,7 @@ export function make_url4(template: string, extras: Extras, userId: number, meth
   return prefix + [address, ...shown, `app_key=${state._str_app_key}`, `_signature=${signed}`].join('&');
 }
 
-/** The signed address of the own user's request. */
+/** The signed address of a request by the player. */
 export const make_url3 = (template: string, extras: Extras = {}, method = 'GET', prefix = 'v2') =>
   make_url4(template, extras, state._the_user_data._int_user_id, method, prefix);
 

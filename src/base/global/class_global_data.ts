@@ -33,7 +33,7 @@ function set_self_position(position: number): void {
   NotificationCenter.postNotification(MSG_UPDATE_SELF_POSITION, 0);
 }
 
-/** Asks the service to register the own uploaded face again. */
+/** Asks the service to register the player's uploaded face again. */
 function update_user_face(): void {
   g_the_web_socket.sendWeb(addresses.make_url3(HTTP_LOGON_GETFACE, { pthread: '1' }), state, on_http_user_face);
 }

@@ -1,4 +1,4 @@
-/** The own user's wealth, membership, dress and items. Every setter announces its change. */
+/** The player's own wealth, membership, dress and items. Every setter announces its change. */
 
 import { isWeChatGame } from '../../platform/index.ts';
 import { NotificationCenter } from '../events/NotificationCenter.ts';

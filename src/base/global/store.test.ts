@@ -83,7 +83,7 @@ describe.each(['web', 'ios', 'minigame', 'android'] as const)('the store on %s',
     expect({ length: serial.length, serial: data.get_client_serial() }).toEqual({ length: 32, serial });
   });
 
-  test('knows its owner after a restart, and keeps his conversations from the next user', async () => {
+  test('knows its owner after a restart, and keeps their conversations from the next user', async () => {
     const device = await startClient(kind);
     logOn(1);
     data.set_history_msg(line(7, 'secret'));
@@ -159,7 +159,7 @@ describe.each(['web', 'ios', 'minigame', 'android'] as const)('the store on %s',
   });
 });
 
-test('a damaged list of the parked tables lets nobody see those of another, or lose his own', async () => {
+test('a damaged list of the parked tables lets nobody see those of another, or lose their own', async () => {
   const device = await startClient();
   logOn(1);
   leaveTraces('ann');

@@ -8,7 +8,7 @@ export interface Membership {
 /** The bit of a membership order that marks a monthly membership. */
 export const MEMBER_MONTHLY = 0x80;
 
-/** For the own user: the user record, the logon reply and the aux replies' `memberMonths`. */
+/** For the player: the user record, the logon reply and the aux replies' `memberMonths`. */
 export function membershipOfOrder(order: number): Membership {
   return { vipType: order & MEMBER_MONTHLY ? 'month' : 'year', level: order & 0x7f };
 }

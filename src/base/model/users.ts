@@ -1,4 +1,4 @@
-// What the client remembers of people: the own user, friends and what they wrote.
+// What the client remembers of people: the player, friends and what they wrote.
 
 /** The avatar is a picture at an address, not a built-in face. */
 export const USER_RIGHT_FACE_URL = 1 << 24;

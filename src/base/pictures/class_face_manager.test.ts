@@ -82,7 +82,7 @@ test('addresses are asked for one every 0.2 s, and none before the gate has conf
   expect(send).toHaveBeenLastCalledWith('{"cmd":"req_faceurl","type":"friend","userid":8}');
 });
 
-test('a reply is made secure and announced; the own face is kept, and registered again when misnamed', () => {
+test("a reply is made secure and announced; the player's face is kept, and registered again when misnamed", () => {
   const [heard, relay] = [observe(MSG_UPDATE_FACE_URL), vi.spyOn(gate, 'sendWeb')];
   data._the_user_data._int_user_id = 7;
   reply(8);

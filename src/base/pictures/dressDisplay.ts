@@ -51,7 +51,7 @@ export function showBadge(badge: Sprite, label: Label, { vipType, level }: Membe
   g_the_face_manager.getGameLocalImg(badge, plate);
 }
 
-/** The own user's badge. */
+/** The player's own badge. */
 export function setVipInfo(badge: Sprite, label: Label) {
   const membership = getVIPLevel();
   if (membership) showBadge(badge, label, membership);

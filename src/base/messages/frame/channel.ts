@@ -34,7 +34,7 @@ export class IPC_SocketPackage extends record(2052, {
   declare dataview?: DataView;
 }
 
-/** The room, and the own user's place in it. */
+/** The room, and the player's place in it. */
 export class IPC_GF_ServerInfo extends record(116, {
   dwUserID: u32(0),
   wTableID: u16(4),

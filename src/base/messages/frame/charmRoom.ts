@@ -26,7 +26,7 @@ export const SUB_GF_CHARM_USER_LOG_RESP = 333;
 export const FLAG = { OK: 0, NO_EXIST_DATA: 1 } as const;
 export const TASKFLAG = { OK: 0, ERR: 1 } as const;
 
-/** The own user's standing. */
+/** The player's own standing. */
 export class CMD_GF_RankUserData extends record(404, {
   userId: i32(0),
   charm: i32(4),
@@ -162,7 +162,7 @@ export class CMD_GF_CharmLog extends record(4, {
   userId: i32(0),
 }) {}
 
-/** The own charm by game. */
+/** The player's own charm by game. */
 export class CMD_GF_CharmLogResp extends record(2008, {
   userId: i32(0),
   size: i32(4),

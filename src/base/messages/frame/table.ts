@@ -113,13 +113,13 @@ export class CMD_GF_SendRoomItem extends record(16, {
   charmAdd: i32(12), // 0 in the sender's echo: today's limit is reached
 }) {}
 
-/** A player shows or hides his cards from a watcher. */
+/** A player shows or hides the cards from a watcher. */
 export class CMD_GF_AllowLook extends record(8, {
   userid: i32(0), // the watcher
   look: u8(4),
 }) {}
 
-/** A watcher asks this player to show his cards. */
+/** A watcher asks this player to show the cards. */
 export class CMD_GF_ApplyLook extends record(8, {
   chairid: i32(0),
   userid: i32(4),
@@ -199,7 +199,7 @@ export class CMD_GF_ManageListResp extends record(1656, {
   ...fourFaces(120),
 }) {}
 
-/** Takes a user off the own blacklist. */
+/** Takes a user off the player's blacklist. */
 export class CMD_GF_ManageUser extends record(16, {
   type: i32(0),
   isAdd: i32(4),

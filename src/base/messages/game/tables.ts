@@ -51,7 +51,7 @@ export class tagTableStatus extends record(8, {
   dwTablePlayRanderTimes: u32(4),
 }) {}
 
-/** The series played at the own table. */
+/** The series played at the player's own table. */
 export class CMD_GR_TableInfo2 extends record(48, {
   wTableID: u16(0),
   wTablePlayRanderTimes: u16(2), // hands played so far

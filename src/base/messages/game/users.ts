@@ -133,7 +133,7 @@ export class CMD_GR_UserScore extends record(136, {
   UserScore: nested(8, tagUserScore),
 }) {}
 
-/** The own user's wealth changed. */
+/** The player's own wealth changed. */
 export class CMD_GR_UserInfo extends record(20, {
   userId: i32(0),
   diamond: i32(4),
