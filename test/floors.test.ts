@@ -17,7 +17,7 @@ const FLOORS: Partial<Record<string, string[]>> = {
   ios: SERVICES,
   baseHeadImg: SERVICES,
   Public: SERVICES,
-  LogonScene: [...A_GAME, 'Lobby/Friend/FriendCommands.ts'],
+  LogonScene: A_GAME,
   Lobby: [...A_GAME, 'fishing/logic', '@noble'],
   scenes: EVERYTHING,
   'settings.ts': ['editions.ts'],

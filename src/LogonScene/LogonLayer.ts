@@ -19,12 +19,12 @@ import {
   MSG_SHOW_LOGON_TYPE_BY_ZTY,
 } from '../base/vocabulary/index.ts';
 import { type Button, type Node, onApp, type Sprite, type Toggle } from '../engine/index.ts';
-import { friendCommands } from '../Lobby/Friend/FriendCommands.ts';
 import type { CertificateLayer } from '../Public/account/CertificateLayer.ts';
 import type { ContentServiceLayer } from '../Public/account/ContentServiceLayer.ts';
 import { LogonAudio } from '../Public/account/LogonAudio.ts';
 import { ProfileButton } from '../Public/account/ProfileButton.ts';
 import { isMarketBuild } from '../Public/edition.ts';
+import { friendCommands } from '../Public/friends/FriendCommands.ts';
 import { isAndroid, isH5, isIOS, isWeChatGame, platform } from '../platform/index.ts';
 import type { UserProfile } from '../platform/miniGame.ts';
 import { type HandOver, prefetchLobby } from './HandOver.ts';

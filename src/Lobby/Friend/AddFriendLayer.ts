@@ -1,10 +1,10 @@
 /** The page for finding new friends: by number, face to face, or by recommending the game. */
 
 import { EditBox, node, row } from '../../engine/index.ts';
+import { ownId } from '../../Public/friends/friendState.ts';
 import { button, field, figures, label, note, palette, type, well } from '../../Public/kit/index.ts';
 import { shareGame } from '../../Public/shareGame.ts';
 import type { FriendLayer } from './FriendLayer.ts';
-import { ownId } from './friendState.ts';
 import { clickedOnce, FOOT, ROW_WIDTH } from './panel.ts';
 
 const HELP = ['1.点击“推荐游戏”按钮，邀请微信好友加入游戏。', '2.新用户进入游戏，搜索您的游戏ID，加您为牌友。'];

@@ -9,14 +9,14 @@ import { bindLater, Component, ifBuilt, inBackground, node, rgb } from '../../en
 import { SlideLayer } from '../../Public/dialogs/SlideLayer.ts';
 import { TipNode, tipPrefab } from '../../Public/dialogs/TipScript.ts';
 import { ToastLayer, toastPrefab } from '../../Public/dialogs/ToastLayer.ts';
+import { type FriendView, friendCommands } from '../../Public/friends/FriendCommands.ts';
+import type { struct_invite_info } from '../../Public/friends/records.ts';
 import { PresentLayer, presentPrefab } from '../../Public/gifts/PresentLayer.ts';
 import { FriendInfoLayer } from './card/FriendInfoLayer.ts';
-import { type FriendView, friendCommands } from './FriendCommands.ts';
 import { FriendMainLayer } from './FriendMainLayer.ts';
 import { Face2FaceAddFriendLayer, Face2FaceGuideLayer } from './faceToFace.ts';
 import { InviteLayer } from './InviteLayer.ts';
 import { ORDER, WIDTH } from './panel.ts';
-import type { struct_invite_info } from './records.ts';
 import { OpenRoomLayer } from './rooms/OpenRoomLayer.ts';
 import { SelectGameLayer } from './rooms/SelectGameLayer.ts';
 import { SearchFriendLayer } from './SearchFriendLayer.ts';

@@ -1,10 +1,10 @@
 /** The overlay's main panel: adding a friend, the conversations and the friends. */
 import { playMusic } from '../../base/global/scenes.ts';
 import { EditBox, finder, node, Toggle } from '../../engine/index.ts';
+import * as Friends from '../../Public/friends/friendState.ts';
 import { button, hintDot, roundButton, tabs } from '../../Public/kit/index.ts';
 import { ownDiamonds } from '../../Public/ownDiamonds.ts';
 import { addFriendPage } from './AddFriendLayer.ts';
-import * as Friends from './friendState.ts';
 import { between, clicked, FOOT, FriendListPanel, ROW_WIDTH } from './panel.ts';
 import { city, lamp, latestLine, type RowPart, userList, wealth } from './UserItemNode.ts';
 

@@ -3,10 +3,10 @@ import { NotificationCenter } from '../../base/events/NotificationCenter.ts';
 import { gettimestamp } from '../../base/util/time.ts';
 import { COPYROOMNUMMESSAGE, INVITEMESSAGE, ONBTNCOPYINVITEFRIEND } from '../../base/vocabulary/index.ts';
 import { row } from '../../engine/index.ts';
+import { byStatus, friends } from '../../Public/friends/friendState.ts';
 import { TYPE_FRIEND_INVITE, TYPE_WX_INVITE } from '../../Public/invitations/Invitations.ts';
 import { button, type Kind, label, note, smallButton, type } from '../../Public/kit/index.ts';
 import { isAndroid } from '../../platform/index.ts';
-import { byStatus, friends } from './friendState.ts';
 import { between, clicked, FOOT, FriendListPanel } from './panel.ts';
 import { lamp, type RowPart, userList, wealth } from './UserItemNode.ts';
 

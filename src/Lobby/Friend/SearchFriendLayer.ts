@@ -1,10 +1,10 @@
 /** The user who was searched for by number. */
 import type { struct_friend_info } from '../../base/model/users.ts';
 import { asObject, type JsonObject } from '../../base/text/json.ts';
+import { ASKED, FRIEND, statusOf } from '../../Public/friends/friendState.ts';
+import { personFrom } from '../../Public/friends/records.ts';
 import { smallButton } from '../../Public/kit/index.ts';
-import { ASKED, FRIEND, statusOf } from './friendState.ts';
 import { between, clicked, FriendPanel } from './panel.ts';
-import { personFrom } from './records.ts';
 import { type RowPart, userList } from './UserItemNode.ts';
 
 export class SearchFriendLayer extends FriendPanel {

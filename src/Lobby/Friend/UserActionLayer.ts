@@ -14,10 +14,10 @@ import {
   row,
   visibleSize,
 } from '../../engine/index.ts';
+import { ASKING, FRIEND, personOf, positionOf } from '../../Public/friends/friendState.ts';
 import { type Kind, label, panel, shade, smallButton } from '../../Public/kit/index.ts';
 import { ToolUtils } from '../../Public/ToolUtils.ts';
 import type { FriendLayer } from './FriendLayer.ts';
-import { ASKING, FRIEND, personOf, positionOf } from './friendState.ts';
 import { clicked, ORDER } from './panel.ts';
 
 const H = 150;

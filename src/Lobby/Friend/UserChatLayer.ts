@@ -3,14 +3,14 @@ import { addObservers, removeObservers } from '../../base/events/observers.ts';
 import type { struct_friend_info, struct_history_msg } from '../../base/model/users.ts';
 import { Button, EditBox, finder, Label, type Node, node, ScrollView, sprite } from '../../engine/index.ts';
 import { ChatNode2, chatRowPrefab } from '../../Public/chat/ChatNode2.ts';
+import { linesWith, markUnread, SHOWN_LINES, VOICE } from '../../Public/friends/friendState.ts';
+import { ownPerson } from '../../Public/friends/records.ts';
 import { button, field, list, palette, patch, roundButton, type } from '../../Public/kit/index.ts';
 import { ToolUtils } from '../../Public/ToolUtils.ts';
 import { voiceObservers } from '../../Public/voice/PushToTalk.ts';
 import { Record } from '../../Public/voice/Record.ts';
 import { isNoChatGame, RecordLayer, recordLayerPrefab } from '../../Public/voice/RecordLayer.ts';
-import { linesWith, markUnread, SHOWN_LINES, VOICE } from './friendState.ts';
 import { between, clicked, FOOT, FriendPanel, ROW_WIDTH } from './panel.ts';
-import { ownPerson } from './records.ts';
 
 const MOST_SIGNS = 150;
 

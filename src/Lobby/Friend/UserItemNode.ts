@@ -17,10 +17,10 @@ import {
 } from '../../engine/index.ts';
 import { Speaker, withSpeaker } from '../../Public/chat/Speaker.ts';
 import { type Row, rowList } from '../../Public/dialogs/RowList.ts';
+import { ASKED, ASKING, linesWith, presenceOf, VOICE, VOICE_TEXT } from '../../Public/friends/friendState.ts';
 import { amount, hintDot, label, listRow, note, palette, pressable, type } from '../../Public/kit/index.ts';
 import { ToolUtils } from '../../Public/ToolUtils.ts';
 import { memberBadge, portrait } from '../../Public/table/headParts.ts';
-import { ASKED, ASKING, linesWith, presenceOf, VOICE, VOICE_TEXT } from './friendState.ts';
 import { clicked, ROW_WIDTH } from './panel.ts';
 
 type Person = struct_friend_info;

@@ -4,10 +4,10 @@ import { go } from '../../../test/fixtures/lobbyVisit.ts';
 import type { Looks } from '../../../test/looks.ts';
 import { pass, shown, type } from '../../../test/stage.ts';
 import { g_the_web_socket } from '../../base/gate/class_web_socket.ts';
+import { enter, FRIEND } from '../../Public/friends/friendState.ts';
+import { cardFrom, personFrom } from '../../Public/friends/records.ts';
 import type { PlatformKind } from '../../platform/index.ts';
 import { FriendLayer } from './FriendLayer.ts';
-import { enter, FRIEND } from './friendState.ts';
-import { cardFrom, personFrom } from './records.ts';
 
 async function after(taps: string[], kind?: PlatformKind) {
   const visit = await openFriends('player1', kind);

@@ -16,8 +16,17 @@ import type { JsonObject } from '../../base/text/json.ts';
 import { DIALOGMESSAGE, INVITEMESSAGE, OPENROOMMESSAGE } from '../../base/vocabulary/index.ts';
 import { Button, ScrollView } from '../../engine/index.ts';
 import { TIMED_OUT } from '../../Public/dialogs/LoadingLayer.ts';
-import { ASKED, everybody, FRIEND, hasNews, linesWith, NEW_REQUEST, SHOWN_LINES, statusOf } from './friendState.ts';
-import { personFrom } from './records.ts';
+import {
+  ASKED,
+  everybody,
+  FRIEND,
+  hasNews,
+  linesWith,
+  NEW_REQUEST,
+  SHOWN_LINES,
+  statusOf,
+} from '../../Public/friends/friendState.ts';
+import { personFrom } from '../../Public/friends/records.ts';
 
 const [PLAYER2, PLAYER3, TALKER, GAMBLER] = [100002, 100003, 901001, 901002];
 const said = (peer: number) => linesWith(peer).map(({ _str_msg }) => _str_msg);

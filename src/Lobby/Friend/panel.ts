@@ -4,9 +4,9 @@ import { isQuickClicked } from '../../base/util/time.ts';
 import { bind, type Children } from '../../engine/index.ts';
 import { LoadingLayer, loadingPrefab } from '../../Public/dialogs/LoadingLayer.ts';
 import { SlideLayer, slidePanel } from '../../Public/dialogs/SlideLayer.ts';
+import { isFetched } from '../../Public/friends/friendState.ts';
 import { button } from '../../Public/kit/index.ts';
 import type { FriendLayer } from './FriendLayer.ts';
-import { isFetched } from './friendState.ts';
 
 /** From the lowest to the topmost. */
 export const ORDER = [

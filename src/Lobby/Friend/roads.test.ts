@@ -15,10 +15,10 @@ import { g_the_game_room } from '../../base/room/class_game_room.ts';
 
 import { PRESENTS } from '../../base/vocabulary/index.ts';
 import { loadScene, setBackground } from '../../engine/index.ts';
+import { FRIEND, isFetched, linesWith, personOf, TEXT, VOICE } from '../../Public/friends/friendState.ts';
+import { personFrom } from '../../Public/friends/records.ts';
 import { type PlatformKind, platform } from '../../platform/index.ts';
 import { FriendLayer } from './FriendLayer.ts';
-import { FRIEND, isFetched, linesWith, personOf, TEXT, VOICE } from './friendState.ts';
-import { personFrom } from './records.ts';
 
 const [PLAYER2, TALKER, GAMBLER] = [100002, 901001, 901002];
 const hub = () => shown('FriendLayer').need(FriendLayer);

@@ -7,6 +7,7 @@ import { g_the_game_room } from '../../base/room/class_game_room.ts';
 import { textOf, wholesOf } from '../../base/text/json.ts';
 import { COPYROOMNUMMESSAGE, INVITEMESSAGE, ONBTNCOPYINVITEFRIEND } from '../../base/vocabulary/index.ts';
 import { isAndroid, isIOS, isWeChatGame } from '../../platform/index.ts';
+import { personOf } from '../friends/friendState.ts';
 import { type CardTable, enteredKind, isFriendRoom, type ShareWords, type TableService } from '../table/index.ts';
 
 export const TYPE_WX_INVITE = 1;
@@ -50,7 +51,7 @@ export class Invitations implements TableService {
     const room = { kindid: seat.gameid, serverid: seat.roomid };
     const guests = wholesOf(userIds);
     const tell = (text: string) => this.table.m_pTastLayer.ShowMsg(text);
-    const isAway = (id: number) => !state.m_MapFriendInfo.find(id)?._int_online;
+    const isAway = (id: number) => !personOf(id)?._int_online;
     tell(guests.some(isAway) ? '好友不在线，可能收不到邀请' : '邀请已发送');
     const invitation = { cmd: 'finvite', type: 'friend', ...room, userids: guests, pwd };
     g_the_web_socket.ask(invitation, this.table, ({ resmsg }) => tell(textOf(resmsg)));

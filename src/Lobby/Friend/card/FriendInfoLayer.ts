@@ -2,10 +2,10 @@
 import { playMusic } from '../../../base/global/scenes.ts';
 import { type JsonObject, rowsIn } from '../../../base/text/json.ts';
 import { finder, node, Toggle } from '../../../engine/index.ts';
+import { type Card, gameDetailFrom } from '../../../Public/friends/records.ts';
 import { GamePropLayer, gamePropPrefab } from '../../../Public/gifts/GamePropLayer.ts';
 import { tabs } from '../../../Public/kit/index.ts';
 import { FriendPanel, ROW_WIDTH } from '../panel.ts';
-import { type Card, gameDetailFrom } from '../records.ts';
 import { PlayerInfoLayer } from './PlayerInfoLayer.ts';
 import { ProfileLayer } from './ProfileLayer.ts';
 

@@ -4,12 +4,12 @@ import { g_the_global_data } from '../../../base/global/class_global_data.ts';
 import * as Words from '../../../base/vocabulary/index.ts';
 import { Button, bind, Component, finder, Label, node, rgb, row, Sprite, sprite } from '../../../engine/index.ts';
 import { Speaker, withSpeaker } from '../../../Public/chat/Speaker.ts';
+import { FRIEND, statusOf } from '../../../Public/friends/friendState.ts';
+import type { Card } from '../../../Public/friends/records.ts';
 import * as kit from '../../../Public/kit/index.ts';
 import { memberBadge, portrait } from '../../../Public/table/headParts.ts';
 import type { FriendLayer } from '../FriendLayer.ts';
-import { FRIEND, statusOf } from '../friendState.ts';
 import { clicked, ROW_WIDTH } from '../panel.ts';
-import type { Card } from '../records.ts';
 
 const { palette, type } = kit;
 export const [OP_DISLIKE, OP_LIKE] = [0, 1];

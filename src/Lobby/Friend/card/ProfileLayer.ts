@@ -2,10 +2,10 @@
 import { g_config } from '../../../base/global/class_config.ts';
 import { find_room_list } from '../../../base/global/scenes.ts';
 import { finder, Label } from '../../../engine/index.ts';
+import type { struct_game_detail_info } from '../../../Public/friends/records.ts';
 import { figures, list, note, palette, type } from '../../../Public/kit/index.ts';
 import { gameRow } from '../gameRow.ts';
 import { between } from '../panel.ts';
-import type { struct_game_detail_info } from '../records.ts';
 
 const fact = (name: string, text: string, x: number) => [
   note(`${name}Caption`, { x, y: -18, align: 'left', text }),

@@ -2,8 +2,8 @@
 
 import type { struct_friend_info } from '../../../base/model/users.ts';
 import { ScrollView, scroll, Toggle } from '../../../engine/index.ts';
+import { byStatus, friends } from '../../../Public/friends/friendState.ts';
 import { button, checkbox, note, palette, patch, type, well } from '../../../Public/kit/index.ts';
-import { byStatus, friends } from '../friendState.ts';
 import { between, clicked, FOOT, FriendPanel, ROW_WIDTH } from '../panel.ts';
 import { lamp, type RowPart, UserHeadNode, userList } from '../UserItemNode.ts';
 
