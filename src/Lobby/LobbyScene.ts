@@ -1,12 +1,12 @@
 /** The lobby's root: its life, the pumps, the events that it hears, and the face that other screens know. */
 
-import { g_the_game_aux } from '../base/auxServer/class_game_aux.ts';
 import { NotificationCenter } from '../base/events/NotificationCenter.ts';
 import { addObservers, type Observers, removeObservers } from '../base/events/observers.ts';
 import { g_the_web_socket } from '../base/gate/class_web_socket.ts';
 import { g_the_global_data } from '../base/global/class_global_data.ts';
 import { type struct_broadcast_data, struct_room_data } from '../base/lobby_define.ts';
 import { g_the_face_manager } from '../base/pictures/class_face_manager.ts';
+import { pump } from '../base/pump.ts';
 import { g_the_game_room } from '../base/room/class_game_room.ts';
 import * as Words from '../base/vocabulary/index.ts';
 import type { Button, Node, Toggle } from '../engine/index.ts';
@@ -148,9 +148,7 @@ export class LobbyScene extends LobbyWindows {
   }
 
   override update(dt: number) {
-    g_the_game_room.update();
-    g_the_game_aux.update(dt);
-    g_the_web_socket.update(dt);
+    pump(dt);
     g_the_face_manager.update(dt);
   }
 

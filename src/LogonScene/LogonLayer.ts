@@ -10,6 +10,7 @@ import { LOGON_TYPE, type struct_receive_web_msg, UR_REALNAME } from '../base/lo
 import { class_game_logon_callback, g_the_game_lobby } from '../base/logon/class_game_lobby.ts';
 import { isGateUp, logOnAgain } from '../base/logon/logOnAgain.ts';
 import * as Plaza from '../base/messages/plaza/CMD_Plaza.ts';
+import { pump } from '../base/pump.ts';
 import { asNumber, asObject, asText } from '../base/text/json.ts';
 import { gbkText } from '../base/text/textCodings.ts';
 import {
@@ -121,8 +122,7 @@ export class LogonLayer extends class_game_logon_callback {
 
   override update(dt: number) {
     this.m_fWXBtnTick += dt;
-    g_the_game_lobby.update();
-    g_the_web_socket.update(dt);
+    pump(dt);
     if (this.startGate.opens(dt, this.hotUpdate.getUpdateInfoFinished)) this.begin();
     this.profileButton?.update();
   }

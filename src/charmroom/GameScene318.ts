@@ -1,10 +1,9 @@
 /** The charm room: a ranking, and no seats. It alone talks to the server, and hands each answer to what shows it. */
 import { type MessageTable, onWhole } from '../base/codec/dispatch.ts';
 import type { WireRecord } from '../base/codec/index.ts';
-import { g_the_web_socket } from '../base/gate/class_web_socket.ts';
 import { g_the_global_data } from '../base/global/class_global_data.ts';
 import * as GF from '../base/messages/frame/GlobalFrame.ts';
-import { g_the_game_room } from '../base/room/class_game_room.ts';
+import { pump } from '../base/pump.ts';
 import { GBK2UTF8 } from '../base/text/textCodings.ts';
 import * as Words from '../base/vocabulary/index.ts';
 import { type Label, type Node, setFrameRate } from '../engine/index.ts';
@@ -120,8 +119,7 @@ export class GameScene318 extends TableScene {
   }
 
   override update(dt: number) {
-    g_the_game_room.update();
-    g_the_web_socket.update(dt);
+    pump(dt);
   }
 
   override onDisable() {

@@ -1,13 +1,12 @@
 /** The root of every table scene: it pumps the connections, and hands what is not the game itself to the services. */
 
-import { g_the_game_aux } from '../../base/auxServer/class_game_aux.ts';
 import { dispatch } from '../../base/codec/dispatch.ts';
 import { addObservers, removeObservers } from '../../base/events/observers.ts';
-import { g_the_web_socket } from '../../base/gate/class_web_socket.ts';
 import { g_the_global_data } from '../../base/global/class_global_data.ts';
 import type { tagUserData } from '../../base/messages/def/GlobalDef.ts';
 import { SMT_BROADCAST_INFO, SMT_EJECT } from '../../base/messages/game/CMD_Game.ts';
 import { g_the_face_manager } from '../../base/pictures/class_face_manager.ts';
+import { pump } from '../../base/pump.ts';
 import { g_the_game_room } from '../../base/room/class_game_room.ts';
 import { GBK2UTF8 } from '../../base/text/textCodings.ts';
 import * as Words from '../../base/vocabulary/index.ts';
@@ -156,9 +155,7 @@ export abstract class TableScene extends TableWindows {
   }
 
   override update(dt: number) {
-    g_the_game_room.update();
-    g_the_web_socket.update(dt);
-    g_the_game_aux.update(dt);
+    pump(dt);
     g_the_face_manager.update(dt);
   }
 
