@@ -1,6 +1,6 @@
 import { readFileSync } from 'node:fs';
 import { defineConfig, loadEnv, type Plugin } from 'vite';
-import { localServer } from './localserver/plugin.ts';
+import { localServer } from './localserver/run/plugin.ts';
 import { DEFAULT_EDITION, editions } from './src/editions.ts';
 
 /** The local servers' folder. It holds the accounts' digests, with which anybody could log on. */

@@ -1,6 +1,6 @@
 /** A new player's waits on the way into the lobby and its daily panel, on this machine and on a phone's line. */
 import type { Browser, Page } from 'playwright-core';
-import { READY_PASSWORD } from '../localserver/readyAccounts.ts';
+import { READY_PASSWORD } from '../localserver/people/readyAccounts.ts';
 import type {} from '../src/engine/probe.ts';
 import { desktop, inBrowser, mobile } from './browser.ts';
 import { type Figure, median } from './figure.ts';

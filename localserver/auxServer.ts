@@ -7,8 +7,8 @@ import {
   MDM_GP_LOGON,
   SUB_GP_MESSAGEBOX,
 } from '../src/base/messages/plaza/CMD_Plaza.ts';
-import type { Account, Accounts } from './accounts.ts';
 import { type Channel, type Handlers, on } from './channel.ts';
+import type { Account, Accounts } from './people/accounts.ts';
 import { gbk } from './texts.ts';
 
 export const auxServer = (handlers: Handlers) => (channel: Channel) => channel.route(MDM_GP_AUXI, handlers);

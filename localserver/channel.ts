@@ -26,6 +26,9 @@ export function on<R extends WireRecord>(
     packet.size < least ? channel.close() : handle(decodeBody(Record, packet.data, packet.size), channel, packet);
 }
 
+/** Takes a new connection, and sets its routes. */
+export type Accept = (channel: Channel) => void;
+
 export class Channel {
   closed = false;
   private readonly stream = new PacketStream('server');

@@ -14,11 +14,11 @@ import * as Field from '../src/base/messages/GlobalField.ts';
 import * as Plaza from '../src/base/messages/plaza/CMD_Plaza.ts';
 import { ROOM_LIMIT } from '../src/base/model/rooms.ts';
 import { UR_REALNAME, USER_RIGHT_VISITOR } from '../src/base/model/users.ts';
-import { type Account, digestOf, membership, rightsOf } from './accounts.ts';
 import { type Channel, on } from './channel.ts';
-import { GUEST, PHONE } from './passes.ts';
+import { type Account, digestOf, membership, rightsOf } from './people/accounts.ts';
+import { GUEST, PHONE } from './people/passes.ts';
+import { wornDress } from './people/wardrobe.ts';
 import { EDITION_ROOMS, KINDS, ROOMS, type RoomInfo } from './room/rooms.ts';
-import { wornDress } from './services/items.ts';
 import { base64, gbk } from './texts.ts';
 import type { World } from './world.ts';
 

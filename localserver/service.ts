@@ -1,7 +1,8 @@
 /** What a service is: answers on any of the four roads by which a client asks. */
-import type { Account } from './accounts.ts';
+
 import type { Handlers } from './channel.ts';
 import type { Session } from './gate/presence.ts';
+import type { Account } from './people/accounts.ts';
 import type { World } from './world.ts';
 
 export interface RelayCall {

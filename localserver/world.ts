@@ -1,16 +1,17 @@
 /** What all the local servers share while they run. */
-import { Accounts } from './accounts.ts';
+
 import { seeded, streams } from './chance.ts';
 import { Clock } from './clock.ts';
 import { type Files, filesInMemory } from './files.ts';
 import { Presence } from './gate/presence.ts';
-import { Passes } from './passes.ts';
+import { Accounts } from './people/accounts.ts';
+import { Passes } from './people/passes.ts';
+import { TextCodes } from './people/textCodes.ts';
 import { Bills } from './room/bills.ts';
 import type { FixedDeal } from './room/deal.ts';
 import type { Room } from './room/room.ts';
 import type { User } from './room/user.ts';
 import type { Switches } from './switches.ts';
-import { TextCodes } from './textCodes.ts';
 
 /** How often a line is crossed until a web socket is open: TCP's question and answer, then HTTP's. */
 export const WAYS_TO_OPEN = 4;

@@ -37,6 +37,8 @@ const SERVERS = [
   'platform/simulated',
   'Public/kit/palette.ts',
 ];
+/** Of the local servers: each stands on those before it, and all of them on the rest. */
+const UPPER_STOREYS = ['services', 'run'];
 
 /** Rules and messages run without a screen: in the page, in the local servers and in the bots. */
 const isRules = (path: string) => /^\w+\/(logic|common)\//.test(path);
@@ -68,8 +70,13 @@ test('imports go down the floors of src/, and games take nothing of each other',
   expect(wrong).toEqual([]);
 });
 
-test('the local servers use the codec, the messages and the rules of the client, and none of its screens', () => {
-  const wrong = trespasses('localserver', () => ['localserver', ...SERVERS]);
+test('the local servers take no screen of the client, and nothing in them takes the services but what runs them', () => {
+  const storeyOf = (place: string) => UPPER_STOREYS.indexOf(place.split('/')[0]);
+  const places = readdirSync('localserver');
+  const wrong = trespasses('localserver', (file) => [
+    ...SERVERS,
+    ...places.filter((place) => storeyOf(place) <= storeyOf(file)).map((place) => `localserver/${place}`),
+  ]);
   expect(
     wrong.filter((line) => !/ takes (\w+\/(logic|common)\/|(node:|vite$|ws$|@napi-rs|tools\/))/.test(line)),
   ).toEqual([]);

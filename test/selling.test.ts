@@ -1,7 +1,7 @@
 /** What the local server checks before it credits an order or grants a reward. */
 import { expect, test } from 'vitest';
-import { newAccount } from '../localserver/accounts.ts';
-import { giveMembership, runningMembership } from '../localserver/grants.ts';
+import { newAccount } from '../localserver/people/accounts.ts';
+import { giveMembership, runningMembership } from '../localserver/people/grants.ts';
 import { g_the_web_socket } from '../src/base/gate/class_web_socket.ts';
 import { g_the_global_data } from '../src/base/global/class_global_data.ts';
 import { FUND_SLOTS } from '../src/base/vocabulary/fund.ts';

@@ -1,7 +1,7 @@
 /** What spends, moves or hands out something is done once, on a line that takes 0.3 s each way. */
 import { isDeepStrictEqual } from 'node:util';
 import { expect, test } from 'vitest';
-import type { ReadyName } from '../localserver/readyAccounts.ts';
+import type { ReadyName } from '../localserver/people/readyAccounts.ts';
 import { g_the_global_data } from '../src/base/global/class_global_data.ts';
 import { spot } from '../src/engine/probe.ts';
 import { g_pRoomScene } from '../src/Lobby/LobbyScene.ts';

@@ -1,7 +1,7 @@
 /** Friendships, requests, lines and face-to-face groups, for people and played people alike. A text is a refusal. */
 import { EventEmitter } from 'node:events';
-import type { Account } from '../accounts.ts';
-import { accountShare } from '../shares.ts';
+import type { Account } from '../people/accounts.ts';
+import { accountShare } from '../people/shares.ts';
 import type { World } from '../world.ts';
 import { described } from './people.ts';
 

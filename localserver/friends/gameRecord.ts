@@ -1,6 +1,6 @@
 /** How many hands a player has played and won, by game kind. */
-import type { Account } from '../accounts.ts';
-import { accountShare } from '../shares.ts';
+import type { Account } from '../people/accounts.ts';
+import { accountShare } from '../people/shares.ts';
 
 const recordOf = accountShare('gameRecord', (): Record<number, { allcnt: number; wincnt: number }> => ({}));
 

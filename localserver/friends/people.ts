@@ -1,11 +1,14 @@
 /** A user as the friend service describes him. */
 
-import type { Account } from '../accounts.ts';
+import type { Account } from '../people/accounts.ts';
+import { accountShare } from '../people/shares.ts';
+import { wornFrame } from '../people/wardrobe.ts';
 import { memberMonths } from '../room/messages.ts';
-import { presentOf } from '../services/gifts.ts';
-import { wornFrame } from '../services/items.ts';
-import { aboutOf } from '../services/profile.ts';
-import { accountShare } from '../shares.ts';
+
+/** What the players say about themselves. */
+export const aboutOf = accountShare('about', () => ({ signature: '' }));
+/** The present that a player's card shows: the latest, or −1. */
+export const presentOf = accountShare('present', () => ({ pid: -1 }));
 
 const CITIES = ['', '成都', '绵阳', '杭州', '重庆', '南充', '温州'];
 const homeOf = accountShare('home', ({ id }) => ({ city: CITIES[id % CITIES.length] }));

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import type { JsonObject } from '../../src/base/text/json.ts';
 import { useLocalServer } from '../../test/fixtures/localServer.ts';
-import type { ReadyName } from '../readyAccounts.ts';
+import type { ReadyName } from '../people/readyAccounts.ts';
 import { service } from '../services/friends.ts';
 import { Circle } from './Circle.ts';
 import { playRegulars } from './regulars.ts';

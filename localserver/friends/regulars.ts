@@ -1,8 +1,7 @@
 /** The played people as friends: what the ready accounts start with, and the habits of the two regulars. */
-import type { Account, Accounts } from '../accounts.ts';
-import { isPlayed } from '../cast.ts';
+import type { Account, Accounts } from '../people/accounts.ts';
+import { BOT_VOICES, isPlayed } from '../people/cast.ts';
 import { TABLE_COUNT } from '../room/rooms.ts';
-import { BOT_VOICES } from '../services/voice.ts';
 import type { World } from '../world.ts';
 import { ASKING, type Circle, circleOf, FRIEND, tie, type Words } from './Circle.ts';
 

@@ -14,8 +14,8 @@ import {
   SUB_GG_GATE_WS_RESP,
 } from '../../src/base/messages/CMD_Gate.ts';
 import { type JsonObject, parseObject } from '../../src/base/text/json.ts';
-import type { Account } from '../accounts.ts';
 import type { Channel } from '../channel.ts';
+import type { Account } from '../people/accounts.ts';
 import type { Roads } from '../service.ts';
 import { fromUtf8, utf8 } from '../texts.ts';
 import type { World } from '../world.ts';

@@ -1,6 +1,6 @@
 /** Who is logged on at the gate, so that any server can push a message to a player. */
 import { EventEmitter } from 'node:events';
-import type { Account } from '../accounts.ts';
+import type { Account } from '../people/accounts.ts';
 
 /** A player's JSON channel. */
 export interface Session {

@@ -1,9 +1,9 @@
 /** Red packets: the house's gold in six parts, who has taken them, and the played people who take their share. */
 import { PACKET, PACKET_STATE } from '../../src/base/vocabulary/promotion.ts';
-import type { Account } from '../accounts.ts';
-import { isPlayed } from '../cast.ts';
 import { shuffled } from '../chance.ts';
-import { worldShare } from '../shares.ts';
+import type { Account } from '../people/accounts.ts';
+import { isPlayed } from '../people/cast.ts';
+import { worldShare } from '../people/shares.ts';
 import type { World } from '../world.ts';
 
 export interface Packet {

@@ -1,8 +1,8 @@
 /** The book of orders. It is saved in one write with the purses, so a restart neither loses nor repeats a credit. */
 import { createHmac, randomBytes } from 'node:crypto';
 import { type Product, yieldOf } from '../../src/base/vocabulary/products.ts';
-import type { Account, Accounts } from '../accounts.ts';
-import { worldShare } from '../shares.ts';
+import type { Account, Accounts } from '../people/accounts.ts';
+import { worldShare } from '../people/shares.ts';
 
 /** Where an order can be paid. */
 export type Till = 'page' | 'host' | 'market' | 'runtime';

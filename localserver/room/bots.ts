@@ -1,8 +1,8 @@
 /** The company that a lone player gets: when the bots sit down, are ready and get up. */
 import { US_SIT } from '../../src/base/messages/def/GlobalDef.ts';
 import { builtInFace } from '../../src/base/pictures/builtInFaces.ts';
-import type { Account } from '../accounts.ts';
-import { idsOf } from '../cast.ts';
+import type { Account } from '../people/accounts.ts';
+import { idsOf } from '../people/cast.ts';
 import type { Room } from './room.ts';
 import type { Series } from './series.ts';
 import type { Table } from './table.ts';

@@ -1,7 +1,6 @@
 /** The life that bots bring to a card table: they answer what a person says, and come to watch his second hand. */
 import { US_LOOKON } from '../../src/base/messages/def/GlobalDef.ts';
-import { idsOf } from '../cast.ts';
-import { BOT_VOICES } from '../services/voice.ts';
+import { BOT_VOICES, idsOf } from '../people/cast.ts';
 import { gbk } from '../texts.ts';
 import type { Expression } from './game.ts';
 import type { Table } from './table.ts';

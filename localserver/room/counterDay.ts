@@ -1,7 +1,7 @@
 /** A day of the card counter, bought at the table. */
 import { JPQ_1_DAY } from '../../src/base/vocabulary/items.ts';
 import { JPQ_1_DAY_DIAMOND } from '../../src/base/vocabulary/prices.ts';
-import { giveItem } from '../grants.ts';
+import { giveItem } from '../people/grants.ts';
 import * as say from './messages.ts';
 import { NO_DIAMONDS, showWealth } from './spending.ts';
 import type { Table } from './table.ts';

@@ -4,7 +4,7 @@ import { US_FREE, US_LOOKON, US_NULL, US_PLAY, US_SIT } from '../../src/base/mes
 import * as GF from '../../src/base/messages/frame/GlobalFrame.ts';
 import * as GR from '../../src/base/messages/game/CMD_Game.ts';
 import { forget, type Guest, openRooms } from '../../test/fixtures/roomGuests.ts';
-import type { Account } from '../accounts.ts';
+import type { Account } from '../people/accounts.ts';
 import type { Game, GameTable, Viewer } from './game.ts';
 
 const [MAHJONG, STARING, FISH] = [298, 107, 311];

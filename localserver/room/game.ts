@@ -1,7 +1,7 @@
 /** The seam between a table and the game that is played at it. */
 import type { Body } from '../../src/base/wire/packetStream.ts';
-import type { Account, Wealth } from '../accounts.ts';
 import type { Handlers } from '../channel.ts';
+import type { Account, Wealth } from '../people/accounts.ts';
 import type { World } from '../world.ts';
 import type { RoomInfo } from './rooms.ts';
 import type { Series } from './series.ts';

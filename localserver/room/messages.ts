@@ -11,8 +11,8 @@ import {
 import * as Field from '../../src/base/messages/GlobalField.ts';
 import * as GR from '../../src/base/messages/game/CMD_Game.ts';
 import { membershipOfOrder } from '../../src/base/model/membership.ts';
-import { type Account, membership } from '../accounts.ts';
-import { itemPages, wornDress } from '../services/items.ts';
+import { type Account, membership } from '../people/accounts.ts';
+import { itemPages, wornDress } from '../people/wardrobe.ts';
 import { base64, gbk } from '../texts.ts';
 import { TABLE_COUNT } from './rooms.ts';
 import type { Table } from './table.ts';

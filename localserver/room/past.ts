@@ -2,8 +2,8 @@
 import { editions } from '../../src/base/vocabulary/editions.ts';
 import { DEFAULT_EDITION } from '../../src/editions.ts';
 import { isEditionKind } from '../../src/settings.ts';
-import type { Account } from '../accounts.ts';
 import { moduleOf } from '../games/index.ts';
+import type { Account } from '../people/accounts.ts';
 import { createWorld, type World } from '../world.ts';
 import { BILLED_KINDS, type Bill } from './bills.ts';
 import { Room } from './room.ts';

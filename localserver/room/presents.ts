@@ -7,7 +7,7 @@ import {
   SUB_GF_SEND_TABLE_ITEM,
 } from '../../src/base/messages/frame/GlobalFrame.ts';
 import { propOf } from '../../src/base/vocabulary/props.ts';
-import { changeCharm, logCharm } from '../charm.ts';
+import { changeCharm, logCharm } from '../people/charm.ts';
 import { showWealth } from './spending.ts';
 import type { Table } from './table.ts';
 import type { User } from './user.ts';

@@ -1,6 +1,6 @@
 /** The two ready accounts that have used up their friend rooms. No series are counted: only membership lets them in. */
-import type { Account } from '../accounts.ts';
-import { runningMembership } from '../grants.ts';
+import type { Account } from '../people/accounts.ts';
+import { runningMembership } from '../people/grants.ts';
 
 // The client knows its offer by the exact words.
 const DAY = '该账号当日好友房局数超过限制，开通会员即可享受每日好友房局数12局以及更多特权。';

@@ -2,8 +2,7 @@
 
 import { encode } from '../../src/base/codec/index.ts';
 import * as GR from '../../src/base/messages/game/CMD_Game.ts';
-import { type Channel, on } from '../channel.ts';
-import type { Accept } from '../servers.ts';
+import { type Accept, type Channel, on } from '../channel.ts';
 import { gbk } from '../texts.ts';
 import type { World } from '../world.ts';
 import type { Message } from './user.ts';

@@ -1,6 +1,6 @@
 /** Records a table's series, or each of its gold-room hands, as a visit of its own, and writes the bill at its end. */
 import { STATION_FRIEND } from '../../src/base/messages/def/GlobalDef.ts';
-import { portraitOf } from '../cast.ts';
+import { portraitOf } from '../people/cast.ts';
 import { BILLED_KINDS, type BilledPlayer, isRecordable } from './bills.ts';
 import * as say from './messages.ts';
 import type { Table } from './table.ts';

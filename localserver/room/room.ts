@@ -1,8 +1,8 @@
 /** One room: its tables, and who gets a place at which. A request answers with the text of its refusal, or nothing. */
 import { STATION_FRIEND, US_LOOKON, US_NULL, US_SIT } from '../../src/base/messages/def/GlobalDef.ts';
 import { SHOW_FASTPAY_LAYER_CODE } from '../../src/base/vocabulary/codes.ts';
-import type { Account } from '../accounts.ts';
 import { seeded } from '../chance.ts';
+import type { Account } from '../people/accounts.ts';
 import type { World } from '../world.ts';
 import { bringBot, fillers, makeWay } from './bots.ts';
 import { takeFee } from './fee.ts';

@@ -3,9 +3,8 @@
 import { INVALID_TABLE, US_NULL, US_READY, US_SIT } from '../../src/base/messages/def/GlobalDef.ts';
 import { MDM_GF_FRAME, MDM_GF_GAME, SUB_GF_INFO } from '../../src/base/messages/frame/GlobalFrame.ts';
 import * as GR from '../../src/base/messages/game/CMD_Game.ts';
-import { type Channel, type Handler, type Handlers, on } from '../channel.ts';
+import { type Accept, type Channel, type Handler, type Handlers, on } from '../channel.ts';
 import { moduleOf } from '../games/index.ts';
-import type { Accept } from '../servers.ts';
 import type { World } from '../world.ts';
 import * as say from './messages.ts';
 import { Room } from './room.ts';

@@ -4,7 +4,7 @@ import { expect, test } from 'vitest';
 import * as GF from '../../src/base/messages/frame/GlobalFrame.ts';
 import * as M from '../../src/landlord3/logic/GameMessage106.ts';
 import { type Guest, openRooms } from '../../test/fixtures/roomGuests.ts';
-import { giveMembership } from '../grants.ts';
+import { giveMembership } from '../people/grants.ts';
 import { sum } from '../sum.ts';
 
 const FRIENDS = 5;

@@ -1,6 +1,6 @@
 /** The series of hands that is played at a friend table, under the rule that its owner chose. */
 import { type JsonObject, parseObject } from '../../src/base/text/json.ts';
-import type { Wealth } from '../accounts.ts';
+import type { Wealth } from '../people/accounts.ts';
 import { chairsOf, type RoomInfo } from './rooms.ts';
 
 const FOR_SCORE = 1;

@@ -3,7 +3,7 @@ import * as GF from '../../src/base/messages/frame/GlobalFrame.ts';
 import { CMD_GR_UserInfo, CMD_GR_UserItem } from '../../src/base/messages/game/CMD_Game.ts';
 import * as Items from '../../src/base/vocabulary/items.ts';
 import { forget, type Guest, openRooms } from '../../test/fixtures/roomGuests.ts';
-import type { Account } from '../accounts.ts';
+import type { Account } from '../people/accounts.ts';
 
 const MONTHLY = 0x80;
 const member = (memberOrder: number) => ({ memberOrder, memberUntil: Date.now() / 1000 + 86_400 });

@@ -2,7 +2,8 @@ import { expect, test } from 'vitest';
 import * as GF from '../../src/base/messages/frame/GlobalFrame.ts';
 import * as M from '../../src/landlord3/logic/GameMessage106.ts';
 import { type Guest, openRooms } from '../../test/fixtures/roomGuests.ts';
-import { BOT_VOICES, service as voice } from '../services/voice.ts';
+import { BOT_VOICES } from '../people/cast.ts';
+import { service as voice } from '../services/voice.ts';
 
 const seesCards = (watcher: Guest) => watcher.last(100, M.SUB_S_LOOKONDATA, M.CMD_S_LookOnData).bAllow;
 

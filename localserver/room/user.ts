@@ -9,9 +9,9 @@ import {
   SUB_GF_SCENE,
 } from '../../src/base/messages/frame/GlobalFrame.ts';
 import type { Body } from '../../src/base/wire/packetStream.ts';
-import type { Account, Wealth } from '../accounts.ts';
 import type { Channel } from '../channel.ts';
-import { ownedItems } from '../services/items.ts';
+import type { Account, Wealth } from '../people/accounts.ts';
+import { ownedItems } from '../people/wardrobe.ts';
 import { isRecordable } from './bills.ts';
 import type { Viewer } from './game.ts';
 import * as say from './messages.ts';

@@ -1,6 +1,6 @@
 /** Ties a phone number or a chat-platform identity to an account, or leads to the account that has it. */
-import type { Account } from '../accounts.ts';
-import { CHAT_PLATFORM } from '../passes.ts';
+import type { Account } from '../people/accounts.ts';
+import { CHAT_PLATFORM } from '../people/passes.ts';
 import { forPlayer, granted, refused, type Service } from '../service.ts';
 import { STALE_LOGIN_CODE, valuesOf, WRONG_CODE } from './logon.ts';
 

@@ -2,14 +2,14 @@
 import * as Plaza from '../../src/base/messages/plaza/CMD_Plaza.ts';
 import { CONTEST_AWARDS, KING_DRESS, TASKS_KIND } from '../../src/base/vocabulary/contest.ts';
 import { CHARMCHAT_ITEM, CHARMDANCHAT_ITEM, MLDJ_CUPID_1_TIME } from '../../src/base/vocabulary/items.ts';
-import type { Account } from '../accounts.ts';
 import { onVerified } from '../auxServer.ts';
-import { charmLogOf } from '../charm.ts';
 import { crowdOf } from '../games/charm/ranking.ts';
-import { giveItem } from '../grants.ts';
-import { looksOf, pageOf } from '../pages.ts';
+import type { Account } from '../people/accounts.ts';
+import { charmLogOf } from '../people/charm.ts';
+import { giveItem } from '../people/grants.ts';
+import { looksOf, pageOf } from '../people/pages.ts';
+import { accountShare } from '../people/shares.ts';
 import type { Service } from '../service.ts';
-import { accountShare } from '../shares.ts';
 import type { World } from '../world.ts';
 
 const SEASON = 11;

@@ -1,7 +1,7 @@
 /** What a player can have once a day: the sign-in, the reward for a share, and relief. Days are those of UTC. */
-import type { Account } from '../accounts.ts';
+import type { Account } from '../people/accounts.ts';
+import { accountShare } from '../people/shares.ts';
 import { forPlayer, granted, type RelayCall, refused, type Service } from '../service.ts';
-import { accountShare } from '../shares.ts';
 import type { World } from '../world.ts';
 
 const SIGN_GOLD = [500, 800, 1200, 2000, 3000];

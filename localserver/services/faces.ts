@@ -2,7 +2,7 @@
 import { createHash } from 'node:crypto';
 import { USER_RIGHT_FACE_URL } from '../../src/base/model/users.ts';
 import { asWhole } from '../../src/base/text/json.ts';
-import { membership } from '../accounts.ts';
+import { membership } from '../people/accounts.ts';
 import type { Service } from '../service.ts';
 
 const FOLDER = '/faces/';

@@ -1,11 +1,11 @@
 /** The friend service's commands. The sender is always the session's player. */
 import { type JsonObject, textOf, wholeOf } from '../../src/base/text/json.ts';
-import type { Account } from '../accounts.ts';
 import { ASKING, Circle, circleOf, FRIEND, tieOf } from '../friends/Circle.ts';
 import { gamesOf } from '../friends/gameRecord.ts';
 import { cardOf } from '../friends/people.ts';
 import { playRegulars, seedFriends } from '../friends/regulars.ts';
 import type { Session } from '../gate/presence.ts';
+import type { Account } from '../people/accounts.ts';
 import { refused, type Service } from '../service.ts';
 
 const SLICE = 20;

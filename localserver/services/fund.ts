@@ -1,9 +1,9 @@
 /** The membership fund: bought once, and claimed level by level. */
 import { FUND_SLOTS, type FundType, hasReached } from '../../src/base/vocabulary/fund.ts';
 import { VIP_FUND_DIAMOND } from '../../src/base/vocabulary/prices.ts';
-import { giveItem, runningMembership } from '../grants.ts';
+import { giveItem, runningMembership } from '../people/grants.ts';
+import { accountShare } from '../people/shares.ts';
 import { forPlayer, granted, refused, type Service } from '../service.ts';
-import { accountShare } from '../shares.ts';
 
 /** As the client is told it. The logs hold the keys of the claimed slots. */
 type Fund = { isVip: number } & Record<`${FundType}Log`, number[]>;

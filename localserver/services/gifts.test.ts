@@ -1,8 +1,9 @@
 import { expect, test } from 'vitest';
 import { PRESENTS } from '../../src/base/vocabulary/props.ts';
 import { seeded } from '../chance.ts';
+import { presentOf } from '../friends/people.ts';
 import { createWorld } from '../world.ts';
-import { presentOf, service } from './gifts.ts';
+import { service } from './gifts.ts';
 
 test('over many presents diamonds only change hands, and a refusal moves nothing', () => {
   const world = createWorld({ speed: 0 });

@@ -2,12 +2,9 @@
 import { asWhole } from '../../src/base/text/json.ts';
 import { MLDJ_ROSE_1_TIME, MLDJ_SLIPPER_1_TIME } from '../../src/base/vocabulary/items.ts';
 import { PRESENTS } from '../../src/base/vocabulary/props.ts';
-import type { Account } from '../accounts.ts';
+import { presentOf } from '../friends/people.ts';
+import type { Account } from '../people/accounts.ts';
 import { refused, type Service } from '../service.ts';
-import { accountShare } from '../shares.ts';
-
-/** The present that a player's card shows: the latest, or −1. */
-export const presentOf = accountShare('present', () => ({ pid: -1 }));
 
 export const service: Service = ({ accounts }) => {
   accounts.seedOnce('props', () => {

@@ -1,9 +1,9 @@
 /** Trades gift tickets for goods, and keeps each player's address and history. Only diamonds are ever delivered. */
 import { asWhole } from '../../src/base/text/json.ts';
 import * as Goods from '../../src/base/vocabulary/goods.ts';
-import type { Account } from '../accounts.ts';
+import type { Account } from '../people/accounts.ts';
+import { accountShare, worldShare } from '../people/shares.ts';
 import { granted, refused, type Service } from '../service.ts';
-import { accountShare, worldShare } from '../shares.ts';
 
 const PAGE = 10;
 const DAY = 86_400;

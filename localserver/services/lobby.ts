@@ -1,6 +1,6 @@
 /** What the lobby shows besides its rooms: what a friend room costs, a tip for each game's loader, and broadcasts. */
 import { STATION_FRIEND } from '../../src/base/messages/def/GlobalDef.ts';
-import { idsOf } from '../cast.ts';
+import { idsOf } from '../people/cast.ts';
 import { FEE_DIGITS } from '../room/fee.ts';
 import { EDITION_ROOMS, ROOMS } from '../room/rooms.ts';
 import { granted, refused, type Service } from '../service.ts';

@@ -2,9 +2,9 @@
 import { randomBytes } from 'node:crypto';
 import { USER_RIGHT_VISITOR } from '../../src/base/model/users.ts';
 import { htmlPage } from '../html.ts';
-import { CHAT_PLATFORM, GUEST, PHONE } from '../passes.ts';
+import { CHAT_PLATFORM, GUEST, PHONE } from '../people/passes.ts';
+import { PURPOSES } from '../people/textCodes.ts';
 import { forPlayer, granted, refused, type Service, type WebReply } from '../service.ts';
-import { PURPOSES } from '../textCodes.ts';
 
 export const WRONG_CODE = refused(1003, '验证码错误或已过期');
 const UNBOUND_PHONE = refused(1004, '该手机号没有绑定帐号');

@@ -16,9 +16,9 @@ import {
   VIP_MONTH_DIAMOND,
   VIP_YEAR_DIAMOND,
 } from '../../src/base/vocabulary/prices.ts';
-import type { Account } from '../accounts.ts';
 import { type AuxCall, onVerified } from '../auxServer.ts';
-import { giveItem, giveMembership, membershipFields } from '../grants.ts';
+import type { Account } from '../people/accounts.ts';
+import { giveItem, giveMembership, membershipFields } from '../people/grants.ts';
 import { showCounterDay } from '../room/counterDay.ts';
 import type { Service } from '../service.ts';
 import { gbk } from '../texts.ts';

@@ -2,9 +2,9 @@
 import { type JsonObject, parseObject, textOf } from '../../src/base/text/json.ts';
 import { PAY_CHANNEL, PAY_TYPE } from '../../src/base/vocabulary/codes.ts';
 import { CATALOGUES, type Catalogue, IOS_STORE_CHANNEL, type Product } from '../../src/base/vocabulary/products.ts';
-import type { Account } from '../accounts.ts';
 import { closeOrder, credit, findOrder, type Order, openOrder, signedBy, type Till } from '../pay/orders.ts';
 import { payPage } from '../pay/page.ts';
+import type { Account } from '../people/accounts.ts';
 import { forPlayer, granted, refused, type Service } from '../service.ts';
 
 const { PC_ZIFBPAY, PC_WEXPAY, PC_WEXZGPAY, PC_HWPAY } = PAY_CHANNEL;

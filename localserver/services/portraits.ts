@@ -1,7 +1,7 @@
 /** The built-in faces of players and played people, for lists that know a face by its address only. */
 import { builtInFace, FACE_FOLDER } from '../../src/base/pictures/builtInFaces.ts';
 import { builtPicture } from '../builtArt.ts';
-import { PORTRAITS, portraitOf } from '../cast.ts';
+import { PORTRAITS, portraitOf } from '../people/cast.ts';
 import type { Service } from '../service.ts';
 
 export const service: Service = ({ accounts }) => {

@@ -1,9 +1,10 @@
 import { expect, test } from 'vitest';
-import { nicknameOf } from '../nicknames.ts';
-import type { ReadyName } from '../readyAccounts.ts';
+import { aboutOf } from '../friends/people.ts';
+import { nicknameOf } from '../people/nicknames.ts';
+import type { ReadyName } from '../people/readyAccounts.ts';
 import { base64 } from '../texts.ts';
 import { createWorld } from '../world.ts';
-import { aboutOf, service } from './profile.ts';
+import { service } from './profile.ts';
 
 function edit(name: ReadyName, values: Record<string, string>, gold?: number) {
   const world = createWorld({ speed: 0 });

@@ -1,18 +1,16 @@
 /** What a player changes about himself: nickname, gender and signature. */
 import { parseObject, textOf } from '../../src/base/text/json.ts';
-import { type Account, membership } from '../accounts.ts';
-import { isPlayedName } from '../cast.ts';
-import { GUEST } from '../passes.ts';
+import { aboutOf } from '../friends/people.ts';
+import { type Account, membership } from '../people/accounts.ts';
+import { isPlayedName } from '../people/cast.ts';
+import { GUEST } from '../people/passes.ts';
 import { forPlayer, granted, refused, type Service } from '../service.ts';
-import { accountShare } from '../shares.ts';
 import { base64 } from '../texts.ts';
 import { STALE_LOGIN_CODE, valuesOf } from './logon.ts';
 
 const NICKNAME_FEE = 1000;
 const NICKNAME = /^[0-9A-Za-z\P{ASCII}]{1,10}$/u;
 const MAX_SIGNATURE = 30;
-
-export const aboutOf = accountShare('about', () => ({ signature: '' }));
 
 export const service: Service = ({ accounts, clock, passes }) => {
   const isMember = (account: Account) => membership(account, clock.now()).secondsLeft > 0;

@@ -2,14 +2,14 @@
 import * as Plaza from '../../src/base/messages/plaza/CMD_Plaza.ts';
 import { JPQ_1_DAY } from '../../src/base/vocabulary/items.ts';
 import { CHARM_GOAL, INVITEE_STATE, INVITEES_A_PAGE, MILESTONES } from '../../src/base/vocabulary/promotion.ts';
-import type { Account } from '../accounts.ts';
 import { type AuxCall, onVerified } from '../auxServer.ts';
-import { idsOf } from '../cast.ts';
 import { crowdOf } from '../games/charm/ranking.ts';
-import { giveItem, giveMembership, membershipFields } from '../grants.ts';
-import { numbered, pageOf } from '../pages.ts';
+import type { Account } from '../people/accounts.ts';
+import { idsOf } from '../people/cast.ts';
+import { giveItem, giveMembership, membershipFields } from '../people/grants.ts';
+import { numbered, pageOf } from '../people/pages.ts';
+import { accountShare } from '../people/shares.ts';
 import type { Service } from '../service.ts';
-import { accountShare } from '../shares.ts';
 import { base64 } from '../texts.ts';
 
 const promotionOf = accountShare('promotion', () => ({

@@ -1,12 +1,12 @@
 /** The aux requests about red packets. */
 import * as Plaza from '../../src/base/messages/plaza/CMD_Plaza.ts';
 import { CLAIMERS_A_PAGE, CLAIMS_A_PAGE, PACKET, PACKET_TYPE } from '../../src/base/vocabulary/promotion.ts';
-import type { Account } from '../accounts.ts';
 import { type AuxCall, onVerified } from '../auxServer.ts';
-import { giveMembership, membershipFields } from '../grants.ts';
 import { hasClaimed, isEmpty, type Packet, Packets, stateOf } from '../packets/Packets.ts';
-import { looksOf, numbered, pageOf } from '../pages.ts';
-import { GUEST } from '../passes.ts';
+import type { Account } from '../people/accounts.ts';
+import { giveMembership, membershipFields } from '../people/grants.ts';
+import { looksOf, numbered, pageOf } from '../people/pages.ts';
+import { GUEST } from '../people/passes.ts';
 import type { Service } from '../service.ts';
 import { gbk } from '../texts.ts';
 

@@ -7,8 +7,8 @@ import { gbkText } from '../../src/base/text/textCodings.ts';
 import { useLocalServer } from '../../test/fixtures/localServer.ts';
 import { read } from '../../test/fixtures/roomGuests.ts';
 import { poll, wireClient } from '../../test/fixtures/wireClient.ts';
-import type { Account } from '../accounts.ts';
-import { GUEST } from '../passes.ts';
+import type { Account } from '../people/accounts.ts';
+import { GUEST } from '../people/passes.ts';
 
 const by = ({ id, digest }: Account) => ({ userId: id, szPassWord1: digest });
 /** A bot's, which is open from the start. */

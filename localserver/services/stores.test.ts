@@ -6,11 +6,11 @@ import { DRESSES } from '../../src/base/vocabulary/dress.ts';
 import { STORE_PROPS } from '../../src/base/vocabulary/propStore.ts';
 import { useLocalServer } from '../../test/fixtures/localServer.ts';
 import { wireClient } from '../../test/fixtures/wireClient.ts';
-import { type Account, wear } from '../accounts.ts';
 import { filesInMemory } from '../files.ts';
+import { type Account, wear } from '../people/accounts.ts';
+import { ownedItems, wornDress } from '../people/wardrobe.ts';
 import { createWorld, type World } from '../world.ts';
 import { service as goods } from './goods.ts';
-import { ownedItems, wornDress } from './items.ts';
 
 const DAY = 86_400;
 

@@ -8,12 +8,12 @@ import {
 import { DRESSES, dressProduct } from '../../src/base/vocabulary/dress.ts';
 import { CHAT_BUBBLE_LONG, CLOCK_2025, CLOCK_ML_KING, TXK_MOON } from '../../src/base/vocabulary/items.ts';
 import { lackingFor, MOST_PROPS, type StoreProp, storeProp } from '../../src/base/vocabulary/propStore.ts';
-import { type Account, wear } from '../accounts.ts';
 import { onVerified } from '../auxServer.ts';
-import { giveItem, runningMembership } from '../grants.ts';
+import { type Account, wear } from '../people/accounts.ts';
+import { giveItem, runningMembership } from '../people/grants.ts';
+import { addTime, wornDress } from '../people/wardrobe.ts';
 import type { Service } from '../service.ts';
 import { base64 } from '../texts.ts';
-import { addTime, wornDress } from './items.ts';
 
 const DAY = 86_400;
 // A refusal has 15 signs at most, for its Base64 must fit 64 bytes.

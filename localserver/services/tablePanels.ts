@@ -1,6 +1,6 @@
 /** What the first player finds in the table's panels: a stock of blessings, and both blacklists. */
 import { QFDJ_THERIFICATION_1_TIME } from '../../src/base/vocabulary/items.ts';
-import { idsOf } from '../cast.ts';
+import { idsOf } from '../people/cast.ts';
 import type { Service } from '../service.ts';
 
 export const service: Service = ({ accounts }) => {

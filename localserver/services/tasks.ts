@@ -1,7 +1,7 @@
 /** Other programs to try from the mini-game runtime, and the gold for having done so. */
 import { servedPicture } from '../builtArt.ts';
+import { accountShare } from '../people/shares.ts';
 import { forPlayer, granted, refused, type Service } from '../service.ts';
-import { accountShare } from '../shares.ts';
 import { payAfterReply } from './daily.ts';
 
 const AWARD = 2000;

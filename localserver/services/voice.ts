@@ -1,7 +1,8 @@
 /** Voice messages: leave to store one, and the store itself. */
 import { existsSync, readFileSync } from 'node:fs';
 import { unpackBank } from '../../src/engine/soundBank.ts';
-import { membership } from '../accounts.ts';
+import { membership } from '../people/accounts.ts';
+import { BOT_VOICES } from '../people/cast.ts';
 import { forPlayer, granted, type Roads, refused, type Service } from '../service.ts';
 
 const STORE = '/storage/';
@@ -9,8 +10,7 @@ const EDITIONS = [298, 205, 299];
 const KEY = /^VOICE\/(\d+)\/(\d+)_\d+\.mp3$/;
 const GRANT_SECONDS = 60;
 
-/** What the bots say is part of the built art. */
-export const BOT_VOICES = `${STORE}VOICE/company/`;
+/** What the played people say is part of the built art. */
 const BOT_BANK = 'public/sound/company.bank';
 
 const fileOf = (key: string) => key.replaceAll('/', '-');

@@ -1,7 +1,7 @@
 /** The ways through the logon that only the native hosts and the mini-game runtime have. */
 import { setImmediate } from 'node:timers/promises';
 import { expect, onTestFinished, test, vi } from 'vitest';
-import { CHAT_PLATFORM, GUEST } from '../../localserver/passes.ts';
+import { CHAT_PLATFORM, GUEST } from '../../localserver/people/passes.ts';
 import { ownUser, reachesLobby, sees, taps, useVisit } from '../../test/fixtures/logonVisit.ts';
 import { PATIENCE_MS } from '../../test/patience.ts';
 import { isShown, openScene, pass, settle, shown, step, tap, texts, until } from '../../test/stage.ts';

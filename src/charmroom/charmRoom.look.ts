@@ -1,4 +1,4 @@
-import type { ReadyName } from '../../localserver/readyAccounts.ts';
+import type { ReadyName } from '../../localserver/people/readyAccounts.ts';
 import { CharmVisit } from '../../test/fixtures/charmRoom.ts';
 import { inMiniGame } from '../../test/fixtures/lobbyLook.ts';
 import type { Looks } from '../../test/looks.ts';

@@ -1,5 +1,5 @@
 /** Takes a player from the first picture into the lobby. */
-import { READY_PASSWORD } from '../../localserver/readyAccounts.ts';
+import { READY_PASSWORD } from '../../localserver/people/readyAccounts.ts';
 import type { Player } from './harness.ts';
 
 /** Fills in the account panel of a page with an empty store, and presses its button. */

@@ -1,6 +1,6 @@
 /** Makes the one build that all browser tests of a run share. */
 import type { TestProject } from 'vitest/node';
-import { shareServers } from '../../localserver/plugin.ts';
+import { shareServers } from '../../localserver/run/plugin.ts';
 import { buildSite, chromiumPath } from './site.ts';
 
 declare module 'vitest' {

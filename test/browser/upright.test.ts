@@ -1,6 +1,6 @@
 /** A phone that is held upright, from the first picture to a table. */
 import { expect, test, vi } from 'vitest';
-import { READY_PASSWORD } from '../../localserver/readyAccounts.ts';
+import { READY_PASSWORD } from '../../localserver/people/readyAccounts.ts';
 import { enterRoom } from './enterRoom.ts';
 import { openPage } from './harness.ts';
 import { takeTurn } from './landlordHand.ts';

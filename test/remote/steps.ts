@@ -1,5 +1,5 @@
 /** What any spawned client does before it plays: log on and enter a room, without the screens for either. */
-import { READY_PASSWORD } from '../../localserver/readyAccounts.ts';
+import { READY_PASSWORD } from '../../localserver/people/readyAccounts.ts';
 import { decodeBody } from '../../src/base/codec/index.ts';
 import { g_the_global_data } from '../../src/base/global/class_global_data.ts';
 import { LOGON_TYPE } from '../../src/base/lobby_define.ts';

@@ -1,7 +1,7 @@
 /** What those of the crowd who are in the room do. Their throws and words cost them nothing. */
 import { CHARM_CHAT } from '../../../src/base/vocabulary/contest.ts';
 import { CHARM_PROPS, type CharmProp } from '../../../src/base/vocabulary/props.ts';
-import type { Account } from '../../accounts.ts';
+import type { Account } from '../../people/accounts.ts';
 import type { GameTable } from '../../room/game.ts';
 import { gbk } from '../../texts.ts';
 import { land, speak } from './deeds.ts';

@@ -2,10 +2,10 @@
 import { cutSize, encode } from '../../../src/base/codec/index.ts';
 import * as GF from '../../../src/base/messages/frame/GlobalFrame.ts';
 import type { CharmProp } from '../../../src/base/vocabulary/props.ts';
-import type { Account } from '../../accounts.ts';
-import { isPlayed } from '../../cast.ts';
-import { changeCharm, charmLogOf } from '../../charm.ts';
-import { looksOf } from '../../pages.ts';
+import type { Account } from '../../people/accounts.ts';
+import { isPlayed } from '../../people/cast.ts';
+import { changeCharm, charmLogOf } from '../../people/charm.ts';
+import { looksOf } from '../../people/pages.ts';
 import type { GameTable } from '../../room/game.ts';
 import { wallet } from '../../room/messages.ts';
 import { tell } from './standings.ts';

@@ -6,8 +6,8 @@ import { CHARMCHAT_ITEM, CHARMDANCHAT_ITEM } from '../../../src/base/vocabulary/
 import { propOf } from '../../../src/base/vocabulary/props.ts';
 import { CMD_S_StatusFree } from '../../../src/charmroom/logic/GameMessage318.ts';
 import { type Handlers, on } from '../../channel.ts';
-import { charmLogOf } from '../../charm.ts';
-import { giveItem } from '../../grants.ts';
+import { charmLogOf } from '../../people/charm.ts';
+import { giveItem } from '../../people/grants.ts';
 import type { GameModule, GameTable, Viewer } from '../../room/game.ts';
 import { wallet } from '../../room/messages.ts';
 import { NO_DIAMONDS } from '../../room/spending.ts';

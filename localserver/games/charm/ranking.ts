@@ -1,5 +1,5 @@
 /** The one ranking of the charm contest: every account, and the crowd. */
-import type { Account } from '../../accounts.ts';
+import type { Account } from '../../people/accounts.ts';
 import type { World } from '../../world.ts';
 
 /** Neighbours lie less than a throw apart, so that they change places. */

@@ -2,9 +2,9 @@
 import type { WireRecord } from '../../../src/base/codec/index.ts';
 import * as GF from '../../../src/base/messages/frame/GlobalFrame.ts';
 import { LAST_RANK } from '../../../src/base/vocabulary/contest.ts';
-import type { Account } from '../../accounts.ts';
-import { charmLogOf } from '../../charm.ts';
-import { looksOf, pageOf } from '../../pages.ts';
+import type { Account } from '../../people/accounts.ts';
+import { charmLogOf } from '../../people/charm.ts';
+import { looksOf, pageOf } from '../../people/pages.ts';
 import type { GameTable, Viewer } from '../../room/game.ts';
 import { crowdOf, ranking } from './ranking.ts';
 

@@ -1,9 +1,9 @@
 /** The six daily tasks of the lucky bag. */
 import { CMD_GF_TaskList, task } from '../../../src/base/messages/frame/GlobalFrame.ts';
 import { TASK_STATE, TASK_TYPE, TASKS_KIND } from '../../../src/base/vocabulary/contest.ts';
-import type { Account } from '../../accounts.ts';
-import { dayOf, logCharm } from '../../charm.ts';
-import { accountShare } from '../../shares.ts';
+import type { Account } from '../../people/accounts.ts';
+import { dayOf, logCharm } from '../../people/charm.ts';
+import { accountShare } from '../../people/shares.ts';
 import type { World } from '../../world.ts';
 
 const TASKS = [

@@ -3,8 +3,8 @@ import { MDM_GF_GAME } from '../../../src/base/messages/frame/GlobalFrame.ts';
 import * as M from '../../../src/zodiac/logic/GameMessage315.ts';
 import { prizeOf } from '../../../src/zodiac/logic/odds.ts';
 import { forget, type Guest, openRooms } from '../../../test/fixtures/roomGuests.ts';
-import type { Account } from '../../accounts.ts';
 import { seeded } from '../../chance.ts';
+import type { Account } from '../../people/accounts.ts';
 import { drawAnimal, strike } from './luck.ts';
 import { tilesOf } from './tiles.ts';
 

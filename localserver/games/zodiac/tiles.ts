@@ -1,7 +1,7 @@
 /** The tiles that a player has collected, which stay with the account. */
 import { MALLET_COUNT, SET_SIZE, struct_game_mah_data } from '../../../src/zodiac/logic/GameMessage315.ts';
-import type { Account, Accounts } from '../../accounts.ts';
-import { accountShare } from '../../shares.ts';
+import type { Account, Accounts } from '../../people/accounts.ts';
+import { accountShare } from '../../people/shares.ts';
 
 const collectionsOf = accountShare('zodiacTiles', (): Partial<Record<number, number[][]>> => ({}));
 

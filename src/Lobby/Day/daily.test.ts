@@ -1,5 +1,5 @@
 import { describe, expect, test, vi } from 'vitest';
-import type { ReadyName } from '../../../localserver/readyAccounts.ts';
+import type { ReadyName } from '../../../localserver/people/readyAccounts.ts';
 import { dailyOf } from '../../../localserver/services/daily.ts';
 import { go, offlineLobby, openLobby } from '../../../test/fixtures/lobbyVisit.ts';
 import { ownUser, sees } from '../../../test/fixtures/logonVisit.ts';

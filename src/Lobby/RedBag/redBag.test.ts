@@ -1,6 +1,6 @@
 /** Red packets in the simulated mini-game runtime, against the local server. */
 import { expect, test, vi } from 'vitest';
-import type { ReadyName } from '../../../localserver/readyAccounts.ts';
+import type { ReadyName } from '../../../localserver/people/readyAccounts.ts';
 import { startClient } from '../../../test/fixtures/freshClient.ts';
 import { go } from '../../../test/fixtures/lobbyVisit.ts';
 import { sees } from '../../../test/fixtures/logonVisit.ts';

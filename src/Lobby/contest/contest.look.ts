@@ -1,4 +1,4 @@
-import { nicknameOf } from '../../../localserver/nicknames.ts';
+import { nicknameOf } from '../../../localserver/people/nicknames.ts';
 import { lookAtLobby } from '../../../test/fixtures/lobbyLook.ts';
 import type { Looks } from '../../../test/looks.ts';
 import { pass, tap } from '../../../test/stage.ts';

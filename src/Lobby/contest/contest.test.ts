@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import type { ReadyName } from '../../../localserver/readyAccounts.ts';
+import type { ReadyName } from '../../../localserver/people/readyAccounts.ts';
 import type { Options } from '../../../localserver/world.ts';
 import { go, offlineLobby } from '../../../test/fixtures/lobbyVisit.ts';
 import { boxText } from '../../../test/fixtures/messageBox.ts';

@@ -1,6 +1,6 @@
 /** The goods exchange, by real touches against the local server. */
 import { expect, test } from 'vitest';
-import type { ReadyName } from '../../../localserver/readyAccounts.ts';
+import type { ReadyName } from '../../../localserver/people/readyAccounts.ts';
 import { go } from '../../../test/fixtures/lobbyVisit.ts';
 import { boxText } from '../../../test/fixtures/messageBox.ts';
 import { inLobbyAs } from '../../../test/fixtures/ownAccount.ts';

@@ -1,7 +1,7 @@
 /** The lobby in the simulated mini-game runtime, against the local server. */
 import { createHash } from 'node:crypto';
 import { expect, test, vi } from 'vitest';
-import { CHAT_PLATFORM } from '../../../localserver/passes.ts';
+import { CHAT_PLATFORM } from '../../../localserver/people/passes.ts';
 import { go, logOnToLobby, openLobby, reaches } from '../../../test/fixtures/lobbyVisit.ts';
 import { useVisit } from '../../../test/fixtures/logonVisit.ts';
 import { boxText } from '../../../test/fixtures/messageBox.ts';

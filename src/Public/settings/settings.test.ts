@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import { aboutOf } from '../../../localserver/services/profile.ts';
+import { aboutOf } from '../../../localserver/friends/people.ts';
 import { go, offlineLobby } from '../../../test/fixtures/lobbyVisit.ts';
 import { ownUser, sees, submitAccount } from '../../../test/fixtures/logonVisit.ts';
 import { boxText } from '../../../test/fixtures/messageBox.ts';

@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import type { Account } from '../../../localserver/accounts.ts';
+import type { Account } from '../../../localserver/people/accounts.ts';
 import { flow, headAt, useBareTable } from '../../../test/fixtures/bareTable.ts';
 import { boxText } from '../../../test/fixtures/messageBox.ts';
 import { isShown, pass, resize, tap, texts } from '../../../test/stage.ts';

@@ -2,8 +2,8 @@
  * The people whom the server plays. `Accounts` hands them out like any account, but they cannot log on, and only their
  * shares are saved: all else is as given here at each start, and a family may then adjust its own troupe.
  */
-import { MEMBER_MONTHLY } from '../src/base/model/membership.ts';
-import * as Item from '../src/base/vocabulary/items.ts';
+import { MEMBER_MONTHLY } from '../../src/base/model/membership.ts';
+import * as Item from '../../src/base/vocabulary/items.ts';
 import type { Account } from './accounts.ts';
 import { nicknameOf } from './nicknames.ts';
 
@@ -56,6 +56,9 @@ function looksOf(n: number, badges: number[]) {
   const memberOrder = badges[(2 * row + member) % badges.length];
   return { memberOrder, wears: membersDress(memberOrder) };
 }
+
+/** Where their voice messages are: `reply_<number>_<gender>.mp3`. */
+export const BOT_VOICES = '/storage/VOICE/company/';
 
 export const isPlayed = (id: number) => id >= FIRST_ID;
 

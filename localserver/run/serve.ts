@@ -2,11 +2,11 @@
 import type { IncomingMessage, Server, ServerResponse } from 'node:http';
 import type { Duplex } from 'node:stream';
 import { type WebSocket, WebSocketServer } from 'ws';
-import { Channel } from './channel.ts';
+import { type Accept, Channel } from '../channel.ts';
+import { allServices } from '../services/index.ts';
+import { createWorld, type Options, WAYS_TO_OPEN, type World } from '../world.ts';
 import { answerDirect } from './direct.ts';
-import { type Accept, socketServers } from './servers.ts';
-import { allServices } from './services/index.ts';
-import { createWorld, type Options, WAYS_TO_OPEN, type World } from './world.ts';
+import { socketServers } from './servers.ts';
 
 const MAX_MESSAGE = 65_536;
 

@@ -1,6 +1,6 @@
 /** The codes of text messages. No phone receives them here: they appear in the server's log. */
 import { randomInt } from 'node:crypto';
-import type { Clock } from './clock.ts';
+import type { Clock } from '../clock.ts';
 
 /** By the `type` of the request. A code is good only for what it was sent for. */
 export const PURPOSES = ['binding', 'reset', 'logon'] as const;

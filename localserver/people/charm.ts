@@ -1,8 +1,9 @@
 /** How much one player may do to another's charm in a day, and where a player's charm came from. */
+
+import type { World } from '../world.ts';
 import type { Account } from './accounts.ts';
 import { isPlayed } from './cast.ts';
 import { accountShare } from './shares.ts';
-import type { World } from './world.ts';
 
 /** Up and down count alike. */
 const DAILY_LIMIT = 10_000;

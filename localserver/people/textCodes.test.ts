@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { createWorld } from './world.ts';
+import { createWorld } from '../world.ts';
 
 test('a code is good once, for its phone and purpose, for ten minutes and five tries', () => {
   let line = '';

@@ -1,6 +1,6 @@
 /** Hands direct HTTP requests to the services, as the platform's own `Request` and `Response`. */
 import type { IncomingMessage, ServerResponse } from 'node:http';
-import type { Roads } from './service.ts';
+import type { Roads } from '../service.ts';
 
 const MAX_BODY = 4_000_000;
 

@@ -1,9 +1,9 @@
 /** The local servers as the Vite plug-in runs them. */
 import type { Server } from 'node:http';
-import { filesIn, filesInMemory } from './files.ts';
-import { READY_PASSWORD } from './readyAccounts.ts';
+import { filesIn, filesInMemory } from '../files.ts';
+import { READY_PASSWORD } from '../people/readyAccounts.ts';
+import { readSwitches } from '../switches.ts';
 import { serve } from './serve.ts';
-import { readSwitches } from './switches.ts';
 
 export function host(http: Server, mode: string) {
   // A browser test neither reads nor spends the developer's own accounts.

@@ -8,8 +8,8 @@ import {
   ERC_GP_LONG_NULLITY,
   ERC_GP_MAC_ERROR,
   ERC_GP_PASSWORD_ERCOR,
-} from '../src/base/messages/plaza/CMD_Plaza.ts';
-import { MEMBER_MONTHLY } from '../src/base/model/membership.ts';
+} from '../../src/base/messages/plaza/CMD_Plaza.ts';
+import { MEMBER_MONTHLY } from '../../src/base/model/membership.ts';
 import type { Account } from './accounts.ts';
 
 export const READY_PASSWORD = '123456';

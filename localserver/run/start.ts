@@ -2,9 +2,9 @@
 import { once } from 'node:events';
 import { createServer } from 'node:http';
 import type { AddressInfo } from 'node:net';
-import { filesInMemory } from './files.ts';
+import { filesInMemory } from '../files.ts';
+import type { Options } from '../world.ts';
 import { serve } from './serve.ts';
-import type { Options } from './world.ts';
 
 /** Listens on a free port of 127.0.0.1. Accounts and uploads outlive a `stop`, all else does not. */
 export async function startLocalServer(given: Options = {}) {

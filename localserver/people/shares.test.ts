@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
+import { filesInMemory } from '../files.ts';
 import { Accounts, newAccount } from './accounts.ts';
-import { filesInMemory } from './files.ts';
 import { accountShare, worldShare } from './shares.ts';
 
 const petsOf = accountShare('test pets', ({ nickname }) => ({ names: [`${nickname}的猫`], fed: 0 }));

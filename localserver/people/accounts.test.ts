@@ -2,8 +2,8 @@ import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { expect, onTestFinished, test } from 'vitest';
+import { filesIn, filesInMemory } from '../files.ts';
 import { Accounts, newAccount } from './accounts.ts';
-import { filesIn, filesInMemory } from './files.ts';
 
 test('bookings are all or nothing, and are there again when the folder is opened anew', () => {
   const folder = mkdtempSync(join(tmpdir(), 'accounts-'));

@@ -1,16 +1,13 @@
 /** Which server answers at which path. */
-import { PORT_GATE_SERVER, PORT_LOGON_SERVER, PORT_RECORD_SERVER } from '../src/base/messages/def/GlobalDef.ts';
-import { auxServer } from './auxServer.ts';
-import type { Channel } from './channel.ts';
-import { gateServer } from './gate/gateServer.ts';
-import { logonServer } from './logonServer.ts';
-import { recordServer } from './room/recordServer.ts';
-import { roomServers } from './room/roomServer.ts';
-import type { Roads } from './service.ts';
-import type { World } from './world.ts';
-
-/** Takes a new connection, and sets its routes. */
-export type Accept = (channel: Channel) => void;
+import { PORT_GATE_SERVER, PORT_LOGON_SERVER, PORT_RECORD_SERVER } from '../../src/base/messages/def/GlobalDef.ts';
+import { auxServer } from '../auxServer.ts';
+import type { Accept } from '../channel.ts';
+import { gateServer } from '../gate/gateServer.ts';
+import { logonServer } from '../logonServer.ts';
+import { recordServer } from '../room/recordServer.ts';
+import { roomServers } from '../room/roomServer.ts';
+import type { Roads } from '../service.ts';
+import type { World } from '../world.ts';
 
 /** The logon port of the Android build under test logon; its aux port is the next one. */
 const PORT_TEST_LOGON = 9004;

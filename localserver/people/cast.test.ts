@@ -1,10 +1,10 @@
 import { loadImage } from '@napi-rs/canvas';
 import { expect, onTestFinished, test } from 'vitest';
-import { failOnFaults } from '../test/fixtures/faults.ts';
+import { failOnFaults } from '../../test/fixtures/faults.ts';
+import { startLocalServer } from '../run/start.ts';
+import { readSwitches } from '../switches.ts';
+import { createWorld } from '../world.ts';
 import { membership } from './accounts.ts';
-import { startLocalServer } from './start.ts';
-import { readSwitches } from './switches.ts';
-import { createWorld } from './world.ts';
 
 const TROUPES = ['tables', 'regulars', 'crowd', 'friends', 'packets'] as const;
 

@@ -1,9 +1,9 @@
 /** The players that the servers know, and every change of their wealth. */
-import { UR_REALNAME, USER_RIGHT_BINDMOBILE } from '../src/base/model/users.ts';
-import { md5 } from '../src/base/text/textCodings.ts';
-import { itemFamily } from '../src/base/vocabulary/items.ts';
+import { UR_REALNAME, USER_RIGHT_BINDMOBILE } from '../../src/base/model/users.ts';
+import { md5 } from '../../src/base/text/textCodings.ts';
+import { itemFamily } from '../../src/base/vocabulary/items.ts';
+import type { Files } from '../files.ts';
 import { idsOf, isPlayed, playedPerson, type Troupe } from './cast.ts';
-import type { Files } from './files.ts';
 import { READY_ACCOUNTS, READY_PASSWORD, type ReadyAccount, type ReadyName } from './readyAccounts.ts';
 import type { Shares } from './shares.ts';
 

@@ -1,11 +1,11 @@
 /** Lists of people as the servers' replies carry them. */
 
+import { memberMonths } from '../room/messages.ts';
+import { base64 } from '../texts.ts';
+import type { World } from '../world.ts';
 import type { Account } from './accounts.ts';
 import { portraitOf } from './cast.ts';
-import { memberMonths } from './room/messages.ts';
-import { wornFrame } from './services/items.ts';
-import { base64 } from './texts.ts';
-import type { World } from './world.ts';
+import { wornFrame } from './wardrobe.ts';
 
 /** What every message about a person in a list tells. */
 export const looksOf = ({ clock }: World, account: Account) => ({

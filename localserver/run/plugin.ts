@@ -3,10 +3,10 @@ import { randomUUID } from 'node:crypto';
 import type { Server } from 'node:http';
 import { pathToFileURL } from 'node:url';
 import type { Plugin, PreviewServer, ResolvedConfig, ViteDevServer } from 'vite';
-import { bundle } from '../tools/bundle.ts';
+import { bundle } from '../../tools/bundle.ts';
 
 // Loaded through Vite, never imported: the client's modules that it shares read `import.meta.env`.
-const ENTRY = './localserver/hosted.ts';
+const ENTRY = './localserver/run/hosted.ts';
 type Hosted = typeof import('./hosted.ts');
 
 /** For previews in many processes: those that this one starts will use its bundle. Gives the function to discard it. */

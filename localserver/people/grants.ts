@@ -1,8 +1,8 @@
 /** Gives what a player has bought or won. Follow it with `accounts.book(…)` or `accounts.save()`. */
-import { membershipAfter, membershipOfOrder, orderOfMembership, type Term } from '../src/base/model/membership.ts';
-import * as Item from '../src/base/vocabulary/items.ts';
+import { membershipAfter, membershipOfOrder, orderOfMembership, type Term } from '../../src/base/model/membership.ts';
+import * as Item from '../../src/base/vocabulary/items.ts';
 import { type Account, membership } from './accounts.ts';
-import { addTime } from './services/items.ts';
+import { addTime } from './wardrobe.ts';
 
 const DAY = 86_400;
 const TERM_DAYS = { day: 1, month: 30, year: 365 };
