@@ -40,6 +40,8 @@ export class RowList<Item> extends Component {
     if (this.emptyNote) this.emptyNote.active = !items.length;
     view.content.height = items.length * this.plan.pitch;
     view.offset = offset;
+    // Shorter now, the list has slid down under the finger.
+    if (view.offset < offset - 1) noteChange(view.content);
     this.follow(true);
   }
 

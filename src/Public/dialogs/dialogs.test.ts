@@ -230,5 +230,9 @@ test('a row that has become another one spares the finger that meant the old one
   expect(list.view.offset).toBe(100);
   pass(0.36);
   tapBoth();
-  expect(tapped).toEqual([1, 3]);
+  expect(tapped.splice(0)).toEqual([1, 3]);
+  // Without its last row the list slides down, and another row comes under the finger.
+  list.show([2, 1]);
+  tapBoth();
+  expect(tapped).toEqual([]);
 });

@@ -201,7 +201,9 @@ export abstract class TableScene extends TableWindows {
   override on_game_user_enter(user: tagUserData, chair: number, watching: boolean) {
     if (user.dwUserID === this._int_user_id) {
       for (const node of this.playersOnly) node.active = !watching;
-      this.onOwnArrival(chair, this.visit.arrive(user));
+      const isNewTable = this.visit.arrive(user);
+      if (isNewTable) this.m_pLoadingLayer.ShowLoading(false);
+      this.onOwnArrival(chair, isNewTable);
       for (const service of this.services) service.onOwnArrival?.();
     }
     this.onUsersChanged();
@@ -275,6 +277,7 @@ export abstract class TableScene extends TableWindows {
   changeTable() {
     if (this.visit.reentry.isCutOff) return;
     this.clearForNewTable();
+    this.m_pLoadingLayer.ShowLoading(true);
     this.re_sit_down(false);
   }
 

@@ -1,4 +1,4 @@
-import { describe, expect, test, vi } from 'vitest';
+import { describe, expect, onTestFinished, test, vi } from 'vitest';
 import { DIGEST, pump } from '../../../test/fixtures/fakeClient.ts';
 import {
   arrival,
@@ -12,6 +12,7 @@ import {
   useFakeRoom,
 } from '../../../test/fixtures/fakeRoom.ts';
 import { turns } from '../../engine/component.ts';
+import { now, setClock } from '../../engine/world.ts';
 import { encode } from '../codec/index.ts';
 import { g_the_global_data } from '../global/class_global_data.ts';
 import { ROOM_LIMIT, struct_room_data } from '../lobby_define.ts';
@@ -292,6 +293,27 @@ describe('users', () => {
     room.sit_down();
     send(status(OWN, NOWHERE), status(3, NOWHERE), status(OWN, [4, 0]));
     expect(witness.players().map(({ dwUserID }) => dwUserID)).toEqual([OWN]);
+  });
+
+  test('another table is asked for once until an answer comes, or for 10 s', () => {
+    const { sitDown, send, sent, witness } = useFakeRoom();
+    sitDown({ others: [arrival(2, [OWN_TABLE, 1])] });
+    const asked = () => {
+      room.sit_down();
+      room.sit_down();
+      return sent().filter((packet) => packet.startsWith('2/1 ')).length;
+    };
+    expect(asked()).toBe(1);
+    // Those of the new table come before the own place, and a second request must not forget them.
+    send(arrival(3, [4, 1]));
+    expect(asked()).toBe(0);
+    send(status(OWN, [4, 0]));
+    expect(witness.players().map(({ dwUserID }) => dwUserID)).toEqual([OWN, 3]);
+    expect(asked()).toBe(1);
+    const later = now() + 10_001;
+    const usualClock = setClock(() => later);
+    onTestFinished(() => void setClock(usualClock));
+    expect(asked()).toBe(1);
   });
 });
 

@@ -1,5 +1,6 @@
 // The one connection to a room server: it logs on, finds a seat and serves the table's frame, live or from a recording.
 
+import { now } from '../../engine/component.ts';
 import { dispatch } from '../codec/dispatch.ts';
 import { offsetOf, type WireRecord } from '../codec/index.ts';
 import { g_the_global_data } from '../global/class_global_data.ts';
@@ -36,6 +37,8 @@ export { brokenLimits } from './seating.ts';
 export { class_game_table, tagUserDataEx } from './users.ts';
 
 const PUMPS_PER_ADDRESS = 100;
+/** A request for a place counts as lost after this. */
+const PATIENCE_MS = 10_000;
 /** A request for a seat ends where its table password would begin. */
 const SIT_REQUEST_SIZE = offsetOf(new Game.CMD_GR_UserSitReq(), 'szTablePass');
 /** What last emptied the user map. The number is shown with a failure, for customer service to read. */
@@ -55,6 +58,8 @@ export class class_game_room extends class_game_socket_callback {
   _the_table_info2 = new Game.CMD_GR_TableInfo2();
   _clear_user_map_position = 0;
   _temp_come_user_id = 0;
+  /** The request for a place that is unanswered. */
+  placeAsked: { text: string; at: number } | undefined;
   /** How often the own user has come to a table. Numbers are used again, so only this tells a new one from the last. */
   tablesJoined = 0;
 
@@ -192,6 +197,7 @@ export class class_game_room extends class_game_socket_callback {
 
   override on_socket_connect(code: number) {
     if (code !== 0) return this.failEntry(CODE_NOCONNECT, '连接游戏服务失败', code);
+    this.placeAsked = undefined;
     const logon = new Game.CMD_GR_LogonByUserID2({
       dwPlazaVersion: g_the_global_data._bool_friend_gold ? 1 : 0,
       dwUserID: this._int_user_id,
@@ -242,39 +248,41 @@ export class class_game_room extends class_game_socket_callback {
   /** Any seat; a user who has one asks for another table. */
   sit_down() {
     const request = new Game.CMD_GR_UserSitReq({ wTableID: this.own?.wTableID ?? INVALID_TABLE });
-    return this.askAfresh(CLEARED_BY.sitting, Game.SUB_GR_USER_SIT_REQ, request, SIT_REQUEST_SIZE);
+    return this.ask(Game.SUB_GR_USER_SIT_REQ, request, { size: SIT_REQUEST_SIZE, clearedBy: CLEARED_BY.sitting });
   }
 
   sit_down2(wTableID: number, wChairID: number) {
-    return this.ask(Game.SUB_GR_USER_SIT_REQ, new Game.CMD_GR_UserSitReq({ wTableID, wChairID }), SIT_REQUEST_SIZE);
+    return this.ask(Game.SUB_GR_USER_SIT_REQ, new Game.CMD_GR_UserSitReq({ wTableID, wChairID }), {
+      size: SIT_REQUEST_SIZE,
+    });
   }
 
   sit_and_ready() {
     const request = new Game.CMD_GR_UserSitAndReady({ userid: this._int_user_id });
-    return this.askAfresh(CLEARED_BY.readying, Game.SUB_GR_USER_SIT_AND_READY, request);
+    return this.ask(Game.SUB_GR_USER_SIT_AND_READY, request, { clearedBy: CLEARED_BY.readying });
   }
 
   look_user(userid: number) {
     const request = new Game.CMD_GR_UserReqLookUser({ userid });
-    return this.askAfresh(CLEARED_BY.watching, Game.SUB_GR_USER_REQ_LOOK_USER, request);
+    return this.ask(Game.SUB_GR_USER_REQ_LOOK_USER, request, { clearedBy: CLEARED_BY.watching });
   }
 
   join_table(pass: string) {
     const request = new Game.CMD_GR_UserReqJoinTable({ pass });
-    return this.askAfresh(CLEARED_BY.joining, Game.SUB_GR_USER_REQ_JOIN_TABLE, request);
+    return this.ask(Game.SUB_GR_USER_REQ_JOIN_TABLE, request, { clearedBy: CLEARED_BY.joining });
   }
 
   /** Opens a friend table with the rule stored for the room's game. */
   new_table() {
     const rule = g_the_global_data.get_rule_value(this._the_room_data._int_game_id, '');
     const request = new Game.CMD_GR_UserReqNewTable({ userid: this._int_user_id, rule });
-    return this.askAfresh(CLEARED_BY.opening, Game.SUB_GR_USER_REQ_NEW_TABLE, request);
+    return this.ask(Game.SUB_GR_USER_REQ_NEW_TABLE, request, { clearedBy: CLEARED_BY.opening });
   }
 
   enter_match() {
     const { matchID: matchId, matchOwner, gameRule } = this._the_match_data;
     const request = new Game.CMD_GR_UserReqEnterMatchRoom({ userid: this._int_user_id, matchId, matchOwner, gameRule });
-    return this.askAfresh(CLEARED_BY.match, Game.SUB_GR_USER_REQ_ENTER_MATCH_ROOM, request);
+    return this.ask(Game.SUB_GR_USER_REQ_ENTER_MATCH_ROOM, request, { clearedBy: CLEARED_BY.match });
   }
 
   sit_down_from_look(wTableID: number, wChairID: number) {
@@ -289,17 +297,22 @@ export class class_game_room extends class_game_socket_callback {
     return true;
   }
 
-  private ask(sub: number, request: WireRecord, size?: number) {
-    if (this.own) this.send_data_to_server2(Game.MDM_GR_USER, sub, request, size);
-    return this.own !== null;
-  }
-
-  /** Forgets the other users first: the server announces those of the new table again. */
-  private askAfresh(position: number, sub: number, request: WireRecord, size?: number) {
-    if (!this.own) return false;
-    this.users.forgetAll(this.own);
-    this._clear_user_map_position = position;
-    return this.ask(sub, request, size);
+  /**
+   * Nothing goes out while the same is unanswered: a second seat would be refused, or lead on to a third table. A request
+   * with `clearedBy` forgets the other users, for the server announces those of the new table again.
+   */
+  private ask(sub: number, request: WireRecord, { size, clearedBy }: { size?: number; clearedBy?: number } = {}) {
+    const { own, placeAsked } = this;
+    if (!own) return false;
+    const text = JSON.stringify([sub, request]);
+    if (text === placeAsked?.text && now() - placeAsked.at < PATIENCE_MS) return true;
+    this.placeAsked = { text, at: now() };
+    if (clearedBy) {
+      this.users.forgetAll(own);
+      this._clear_user_map_position = clearedBy;
+    }
+    this.send_data_to_server2(Game.MDM_GR_USER, sub, request, size);
+    return true;
   }
 
   // The table's frame
