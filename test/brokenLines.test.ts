@@ -75,6 +75,27 @@ test.each([...Object.entries(WAYS), ['a close that follows upon a close', WAYS['
   },
 );
 
+test('a table whose player has logged on elsewhere enters no room until he says so', async () => {
+  const { network, go, wait, until, launch } = useSteadyVisit('web', { seed: 4, signed: true });
+  const rooms = () => [...network.lines].filter((line) => !isGate(line));
+  await launch('player1');
+  await go('CheckBoxGold', 'Game106', 'Room106_1');
+  await until(() => sceneName() === 'GameScene106');
+  const account = network.world?.accounts.byId(g_the_global_data._the_user_data._int_user_id);
+  if (account) network.world?.gate.join({ account, send() {} });
+  await wait(0.5);
+  for (const line of network.lines) line.close();
+  await wait(10);
+  expect({ rooms: rooms().length, isCutOff: isShown('LossLine'), told: texts('ElsewhereBox') }).toEqual({
+    rooms: 0,
+    isCutOff: true,
+    told: expect.arrayContaining(['您的帐号在其他设备登录，是否重新登录？']),
+  });
+  await go('btn_ok');
+  await wait(4);
+  expect({ rooms: rooms().length, isCutOff: isShown('LossLine') }).toEqual({ rooms: 1, isCutOff: false });
+});
+
 test('a room that takes the call and says nothing is told of once, and the next tap enters it', async () => {
   const { network, go, wait, until, launch } = useSteadyVisit('web', { seed: 4, signed: true, delay: 0.3 });
   const rooms = () => [...network.lines].filter((line) => !isGate(line) && !line.isSilent);

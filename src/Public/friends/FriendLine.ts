@@ -37,8 +37,7 @@ export const refusalIn = ({ rescode, resmsg }: JsonObject) => (wholeOf(rescode) 
 
 const NONE = -1;
 
-const currentLogOn = () =>
-  g_the_web_socket.m_bIsAuthSuccess && !g_the_web_socket.m_bAutoRecon ? g_the_web_socket.logOns : NONE;
+const currentLogOn = () => (g_the_web_socket.m_bIsAuthSuccess ? g_the_web_socket.logOns : NONE);
 
 export abstract class FriendLine {
   private logOn = NONE;

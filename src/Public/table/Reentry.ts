@@ -1,6 +1,7 @@
 /** Brings a player back into the room after its connection was lost, however long the gap lasts. */
 
 import { class_game_frame } from '../../base/frame/class_game_frame.ts';
+import { g_the_web_socket } from '../../base/gate/class_web_socket.ts';
 import { US_PLAY } from '../../base/messages/def/GlobalDef.ts';
 import { SUB_GR_USER_REQ_LOOK_USER } from '../../base/messages/game/CMD_Game.ts';
 import {
@@ -77,10 +78,10 @@ export class Reentry {
     if (shows === 'overlay') scene.m_pLoadingLayer.ShowLoading(true, 2 * PATIENCE_SECONDS);
     if (shows === 'toast') this.toast(ENTERING);
     // A connection that ends as soon as it is made must not be made without a pause.
-    const pause = RETRY_SECONDS - (now() - lastTryAt) / 1000;
-    if (pause <= 0) return this.tryOnce();
+    const pause = Math.min(RETRY_SECONDS, RETRY_SECONDS - (now() - lastTryAt) / 1000);
     scene.close_game();
-    scene.scheduleOnce(this.tryOnce, pause);
+    if (pause > 0) scene.scheduleOnce(this.tryOnce, pause);
+    else this.tryOnce();
   }
 
   /** The room's `on_enter_room_finish`. */
@@ -113,9 +114,15 @@ export class Reentry {
   }
 
   private readonly tryOnce = () => {
+    const { scene } = this;
+    // The player's other device may sit here by now, and would be thrown out.
+    if (g_the_web_socket.isElsewhere) {
+      scene.m_pLoadingLayer.ShowLoading(false);
+      return scene.scheduleOnce(this.tryOnce, RETRY_SECONDS);
+    }
     lastTryAt = now();
-    this.scene.scheduleOnce(this.timeOut, PATIENCE_SECONDS);
-    this.scene.re_enter_game(this.scene);
+    scene.scheduleOnce(this.timeOut, PATIENCE_SECONDS);
+    scene.re_enter_game(scene);
     if (this.watchedId) g_the_game_room.set_action_type(SUB_GR_USER_REQ_LOOK_USER, this.watchedId);
   };
 

@@ -120,11 +120,16 @@ describe('the connection', () => {
     line().fail();
     expect(lines).toHaveLength(4);
 
-    line().open();
-    act(Gate.AT_CONNECT);
-    push(USER_DATA);
-    line().fail();
-    expect(lines).toHaveLength(5);
+    // Nor is one that hangs up after each log-on.
+    for (const before of [4, 5]) {
+      line().open();
+      act(Gate.AT_CONNECT);
+      push(USER_DATA);
+      line().fail();
+      expect(lines).toHaveLength(before);
+      pump(3.1);
+      expect(lines).toHaveLength(before + 1);
+    }
   });
 
   test('refusing addresses are tried back to back, and then the domain host', () => {
@@ -233,15 +238,27 @@ describe('the JSON channel', () => {
     });
   });
 
-  test('a seat taken or left while the gate is away is told when it is back', () => {
+  test('a seat taken or left while the gate or its channel is away is told when it is back', () => {
     const { gate, line, act, push, sent } = confirmed();
-    for (const position of [106_003, 0]) {
+    const hangUp = () => {
       line().fail();
+      return () => line().open();
+    };
+    const closeChannel = () => {
+      act(Gate.AT_CLOSE);
+      return () => gate.update(5);
+    };
+    for (const [position, lose] of [
+      [106_003, hangUp] as const,
+      [0, hangUp] as const,
+      [106_004, closeChannel] as const,
+    ]) {
+      const comeBack = lose();
       data.m_nIsInGame = position;
       gate.ReportPosition();
-      line().open();
+      comeBack();
       act(Gate.AT_CONNECT);
-      push({ cmd: 'userdata', userdata: { IsInGame: 106_003 - position } });
+      push({ cmd: 'userdata', userdata: { IsInGame: 106_009 } });
       expect({ position: data.m_nIsInGame, sent: sent() }).toEqual({
         position,
         sent: [OPEN, LOGIN, `{"cmd":"reportpos","isingame":${position}}`],
@@ -426,7 +443,13 @@ describe('what is asked', () => {
     expect(answers).toEqual([]);
     reply(1, { rescode: 0, resdata: { n: 2 } });
     push({ cmd: 'delf', n: 2 });
-    expect(answers).toEqual([2, 2]);
+    expect(answers.splice(0)).toEqual([2, 2]);
+    // An answer that never comes does not take the place of the next one for good.
+    command('delf');
+    pump(30.1);
+    command('delf');
+    push({ cmd: 'delf', n: 3 });
+    expect(answers).toEqual([UNKNOWN, 3]);
   });
 
   test('a listener tells an answer from what came unasked, and takes the refusals of whoever names no other', () => {

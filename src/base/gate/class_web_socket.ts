@@ -71,7 +71,7 @@ export class class_web_socket extends class_game_socket_callback {
   private sinceChannelCheck = 0;
   /** Counts only while the address list is used up. */
   private sincePassEnd: number | undefined;
-  /** A connection was lost, and none since has been confirmed or has lasted until a reconnect check. */
+  /** A connection was lost, and none since has lasted until a reconnect check. */
   private hasJustFailed = false;
 
   private readonly pieces = new Pieces();
@@ -93,7 +93,7 @@ export class class_web_socket extends class_game_socket_callback {
     },
   );
   private readonly commands = new Questions<CommandQuestion>(
-    () => (this.m_bIsAuthSuccess && !this.m_bAutoRecon ? this.logOns : undefined),
+    () => (this.m_bIsAuthSuccess ? this.logOns : undefined),
     ({ text }) => this.send(text),
   );
   private isAskingAddress = false;
@@ -172,11 +172,13 @@ export class class_web_socket extends class_game_socket_callback {
 
   override on_socket_close() {
     this.handOutAll();
-    // Only the first failure in a row begins anew at once. Else the pass would never end while the gate is down.
-    const isFirst = this.m_bIsAuthSuccess || !this.hasJustFailed;
+    const [wasLoggedOn, isFirst] = [this.m_bIsAuthSuccess, !this.hasJustFailed];
     this.m_bIsAuthSuccess = false;
     this.hasJustFailed = true;
-    if (isFirst && (isH5() || isWeChatGame())) this.beginPass();
+    if (!isH5() && !isWeChatGame()) return;
+    // Only the first failure in a row begins anew at once. Else the pass would never end while the gate is down.
+    if (isFirst) this.beginPass();
+    else if (wasLoggedOn) this.link.rewind();
   }
 
   override on_socket_timeout() {
@@ -361,12 +363,17 @@ export class class_web_socket extends class_game_socket_callback {
       this.queue.push_back(decodeField(szMsg));
       if (nFlag !== 0) this.close();
     },
-    [Gate.AT_CLOSE]: () => (this.m_bAutoRecon = true),
-    [Gate.AT_ERROR]: () => (this.m_bAutoRecon = true),
+    [Gate.AT_CLOSE]: () => this.loseChannel(),
+    [Gate.AT_ERROR]: () => this.loseChannel(),
     [Gate.AT_MSG_START]: ({ szMsg }) => this.pieces.start(szMsg),
     [Gate.AT_MSG_BLOCK]: ({ szMsg }) => this.pieces.add(szMsg),
     [Gate.AT_MSG_END]: ({ szMsg }) => ifPresent(this.pieces.end(szMsg), (text) => this.queue.push_back(text)),
   };
+
+  private loseChannel() {
+    this.m_bIsAuthSuccess = false;
+    this.m_bAutoRecon = true;
+  }
 
   /** A player who acts here after all is asked again. */
   private reasonFor(code: number) {

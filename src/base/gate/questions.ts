@@ -29,6 +29,8 @@ export const ownWords = (code: number) => OWN_WORDS[code];
 
 /** Sooner than the busy overlay, which would ask to try again. */
 const PATIENCE = ticksOf(9);
+/** An answer that is later than this never comes. */
+const OBLIVION = ticksOf(30);
 
 export interface Question {
   /** As it travels. The same is not sent again while its answer is out, and its latest asker gets the answer. */
@@ -105,7 +107,7 @@ export class Questions<Q extends Question> {
       } else if (!isCarried || this.isOverdue(entry)) {
         // One that is only late keeps its place, or its answer would be taken for the next one's.
         entry.question = undefined;
-        if (!isCarried) this.open.delete(id);
+        if (!isCarried || this.time - entry.sentAt >= OBLIVION) this.open.delete(id);
         guarded(question?.fail, question, entry.line === undefined ? NOT_SENT : UNKNOWN);
       }
     }
