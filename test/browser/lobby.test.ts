@@ -73,9 +73,11 @@ test('a player is refused for gold, a full room and a running game, and takes th
   await expect.poll(() => player.page.evaluate(() => probe.texts())).toContain('17');
   await player.page.reload();
   await player.reaches('LobbyScene');
+  // The lobby asks by itself once, and then whenever another room is chosen.
+  await player.isTold('您已经在三人斗地主新手场中游戏', 'btn_cancel');
   await player.tap('Game106');
   await tapRoom(player, 106, 2);
-  await player.isTold('您已经在新手场中游戏', 'btn_ok');
+  await player.isTold('您已经在三人斗地主新手场中游戏', 'btn_ok');
   await player.reaches('GameScene106');
 
   await restartServer(() => player.isTold('与服务器断开连接'));
