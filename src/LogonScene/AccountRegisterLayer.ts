@@ -1,4 +1,4 @@
-/** The place for a registration form. It has none: an account is made at the first logon by phone, chat or as a guest. */
+/** An empty place for a registration form, which no scene has: an account is made at the first logon. */
 import { Component } from '../engine/index.ts';
 
 export class AccountRegisterLayer extends Component {

@@ -1,4 +1,4 @@
-/** A mask that rises from the lower edge of its node. The logon scene itself does without one. */
+/** A mask that rises from the lower edge of its node. No scene has one. */
 import { act, Component, type Node, visibleSize } from '../engine/index.ts';
 
 export class LogonTypeLayer extends Component {

@@ -1,4 +1,4 @@
-/** A small keeper of the two volumes in the key-value storage, apart from the user's settings. */
+/** Keeps the two volumes in the key-value storage, apart from the user's settings. Nothing in the client runs it. */
 import { NotificationCenter } from '../base/events/NotificationCenter.ts';
 import { MSG_EFFECT_VOLUME_UPDATE, MSG_MUSIC_VOLUME_UPDATE } from '../base/vocabulary/index.ts';
 import { sound } from '../engine/sound.ts';

@@ -3,20 +3,17 @@ import type { Cards } from '../landlord/logic/cards.ts';
 import { TableCards } from '../landlord/TableCards.ts';
 import type { CardRow } from '../Public/cards/CardRow.ts';
 
-/** The values of `isSelectFinshDDzNum`. */
-export const [BOTTOM_DOWN, BOTTOM_OPEN] = [111, 222];
-
 export class CardMgr extends TableCards {
   static override id = 'CardMgr';
 
   ohterHand0!: CardRow;
   ohterHand2!: CardRow;
-  /** How the bottom cards were last drawn; 0 before. */
+  /** How the bottom cards were last drawn: 111 face down, 222 open, 0 not yet. Agreed on too, and not read here. */
   isSelectFinshDDzNum = 0;
 
   override setTopCard(cards: Cards) {
     super.setTopCard(cards);
-    this.isSelectFinshDDzNum = cards[2] & 0xff ? BOTTOM_OPEN : BOTTOM_DOWN;
+    this.isSelectFinshDDzNum = cards[2] & 0xff ? 222 : 111;
   }
 
   setotherHandCards0(cards: Cards, count: number) {

@@ -1,4 +1,4 @@
-/** One row of a history of tickets and gift vouchers. */
+/** One row of a history of tickets and gift vouchers. No screen shows one. */
 import { convert_gold_tostring2 } from '../../base/text/moneyText.ts';
 import { bind, Component, Label } from '../../engine/index.ts';
 import { label, listRow } from '../../Public/kit/index.ts';

@@ -1,4 +1,7 @@
-/** Keeps recorded packets in the web page's object database. Every operation answers later, or not at all without one. */
+/**
+ * Keeps recorded packets in the web page's object database. Every operation answers later, or not at all without one.
+ * Nothing in the client runs it: replays come from the record server.
+ */
 import { g_the_game_room } from '../../base/room/class_game_room.ts';
 
 const DATABASE = 'dwgame';

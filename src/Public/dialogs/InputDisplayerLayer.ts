@@ -1,4 +1,4 @@
-/** An overlay that edits the text of a label in a large field, clear of the phone's keyboard. */
+/** Edits the text of a label in a large field, clear of the phone's keyboard. No screen opens it. */
 import { Button, bind, Component, EditBox, Label, type Node, node } from '../../engine/index.ts';
 import { field, panel, shade } from '../kit/index.ts';
 
