@@ -8,7 +8,7 @@ export class CardMgr extends TableCards {
 
   ohterHand0!: CardRow;
   ohterHand2!: CardRow;
-  /** How the bottom cards were last drawn: 111 face down, 222 open, 0 not yet. Agreed on too, and not read here. */
+  /** How the bottom cards were last drawn: 111 face down, 222 open, 0 not yet. The client itself does not read it. */
   isSelectFinshDDzNum = 0;
 
   override setTopCard(cards: Cards) {

@@ -1,6 +1,6 @@
 /**
- * What the server has told a landlord table so far. It outlives the scene. Its members are agreed on: the scene itself
- * reads no `m_wGameStatus`, `m_nTime`, `m_bTurnCardCount`, `m_bTuoGuan` or `m_bHandCard`.
+ * What the server has told a landlord table so far. It outlives the scene, and is whole for whoever inspects a
+ * table: the client itself reads no `m_wGameStatus`, `m_nTime`, `m_bTurnCardCount`, `m_bTuoGuan` or `m_bHandCard`.
  */
 import { INVALID_BYTE_CHAIR, MAX_HAND_CARD } from './vocabulary.ts';
 
