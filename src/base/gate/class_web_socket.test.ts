@@ -175,6 +175,23 @@ describe('the connection', () => {
     expect(sent()).toEqual([OPEN, OPEN, LOGIN, OPEN, LOGIN]);
   });
 
+  test('a call that nobody answers is given up after ten seconds, and others follow', () => {
+    const { gate, lines, line, pump } = setUp();
+    gate.init();
+    for (const call of [2, 3]) {
+      pump(2);
+      setClock(() => Date.now() + call * 12_000);
+      pump(11);
+      expect(lines).toHaveLength(call);
+    }
+    // Before a logon nobody asks anything.
+    data._the_user_data._int_user_id = 0;
+    line().open();
+    setClock(() => Date.now() + 60_000);
+    pump(11);
+    expect(lines).toHaveLength(3);
+  });
+
   test('a channel that does not answer for ten seconds ends the line', () => {
     const { gate, lines, line, pump, act } = setUp();
     gate.init();

@@ -319,9 +319,10 @@ export class class_web_socket extends class_game_socket_callback {
   /** Whether an attempt has begun. */
   private start_srs_conn() {
     if (this.m_bIsConnecting || this.isConnected) return false;
-    if (this.link.next()) return true;
-    this.sincePassEnd = 0;
-    return false;
+    const hasBegun = this.link.next();
+    if (hasBegun) this.link.socket.awaitAnswer();
+    else this.sincePassEnd = 0;
+    return hasBegun;
   }
 
   private endPass() {
@@ -371,6 +372,7 @@ export class class_web_socket extends class_game_socket_callback {
   };
 
   private loseChannel() {
+    this.handOutAll();
     this.m_bIsAuthSuccess = false;
     this.m_bAutoRecon = true;
   }

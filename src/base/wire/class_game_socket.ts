@@ -18,7 +18,7 @@ export class class_game_socket_callback extends Component {
   on_socket_receive?(main: number, sub: number, data: DataView, size: number): unknown;
   /** The other side has closed, or has sent what makes no sense, or the owner has called `socket_fail`. */
   on_socket_close?(code: unknown): unknown;
-  /** No heartbeat has come for too long, or no answer to `send_opening`. */
+  /** No heartbeat has come for too long, or not what `awaitAnswer` or `send_opening` waits for. */
   on_socket_timeout(_code: number): void {}
 }
 
@@ -36,7 +36,7 @@ export class class_game_socket {
   private m_isConnected = false;
   /** When the last heartbeat came, in seconds; 0 until the first. */
   private m_nHeartTick = 0;
-  /** When the question was sent that opens the line, in seconds; 0 once anything has answered it. */
+  /** Since when an answer is awaited without which nothing can go on, in seconds; 0 once it has come. */
   private askedAt = 0;
   private updatesToLook = 0;
   private wasOverdue = false;
@@ -94,8 +94,13 @@ export class class_game_socket {
   /** Sends what the other side must answer before anything else can happen. No answer within 10 s is a time-out. */
   send_opening(main: number, sub: number, body?: Body, size?: number) {
     const isSent = this.send_data2(main, sub, body, size);
-    if (isSent) this.askedAt = gettimestamp();
+    if (isSent) this.awaitAnswer();
     return isSent;
+  }
+
+  /** The same for a call that has begun: some networks leave it without any end. */
+  awaitAnswer() {
+    this.askedAt = gettimestamp();
   }
 
   package_data(main: number, sub: number, body?: Body, size?: number) {
@@ -112,6 +117,7 @@ export class class_game_socket {
     if (code !== 0) return this.end('on_socket_connect', code);
     this.isConnecting = false;
     this.m_isConnected = true;
+    this.askedAt = 0;
     const owner = this._ptr_socket_callback;
     guarded(owner?.on_socket_connect, owner, code);
   }
