@@ -95,7 +95,7 @@ test('a burst takes the stock, then the price, flies from head to head, and ends
   expect(visit.room.m_pCharmRankNode[0].user.m_nCharm).toBe(3_000_000);
 });
 
-test('throws of others are seen at ranked heads only, and an own one at a hidden target ends in the middle', async () => {
+test("throws of others show at ranked heads only, and the player's at a hidden target ends in the middle", async () => {
   const visit = await new CharmVisit().as('player1');
   const { crowd, me, room } = visit;
   const flights = watchFlights(visit);
@@ -117,7 +117,7 @@ test('throws of others are seen at ranked heads only, and an own one at a hidden
   });
 });
 
-test('the crowd’s throws keep behind an open panel, and an own one lies before it for as long as it plays', async () => {
+test('the crowd’s throws keep behind an open panel, and the player’s lies before it while it plays', async () => {
   const visit = await new CharmVisit().as('player1');
   const { crowd, me } = visit;
   const liesBefore = async (fromUserId: number) => {

@@ -21,7 +21,7 @@ import {
 import { memberBadge } from '../Public/table/headParts.ts';
 import { clicking } from './AudioUtils318.ts';
 
-/** `from` is a `CLICKTYPE`: it tells an own throw where to fly. */
+/** `from` is a `CLICKTYPE`: it tells the player's own throw where to fly. */
 export const openCard = clicking((head: Node, from: number) => {
   g_the_global_data.m_nCharmPropFrom = from;
   NotificationCenter.postNotification(GAMECHARMCLICKHEAD, head.need(CharmHead).user);

@@ -40,7 +40,7 @@ export abstract class TableScene extends TableWindows {
   places: TablePlaces = USUAL_PLACES;
   /** With which a watcher asks for the cards. The game shows and hides it. */
   m_applyLookBtn?: Toggle;
-  /** What nobody but a player may press, at any time of the game. It does not show while this one watches. */
+  /** What only a player may press, whatever the state of the game. A watcher does not see it. */
   playersOnly: readonly Node[] = [];
   readonly chatGame?: ChatGame;
 

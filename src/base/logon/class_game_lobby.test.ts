@@ -114,7 +114,7 @@ test('an address gives way after 60 pumps, and three refusals are one report', (
   expect({ heard, sent: lines[5].packets }).toEqual({ heard: ['connect 5'], sent: [] });
 });
 
-test('a success without a digest or a UTF-8 name keeps nothing of the former user, and a guest gets a store too', () => {
+test('a success without a digest or a UTF-8 name keeps nothing of the former user; a guest gets a store too', () => {
   const { line } = useFakeClient(5);
   const switched = vi
     .spyOn(g_the_global_data, 'switch_db')

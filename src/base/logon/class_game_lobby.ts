@@ -1,4 +1,4 @@
-// The logon server's client: one connection for each logon, which fills the player's record and the lists of games and rooms.
+// The logon server's client: one connection a logon, which fills the player's record and the lists of games and rooms.
 
 import { dispatch, type MessageTable, on, onWhole } from '../codec/dispatch.ts';
 import { g_the_global_data } from '../global/class_global_data.ts';

@@ -27,7 +27,7 @@ test.each([
   { order: 5, secondsLeft: 1, months: 60, badge: ['年5', ...purple] },
   { order: 5, secondsLeft: 0, months: 0, badge: ['-', undefined, '#000000', undefined] },
 ])(
-  "the player's order $order and another user's $months months give one badge",
+  "the player's order $order and another's $months months give one badge",
   ({ order, secondsLeft, months, badge }) => {
     data.setMemberOverTime(order, secondsLeft);
     expect(badgeAfter(setVipInfo)).toEqual(badge);
