@@ -9,7 +9,7 @@ import type { CharmHead } from '../Public/charm/CharmHead.ts';
 import { flightOf, type PresentRequest, type TableService, tellDailyLimit, throwProps } from '../Public/table/index.ts';
 import type { GameScene318 } from './GameScene318.ts';
 
-/** The crowd never stops throwing, so flights keep behind the panels. Only the player's own brings them to the front. */
+/** The crowd never stops throwing, so flights keep behind the panels. Only the player's own brings them forward. */
 const ORDER = { behind: 50, before: 95 };
 const OWN_FLIGHT_SECONDS = 5;
 

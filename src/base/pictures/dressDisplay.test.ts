@@ -26,14 +26,11 @@ test.each([
   { order: 4, secondsLeft: 1, months: 59, badge: ['年4', ...red] },
   { order: 5, secondsLeft: 1, months: 60, badge: ['年5', ...purple] },
   { order: 5, secondsLeft: 0, months: 0, badge: ['-', undefined, '#000000', undefined] },
-])(
-  "the player's order $order and another's $months months give one badge",
-  ({ order, secondsLeft, months, badge }) => {
-    data.setMemberOverTime(order, secondsLeft);
-    expect(badgeAfter(setVipInfo)).toEqual(badge);
-    expect(badgeAfter((plate, label) => setGameVipInfo(plate, label, months))).toEqual(badge);
-  },
-);
+])("the player's order $order and another's $months months give one badge", ({ order, secondsLeft, months, badge }) => {
+  data.setMemberOverTime(order, secondsLeft);
+  expect(badgeAfter(setVipInfo)).toEqual(badge);
+  expect(badgeAfter((plate, label) => setGameVipInfo(plate, label, months))).toEqual(badge);
+});
 
 test('every bubble but the default has its pictures, on both sides', () => {
   const dressed = (id: number, isLeft: boolean) => {
