@@ -1,5 +1,6 @@
 /** What a service is: answers on any of the four roads by which a client asks. */
-
+import type { CommandName, Keys } from '../src/base/gate/commands.ts';
+import type { Suspect } from '../src/base/text/json.ts';
 import type { Handlers } from './channel.ts';
 import type { Session } from './gate/presence.ts';
 import type { Account } from './people/accounts.ts';
@@ -28,7 +29,7 @@ export interface Roads {
   /** Web requests that the gate relays, by path without the version prefix: "/game/notice". */
   relay?: Record<string, Answer<RelayCall>>;
   /** JSON commands of players who are logged on at the gate, by `cmd`. */
-  gate?: Record<string, (message: Record<string, unknown>, session: Session) => void>;
+  gate?: { [Cmd in CommandName]?: (message: Suspect<Keys<Cmd>>, session: Session) => void };
   /** Requests to the aux server, by sub command. */
   aux?: Handlers;
   /** Direct HTTP, by method and path: "GET /mobile/getip.php". A path that ends in "/" takes the files in it. */
@@ -43,5 +44,5 @@ export const forPlayer =
   ({ account, ...call }) =>
     account ? answer({ ...call, account }) : call.nextLogIn().then((account) => answer({ ...call, account }));
 
-export const granted = (resdata?: unknown): WebReply => ({ rescode: 0, resdata });
-export const refused = (rescode: number, resmsg: string): WebReply => ({ rescode, resmsg });
+export const granted = (resdata?: unknown) => ({ rescode: 0 as const, resdata });
+export const refused = (rescode: number, resmsg: string) => ({ rescode, resmsg });

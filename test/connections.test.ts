@@ -2,6 +2,7 @@
 import { expect, onTestFinished, test, vi } from 'vitest';
 import { NotificationCenter } from '../src/base/events/NotificationCenter.ts';
 import { g_the_web_socket as gate } from '../src/base/gate/class_web_socket.ts';
+import type { CommandName } from '../src/base/gate/commands.ts';
 import { g_config } from '../src/base/global/class_config.ts';
 import { g_the_global_data as data } from '../src/base/global/class_global_data.ts';
 import * as Gate from '../src/base/messages/CMD_Gate.ts';
@@ -18,7 +19,7 @@ const hurry = () => gate.update(1 / 6);
 const relayed = (url: string) =>
   new Promise((resolve) => gate.sendWeb(url, {}, (_, { result }) => resolve(JSON.parse(result))));
 
-async function answerTo(cmd: string, ask: () => void) {
+async function answerTo(cmd: CommandName, ask: () => void) {
   const OnWSMessage = vi.fn();
   gate.AddCallback(cmd, { OnWSMessage });
   ask();
@@ -53,9 +54,9 @@ test('wealth and long messages are pushed', async () => {
   const { world } = await useLocalServer();
   const account = await signIn(world.accounts.byName('player2'));
   world.accounts.book(account, { gold: -20_000, diamonds: 5 });
-  for (const length of [333, 334, 335, 5000]) {
-    const message = { cmd: 'flist', n: '熊'.repeat(length) };
-    expect(await answerTo('flist', () => world.gate.push(account.id, message))).toEqual(message);
+  for (const length of [332, 333, 334, 5000]) {
+    const message = { cmd: 'reqsig' as const, sig: '熊'.repeat(length) };
+    expect(await answerTo('reqsig', () => world.gate.push(account.id, message))).toEqual(message);
   }
   expect(data._the_user_data).toMatchObject({ _long_gold: 100_000, _int_diamond: 105 });
 });
@@ -134,11 +135,11 @@ test('a gate that talks nonsense raises no error, and what it sends is not kept'
   }
 
   const kept = vi.fn();
-  gate.AddCallback('endless', { OnWSMessage: kept });
+  gate.AddCallback('fnew', { OnWSMessage: kept });
   const piece = (nActionType: number, szMsg: string) =>
     lines[0].answer(1, 103, new Gate.CMD_GATE_WSResp({ nActionType, szMsg }));
   gate.init();
-  piece(Gate.AT_MSG_START, '{"cmd":"endless"');
+  piece(Gate.AT_MSG_START, '{"cmd":"fnew"');
   for (let i = 0; i < 1100; i += 1) piece(Gate.AT_MSG_BLOCK, ' '.repeat(1024));
   piece(Gate.AT_MSG_END, '}');
   gate.update(0);

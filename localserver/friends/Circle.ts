@@ -1,5 +1,6 @@
 /** Friendships, requests, lines and face-to-face groups, for people and played people alike. A text is a refusal. */
 import { EventEmitter } from 'node:events';
+import type { GateMessage, Line, Words } from '../../src/base/gate/commands.ts';
 import type { Account } from '../people/accounts.ts';
 import { accountShare } from '../people/shares.ts';
 import type { World } from '../world.ts';
@@ -8,12 +9,10 @@ import { described } from './people.ts';
 export const [FRIEND, ASKED, ASKING] = [0, 1, 2];
 const MOST_WAITING = 100;
 
-export type Words = { msg: string } | { url: string; time: number };
-
 export const circleOf = accountShare('friends', () => ({
   /** By the other's id. */
   ties: {} as Partial<Record<number, number>>,
-  waiting: [] as (Words & { userid: number })[],
+  waiting: [] as Line[],
 }));
 
 export const tieOf = (own: Account, other: Account) => circleOf(own).ties[other.id];
@@ -72,7 +71,8 @@ export class Circle extends EventEmitter<News> {
     if (tieOf(from, to) !== FRIEND) return '对方还不是你的好友';
     const { gate, accounts } = this.world;
     const line = { userid: from.id, ...words };
-    if (gate.sessionOf(to.id)) gate.push(to.id, { cmd: 'msg' in words ? 'fchat' : 'fsound', rescode: 0, ...line });
+    if (gate.sessionOf(to.id))
+      gate.push(to.id, 'msg' in line ? { cmd: 'fchat', rescode: 0, ...line } : { cmd: 'fsound', rescode: 0, ...line });
     else circleOf(to).waiting = [...circleOf(to).waiting, line].slice(-MOST_WAITING);
     accounts.save();
     this.emit('said', from, to, words);
@@ -92,7 +92,7 @@ export class Circle extends EventEmitter<News> {
 
   join(account: Account, num: string) {
     this.leave(account);
-    this.tellGroup(num, { cmd: 'find4num', friendlist: [this.describe(account)] });
+    this.tellGroup(num, { cmd: 'find4num', rescode: 0, friendlist: [this.describe(account)] });
     this.groups.set(account, num);
     const friendlist = this.members(num).map((member) => this.describe(member));
     this.world.gate.push(account.id, { cmd: 'find4num', rescode: 0, friendlist });
@@ -101,14 +101,14 @@ export class Circle extends EventEmitter<News> {
 
   leave(account: Account) {
     const num = this.groups.get(account);
-    if (this.groups.delete(account)) this.tellGroup(num, { cmd: 'find4num', del: account.id });
+    if (this.groups.delete(account)) this.tellGroup(num, { cmd: 'find4num', rescode: 0, del: account.id });
   }
 
   /** Ends the group, unless the member is alone in it. */
   befriendGroup(account: Account) {
     const num = this.groups.get(account);
     const members = this.members(num);
-    this.tellGroup(num, { cmd: 'add4num', userids: members.map(({ id }) => id) });
+    this.tellGroup(num, { cmd: 'add4num', rescode: 0, userids: members.map(({ id }) => id) });
     if (members.length < 2) return;
     for (const member of members) {
       this.groups.delete(member);
@@ -116,8 +116,8 @@ export class Circle extends EventEmitter<News> {
     }
   }
 
-  private tellGroup(num: string | undefined, message: object) {
-    for (const { id } of this.members(num)) this.world.gate.push(id, { rescode: 0, ...message });
+  private tellGroup(num: string | undefined, message: GateMessage) {
+    for (const { id } of this.members(num)) this.world.gate.push(id, message);
   }
 
   private set(own: Account, other: Account, status: number | undefined) {

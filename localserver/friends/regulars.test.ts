@@ -28,13 +28,13 @@ test('one regular sits at a landlord table, and the other invites to his own and
   const session = { account: world.accounts.ready('player1'), send: (message: object) => heard.push({ ...message }) };
   world.gate.join(session);
   world.gate.sendUserData(session);
-  roads?.fstat({}, session);
+  roads?.fstat?.({}, session);
   expect(heard.at(-1)?.slist).toEqual([
     { userid: TALKER, online: 1 },
     { userid: GAMBLER, online: 110_001 },
   ]);
 
-  roads?.fchat({ cmd: 'fchat', userid: TALKER, msg: '来一局' }, session);
+  roads?.fchat?.({ userid: TALKER, msg: '来一局' }, session);
   world.clock.advance(2);
   const invitation = heard.find(({ cmd }) => cmd === 'finvite');
   const host = world.roomUsers.get(TALKER);

@@ -1,9 +1,10 @@
 /** The played people as friends: what the ready accounts start with, and the habits of the two regulars. */
+import type { Words } from '../../src/base/gate/commands.ts';
 import type { Account, Accounts } from '../people/accounts.ts';
 import { BOT_VOICES, isPlayed } from '../people/cast.ts';
 import { TABLE_COUNT } from '../room/rooms.ts';
 import type { World } from '../world.ts';
-import { ASKING, type Circle, circleOf, FRIEND, tie, type Words } from './Circle.ts';
+import { ASKING, type Circle, circleOf, FRIEND, tie } from './Circle.ts';
 
 /** Landlord for two, which all editions have. */
 const GAME = 110;

@@ -70,7 +70,7 @@ test('a late answer that fails is reported', async () => {
 test('services hear of user data, and once of each session that ends', () => {
   const world = createWorld({ speed: 0, report: failOnFaults() });
   let ended = 0;
-  world.gate.on('userdata', (session) => session.send({ cmd: 'fnew' }));
+  world.gate.on('userdata', (session) => session.send({ cmd: 'fnew', chat: 1, addf: 0 }));
   world.gate.on('logOff', () => ended++);
   const [older, newer] = [connect(world), connect(world)];
   older.logIn();

@@ -1,6 +1,7 @@
 /** The JSON channel of one gate connection: opening, log-in, hearts, and commands for the services. */
 
 import { cutSize } from '../../src/base/codec/index.ts';
+import type { GateMessage, Heard, Keys } from '../../src/base/gate/commands.ts';
 import {
   AT_CLOSE,
   AT_CONNECT,
@@ -13,10 +14,9 @@ import {
   MDM_GG_GATE,
   SUB_GG_GATE_WS_RESP,
 } from '../../src/base/messages/CMD_Gate.ts';
-import { type JsonObject, parseObject } from '../../src/base/text/json.ts';
+import { type JsonObject, parseObject, type Suspect } from '../../src/base/text/json.ts';
 import type { Channel } from '../channel.ts';
 import type { Account } from '../people/accounts.ts';
-import type { Roads } from '../service.ts';
 import { fromUtf8, utf8 } from '../texts.ts';
 import type { World } from '../world.ts';
 import type { Session } from './presence.ts';
@@ -37,7 +37,7 @@ export class JsonChannel {
   constructor(
     private readonly world: World,
     private readonly channel: Channel,
-    private readonly commands: Required<Roads>['gate'],
+    private readonly commands: Record<string, (message: JsonObject, session: Session) => void>,
   ) {
     channel.onClose(() => this.logOff());
   }
@@ -74,7 +74,7 @@ export class JsonChannel {
     else this.world.log(`gate: no service answers the command ${JSON.stringify(cmd)}`);
   }
 
-  private logIn({ userid, passwd }: JsonObject) {
+  private logIn({ userid, passwd }: Suspect<Keys<'login'>>) {
     const { accounts, clock, gate } = this.world;
     this.logOff();
     const account = typeof userid === 'number' && typeof passwd === 'string' && accounts.verify(userid, passwd);
@@ -106,12 +106,12 @@ export class JsonChannel {
     this.sendAction(AT_CLOSE);
   }
 
-  private takeEcho({ sent }: JsonObject) {
+  private takeEcho({ sent }: Heard<'heart'>) {
     this.unanswered = 0;
     if (typeof sent === 'number') this.delay = Math.max(0, Date.now() - sent);
   }
 
-  private send(message: object) {
+  private send(message: GateMessage) {
     const bytes = utf8(JSON.stringify(message));
     if (bytes.length <= PIECE) return this.sendAction(AT_MSG, bytes);
     for (let at = 0; at < bytes.length; at += PIECE) {

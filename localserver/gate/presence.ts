@@ -1,11 +1,12 @@
 /** Who is logged on at the gate, so that any server can push a message to a player. */
 import { EventEmitter } from 'node:events';
+import type { GateMessage } from '../../src/base/gate/commands.ts';
 import type { Account } from '../people/accounts.ts';
 
 /** A player's JSON channel. */
 export interface Session {
   readonly account: Account;
-  send(message: object): void;
+  send(message: GateMessage): void;
 }
 
 const wealthOf = ({ gifts, tickets, diamonds, pay }: Account) => ({
@@ -58,11 +59,11 @@ export class Presence extends EventEmitter<News> {
   }
 
   /** Does nothing for a player who is away. */
-  push(userId: number, message: object) {
+  push(userId: number, message: GateMessage) {
     this.sessions.get(userId)?.send(message);
   }
 
-  broadcast(message: object) {
+  broadcast(message: GateMessage) {
     for (const session of this.sessions.values()) session.send(message);
   }
 

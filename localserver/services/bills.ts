@@ -1,4 +1,5 @@
 /** The list of a player's bills, by sort, game and days. */
+import type { BillPlayer } from '../../src/base/gate/commands.ts';
 import { STATION_FRIEND } from '../../src/base/messages/def/GlobalDef.ts';
 import { wholeOf } from '../../src/base/text/json.ts';
 import type { Bill } from '../room/bills.ts';
@@ -25,7 +26,7 @@ function entryOf({ players, ...bill }: Bill) {
   const positionOf = (userId?: number) => players.findIndex(({ id }) => id === userId);
   const columns = POSITIONS.flatMap((at) => {
     const { nickname = '', score = 0, faceUrl = '', id = 0, memberMonths = 0 } = players[at] ?? {};
-    const fields = { account: nickname, score, faceurl: faceUrl, userid: id, memberOrder: memberMonths };
+    const fields: BillPlayer = { account: nickname, score, faceurl: faceUrl, userid: id, memberOrder: memberMonths };
     return Object.entries(fields).map(([name, value]) => [name + at, value]);
   });
   return {

@@ -1,17 +1,24 @@
 /** The friend service's commands. The sender is always the session's player. */
-import { type JsonObject, textOf, wholeOf } from '../../src/base/text/json.ts';
+import type { Answer, FriendCommand, GateMessage, Keys } from '../../src/base/gate/commands.ts';
+import { type Suspect, textOf, wholeOf } from '../../src/base/text/json.ts';
 import { ASKING, Circle, circleOf, FRIEND, tieOf } from '../friends/Circle.ts';
 import { gamesOf } from '../friends/gameRecord.ts';
 import { cardOf } from '../friends/people.ts';
 import { playRegulars, seedFriends } from '../friends/regulars.ts';
 import type { Session } from '../gate/presence.ts';
 import type { Account } from '../people/accounts.ts';
-import { refused, type Service } from '../service.ts';
+import { type Roads, refused, type Service } from '../service.ts';
 
 const SLICE = 20;
 
-/** A refusal, or the further keys of a success. */
-type Outcome = string | object | undefined;
+/** By command, what is done about the user whom it names. A text is a refusal. */
+type Deeds = {
+  [Cmd in FriendCommand]?: (
+    own: Account,
+    other: Account,
+    message: Suspect<Keys<Cmd>>,
+  ) => string | undefined | (Answer<Cmd> & object);
+};
 
 export const service: Service = (world) => {
   const { accounts, clock, gate, roomUsers } = world;
@@ -28,17 +35,18 @@ export const service: Service = (world) => {
     return Number(!!gate.sessionOf(id) || (world.company && id === talker.id));
   }
 
-  /** A command about the user whom it names. */
-  const about =
-    (act: (own: Account, other: Account, message: JsonObject) => Outcome) =>
-    (message: JsonObject, session: Session) => {
-      const other = accounts.byId(wholeOf(message.userid));
-      const outcome = other ? act(session.account, other, message) : '用户不存在';
-      session.send({
-        cmd: message.cmd,
-        ...(typeof outcome === 'string' ? refused(1, outcome) : { rescode: 0, ...outcome }),
-      });
-    };
+  const about = (deeds: Deeds): Roads['gate'] =>
+    Object.fromEntries(
+      Object.entries(deeds).map(([cmd, act]) => [
+        cmd,
+        (message: Suspect<{ userid: number }>, session: Session) => {
+          const other = accounts.byId(wholeOf(message.userid));
+          const outcome = other ? act(session.account, other, message) : '用户不存在';
+          const answer = typeof outcome === 'string' ? refused(1, outcome) : { rescode: 0, ...outcome };
+          session.send({ cmd, ...answer } as GateMessage);
+        },
+      ]),
+    );
 
   gate.on('logOff', ({ account }) => circle.leave(account));
   gate.on('userdata', (session) => {
@@ -49,21 +57,21 @@ export const service: Service = (world) => {
 
   return {
     gate: {
-      findid: about((_, other) => ({ friendinfo: circle.describe(other) })),
-      finfo: about((own, other) => ({
-        friendinfo: { ...cardOf(other, clock.now()), isf: Number(tieOf(own, other) === FRIEND) },
-      })),
-      reqgamedata: about((_, other) => ({ gamedata: gamesOf(other) })),
-      addid: about((own, other) => circle.ask(own, other)),
-      opreq: about((own, other, { opcode }) => circle.answer(own, other, opcode === 1)),
-      delf: about((own, other) => circle.remove(own, other)),
-      fchat: about((own, other, { msg }) =>
-        textOf(msg) ? circle.say(own, other, { msg: textOf(msg) }) : '消息不能为空',
-      ),
-      fsound: about((own, other, { url, time }) => circle.say(own, other, { url: textOf(url), time: wholeOf(time) })),
-      goodbad: about((own, other, { opcode }) => {
-        if (own === other) return '不能评价自己';
-        accounts.book(other, { charm: opcode === 1 ? 1 : -1 });
+      ...about({
+        findid: (_, other) => ({ friendinfo: circle.describe(other) }),
+        finfo: (own, other) => ({
+          friendinfo: { ...cardOf(other, clock.now()), isf: Number(tieOf(own, other) === FRIEND) },
+        }),
+        reqgamedata: (_, other) => ({ gamedata: gamesOf(other) }),
+        addid: (own, other) => circle.ask(own, other),
+        opreq: (own, other, { opcode }) => circle.answer(own, other, opcode === 1),
+        delf: (own, other) => circle.remove(own, other),
+        fchat: (own, other, { msg }) => (textOf(msg) ? circle.say(own, other, { msg: textOf(msg) }) : '消息不能为空'),
+        fsound: (own, other, { url, time }) => circle.say(own, other, { url: textOf(url), time: wholeOf(time) }),
+        goodbad(own, other, { opcode }) {
+          if (own === other) return '不能评价自己';
+          accounts.book(other, { charm: opcode === 1 ? 1 : -1 });
+        },
       }),
 
       flist(_, session) {

@@ -21,7 +21,7 @@ export const service: Service = ({ accounts }) => {
     if (!accounts.book(giver, { diamonds: -price })) return refused(4, '钻石数量不足，请前往商城购买');
     presentOf(receiver).pid = pid;
     accounts.book(receiver, { diamonds: price });
-    return { rescode: 0, fromdiamond: giver.diamonds, todiamond: receiver.diamonds };
+    return { rescode: 0 as const, fromdiamond: giver.diamonds, todiamond: receiver.diamonds };
   }
 
   return {

@@ -1,4 +1,5 @@
 /** Trades gift tickets for goods, and keeps each player's address and history. Only diamonds are ever delivered. */
+import type { Offer } from '../../src/base/gate/commands.ts';
 import { asWhole } from '../../src/base/text/json.ts';
 import * as Goods from '../../src/base/vocabulary/goods.ts';
 import type { Account } from '../people/accounts.ts';
@@ -70,7 +71,7 @@ export const service: Service = ({ accounts, clock }) => {
   return {
     gate: {
       dhconfig(_, session) {
-        const entries = OFFERS.map(({ id, price }) => [id, { id, price, cnt: stockOf(accounts)[id] }]);
+        const entries = OFFERS.map(({ id, price }): [number, Offer] => [id, { id, price, cnt: stockOf(accounts)[id] }]);
         session.send({ cmd: 'dhconfig', dhconfig: Object.fromEntries(entries) });
       },
       dhgift: ({ id }, session) => session.send({ cmd: 'dhgift', ...exchange(session.account, asWhole(id)) }),

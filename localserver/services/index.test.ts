@@ -8,12 +8,12 @@ const answering = (roads: Roads) => ({ service: () => roads });
 test('two services that claim one route stop the start, and are named', () => {
   const world = createWorld({ speed: 0 });
   const files = {
-    'a.ts': answering({ relay: { news: granted } }),
-    'b.ts': answering({ gate: { news() {} } }),
+    'a.ts': answering({ relay: { flist: granted } }),
+    'b.ts': answering({ gate: { flist() {} } }),
     'helper.ts': {},
   };
-  expect(Object.keys(allServices(world, files).relay)).toEqual(['news']);
-  expect(() => allServices(world, { ...files, 'c.ts': answering({ relay: { news: granted } }) })).toThrow(
-    'a.ts and c.ts both claim news',
+  expect(Object.keys(allServices(world, files).relay)).toEqual(['flist']);
+  expect(() => allServices(world, { ...files, 'c.ts': answering({ relay: { flist: granted } }) })).toThrow(
+    'a.ts and c.ts both claim flist',
   );
 });

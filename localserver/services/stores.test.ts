@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import type { ExchangeCommand } from '../../src/base/gate/commands.ts';
 import * as Plaza from '../../src/base/messages/plaza/CMD_Plaza.ts';
 import { MEMBER_MONTHLY } from '../../src/base/model/membership.ts';
 import { base64_decode } from '../../src/base/text/textCodings.ts';
@@ -92,9 +93,9 @@ test.each([
 });
 
 test('goods need stock and an address; stock, address and history outlast a restart', () => {
-  function asking(world: World, name: 'collector' | 'player1', cmd: string, message = {}) {
+  function asking(world: World, name: 'collector' | 'player1', cmd: ExchangeCommand, message = {}) {
     let reply: Record<string, unknown> = {};
-    goods(world).gate?.[cmd](message, { account: world.accounts.ready(name), send: (sent) => (reply = { ...sent }) });
+    goods(world).gate?.[cmd]?.(message, { account: world.accounts.ready(name), send: (sent) => (reply = { ...sent }) });
     return reply;
   }
   const files = filesInMemory();

@@ -1,9 +1,10 @@
 /** The hub of the friend overlay: it hears the friend service in every scene, and builds each panel at its first use. */
 import { NotificationCenter } from '../../base/events/NotificationCenter.ts';
 import { addObservers, removeObservers } from '../../base/events/observers.ts';
+import type { Heard } from '../../base/gate/commands.ts';
 import { state } from '../../base/global/state.ts';
 import type { struct_friend_info, struct_friend_ws_msg, struct_history_msg } from '../../base/model/users.ts';
-import { type JsonObject, wholeOf } from '../../base/text/json.ts';
+import { wholeOf } from '../../base/text/json.ts';
 import * as Words from '../../base/vocabulary/index.ts';
 import { bindLater, Component, ifBuilt, inBackground, node, rgb } from '../../engine/index.ts';
 import { SlideLayer } from '../../Public/dialogs/SlideLayer.ts';
@@ -155,7 +156,7 @@ export class FriendLayer extends Component implements FriendView {
   }
 
   private sendPresent({ userid, presentid: pid }: struct_friend_ws_msg) {
-    const granted = ({ todiamond }: JsonObject) => {
+    const granted = ({ todiamond }: Heard<'sendgift'>) => {
       ifBuilt(this, 'FriendInfoLayer')?.info.UpdatePresent(userid, pid, wholeOf(todiamond));
       this.toast('赠送成功');
     };

@@ -1,6 +1,7 @@
 /** The user who was searched for by number. */
+import type { Heard } from '../../base/gate/commands.ts';
 import type { struct_friend_info } from '../../base/model/users.ts';
-import { asObject, type JsonObject } from '../../base/text/json.ts';
+import { asObject } from '../../base/text/json.ts';
 import { ASKED, FRIEND, statusOf } from '../../Public/friends/friendState.ts';
 import { personFrom } from '../../Public/friends/records.ts';
 import { smallButton } from '../../Public/kit/index.ts';
@@ -32,7 +33,7 @@ export class SearchFriendLayer extends FriendPanel {
 
   search(userid: number) {
     const found: struct_friend_info[] = [];
-    const granted = ({ friendinfo }: JsonObject) => {
+    const granted = ({ friendinfo }: Heard<'findid'>) => {
       const wire = asObject(friendinfo);
       if (wire) found.push(personFrom(wire));
       this.refresh();

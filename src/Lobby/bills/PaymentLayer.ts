@@ -1,9 +1,10 @@
 /** The list of the player's bills, three to a page, by room sort, days and game. */
 import { NotificationCenter } from '../../base/events/NotificationCenter.ts';
 import { g_the_web_socket } from '../../base/gate/class_web_socket.ts';
+import type { Heard } from '../../base/gate/commands.ts';
 import { IWSCallBack } from '../../base/gate/listeners.ts';
 import { g_the_global_data, PLAZA_DIAMOND, PLAZA_GOLD } from '../../base/global/class_global_data.ts';
-import { type JsonObject, rowsIn, wholeOf } from '../../base/text/json.ts';
+import { rowsIn, wholeOf } from '../../base/text/json.ts';
 import { MSG_SHOW_VIP_TIP_NODE } from '../../base/vocabulary/index.ts';
 import { act, type Label, type Node, type Toggle, visibleSize } from '../../engine/index.ts';
 import type { LoadingLayer } from '../../Public/dialogs/LoadingLayer.ts';
@@ -113,10 +114,10 @@ export class PaymentLayer extends IWSCallBack {
   request(pageNum: number) {
     this.m_pLoadingLayer.ShowLoading(true);
     const filter = { gameType: this.m_nGameType, dateType: this.m_nDateType, gameKindId: this.m_nKindId };
-    g_the_web_socket.ask({ cmd: LIST, type: 'friend', pageNum, pageSize: PAGE_SIZE, ...filter });
+    g_the_web_socket.ask(LIST, { pageNum, pageSize: PAGE_SIZE, ...filter });
   }
 
-  OnWSMessage(cmd: string, reply: JsonObject) {
+  OnWSMessage(cmd: string, reply: Heard<typeof LIST>) {
     if (cmd !== LIST) return;
     const count = Math.max(0, wholeOf(reply.totalCount));
     const entries = count ? rowsIn(reply.list) : [];

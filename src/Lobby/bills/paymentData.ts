@@ -1,6 +1,7 @@
 /** One bill as its row holds it. */
+import type { BillEntry, BillPlayer } from '../../base/gate/commands.ts';
 import { withHttps } from '../../base/pictures/pictureLoader.ts';
-import { type JsonObject, textOf, wholeOf } from '../../base/text/json.ts';
+import { type Suspect, textOf, wholeOf } from '../../base/text/json.ts';
 
 export const FRIEND_BILLS = 1;
 export const GOLD_BILLS = 2;
@@ -33,9 +34,9 @@ export class struct_payment_data {
   }
 
   /** Empty positions are skipped, and the two marks move up with their players. */
-  read(entry: JsonObject, index: number, gameType: number) {
+  read(entry: Suspect<BillEntry>, index: number, gameType: number) {
     const taken = POSITIONS.filter((at) => textOf(entry[`account${at}`]));
-    const column = <T>(key: string, as: (value: unknown) => T) => taken.map((at) => as(entry[key + at]));
+    const column = <T>(key: keyof BillPlayer, as: (value: unknown) => T) => taken.map((at) => as(entry[`${key}${at}`]));
     this.index = index;
     this.gameType = gameType;
     this.kindid = wholeOf(entry.kindid);

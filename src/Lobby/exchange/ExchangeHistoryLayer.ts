@@ -1,5 +1,6 @@
 /** What the player has exchanged, newest first. The next page is asked for at the end of the list. */
-import { type JsonObject, rowsIn, textOf, wholeOf } from '../../base/text/json.ts';
+import type { Heard } from '../../base/gate/commands.ts';
+import { rowsIn, textOf, wholeOf } from '../../base/text/json.ts';
 import { type ExchangeEntry, goodsName } from '../../base/vocabulary/goods.ts';
 import { bind, Component, Label, node, type ScrollView } from '../../engine/index.ts';
 import { type RowList, rowList } from '../../Public/dialogs/RowList.ts';
@@ -36,9 +37,9 @@ export class ExchangeHistoryLayer extends Component {
   }
 
   /** Only the page that comes next is taken: any other answers an older question. */
-  takePage({ all, page, list }: JsonObject) {
+  takePage({ all, page, list }: Heard<'dhhis'>) {
     if (wholeOf(page) !== this.curpage + 1) return;
-    const rows = rowsIn(list);
+    const rows = rowsIn<ExchangeEntry>(list);
     for (const { date, id, price, phone, state } of rows) {
       const texts = { date: textOf(date), phone: textOf(phone), state: textOf(state) };
       this.lines.push({ place: this.lines.length, id: wholeOf(id), price: wholeOf(price), ...texts });

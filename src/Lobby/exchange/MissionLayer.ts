@@ -1,8 +1,9 @@
 /** The window in which gift tickets are traded for goods, and its talk with the gate. */
 import { addObservers, type Observers, removeObservers } from '../../base/events/observers.ts';
 import { g_the_web_socket, IWSCallBack } from '../../base/gate/class_web_socket.ts';
+import type { ExchangeCommand, Keys, Listening, Offer, Refusal } from '../../base/gate/commands.ts';
 import { get_self_gift, get_self_gold } from '../../base/global/ownUser.ts';
-import { asObject, asWhole, type JsonObject, rowsIn, textOf, wholeOf } from '../../base/text/json.ts';
+import { asObject, asWhole, type JsonObject, rowsIn, type Suspect, textOf, wholeOf } from '../../base/text/json.ts';
 import { ExchangeInfo, goodsName, IsSelfInfoCompleted, needsAddress } from '../../base/vocabulary/goods.ts';
 import { MSG_UPDATE_SELF_GIFT, MSG_UPDATE_SELF_GOLD } from '../../base/vocabulary/index.ts';
 import type { Label } from '../../engine/index.ts';
@@ -15,12 +16,6 @@ import { ROOM_LAYER_MISSION } from '../layers.ts';
 import type { GiftExchangeLayer } from './GiftExchangeLayer.ts';
 
 const TOAST_SECONDS = 3;
-
-type Request =
-  | { cmd: 'dhconfig' | 'getaddr' }
-  | { cmd: 'dhhis'; page: number }
-  | { cmd: 'dhgift'; id: number }
-  | { cmd: 'modaddr'; addr: ExchangeInfo };
 
 export class MissionLayer extends IWSCallBack {
   static override id = 'MissionLayer';
@@ -41,7 +36,7 @@ export class MissionLayer extends IWSCallBack {
 
   private readonly replies: Partial<Record<string, (reply: JsonObject) => void>> = {
     dhconfig: ({ dhconfig }) => {
-      for (const { id, price, cnt } of rowsIn(Object.values(asObject(dhconfig) ?? {})))
+      for (const { id, price, cnt } of rowsIn<Offer>(Object.values(asObject(dhconfig) ?? {})))
         this.m_pGiftExchangeLayer.goods.get(wholeOf(id))?.SetValue(wholeOf(price), wholeOf(cnt));
     },
     getaddr: ({ addr }) => {
@@ -61,7 +56,7 @@ export class MissionLayer extends IWSCallBack {
       if (!this.tellOutcome(reply, '修改兑换信息成功') || !this.sentAddress) return;
       this.m_pGiftExchangeLayer.takeAddress(this.sentAddress);
     },
-  };
+  } satisfies Listening;
 
   constructor(private readonly lobby: LobbyScene) {
     super();
@@ -85,8 +80,8 @@ export class MissionLayer extends IWSCallBack {
 
   /** The window has slid in. */
   OnMissionActionCallBack() {
-    this.SendMissionWSMessage({ cmd: 'dhconfig' });
-    this.SendMissionWSMessage({ cmd: 'getaddr' });
+    this.SendMissionWSMessage('dhconfig', {});
+    this.SendMissionWSMessage('getaddr', {});
     this.askHistory(0);
   }
 
@@ -99,8 +94,8 @@ export class MissionLayer extends IWSCallBack {
     LobbyAudioUtils.playMusic('button');
   }
 
-  SendMissionWSMessage({ cmd, ...more }: Request) {
-    g_the_web_socket.ask({ cmd, type: 'dh', ...more });
+  SendMissionWSMessage<Cmd extends ExchangeCommand>(cmd: Cmd, keys: Keys<Cmd>) {
+    g_the_web_socket.ask(cmd, keys);
   }
 
   OnWSMessage(cmd: string, reply: JsonObject) {
@@ -109,7 +104,7 @@ export class MissionLayer extends IWSCallBack {
 
   /** Asks nothing while an answer is awaited. After a time-out it can be tried again. */
   askHistory(page: number) {
-    if (!this.m_pLoadingLayer.node.active) this.sendAndWait({ cmd: 'dhhis', page }, TINY_MODE);
+    if (!this.m_pLoadingLayer.node.active) this.sendAndWait(TINY_MODE, 'dhhis', { page });
   }
 
   offerExchange(id: number, price: number) {
@@ -118,23 +113,23 @@ export class MissionLayer extends IWSCallBack {
       return box.confirm('您还没有填写收货地址，是否现在填写？', () => centre.SwitchPage(EXCHANGE_ADDRESS));
     box.confirm(`是否使用${price}礼券兑换${goodsName(id)}？`, () => {
       this.m_iExchangeID = id;
-      this.sendAndWait({ cmd: 'dhgift', id }, INTERCEPT_MODE);
+      this.sendAndWait(INTERCEPT_MODE, 'dhgift', { id });
     });
   }
 
   saveAddress(addr: ExchangeInfo) {
     this.sentAddress = addr;
-    this.sendAndWait({ cmd: 'modaddr', addr }, INTERCEPT_MODE);
+    this.sendAndWait(INTERCEPT_MODE, 'modaddr', { addr });
   }
 
-  private sendAndWait(request: Request, mode: number) {
+  private sendAndWait<Cmd extends ExchangeCommand>(mode: number, cmd: Cmd, keys: Keys<Cmd>) {
     this.m_pLoadingLayer.setMode(mode);
     this.m_pLoadingLayer.ShowLoading(true);
-    this.SendMissionWSMessage(request);
+    this.SendMissionWSMessage(cmd, keys);
   }
 
   /** Ends the wait, and gives whether the request has succeeded. */
-  private tellOutcome({ rescode, resmsg }: JsonObject, success: string) {
+  private tellOutcome({ rescode, resmsg }: Suspect<Refusal>, success: string) {
     const isDone = asWhole(rescode) === 0;
     this.m_pLoadingLayer.ShowLoading(false);
     this.lobby.m_pToastLayer.ShowMsg(isDone ? success : textOf(resmsg) || '操作失败，请重试', TOAST_SECONDS);

@@ -1,10 +1,11 @@
 /** What the friend service's commands do to the friend state, also while no scene shows friends. */
 import { g_the_web_socket } from '../../base/gate/class_web_socket.ts';
+import type { Acquaintance, Heard, Line, Listening, Presence, Refusal, Words } from '../../base/gate/commands.ts';
 import { ownWords } from '../../base/gate/questions.ts';
 import { g_config } from '../../base/global/class_config.ts';
 import { state } from '../../base/global/state.ts';
 import type { struct_friend_info, struct_history_msg } from '../../base/model/users.ts';
-import { asObject, asText, type JsonObject, rowsIn, textOf, wholeOf } from '../../base/text/json.ts';
+import { asObject, asText, type JsonObject, rowsIn, type Suspect, textOf, wholeOf } from '../../base/text/json.ts';
 import { FriendLine, refusalIn } from './FriendLine.ts';
 import * as Friends from './friendState.ts';
 import { type Card, cardFrom, personFrom, type struct_invite_info } from './records.ts';
@@ -28,14 +29,14 @@ export interface FriendView {
   onInvitation(nickname: string, game: string, invitation: struct_invite_info): void;
 }
 
-function wordsIn({ msg, url, time }: JsonObject): Friends.Words | undefined {
+function wordsIn({ msg, url, time }: Suspect<Words>): Words | undefined {
   const [text, address] = [asText(msg), asText(url)];
   if (text !== undefined) return { msg: text };
   return address === undefined ? undefined : { url: address, time: wholeOf(time) };
 }
 
 /** A friend's line, filed under the sender whom the server names. */
-function lineIn(message: JsonObject) {
+function lineIn(message: Suspect<Line & Refusal>) {
   const [peer, words] = [wholeOf(message.userid), wordsIn(message)];
   return peer && words && refusalIn(message) === undefined ? Friends.lineOf(peer, peer, words) : undefined;
 }
@@ -131,7 +132,7 @@ export class FriendCommands extends FriendLine {
   }
 
   /** The line is shown at once, and enters the history with the server's reply. */
-  say(userid: number, words: Friends.Words) {
+  say(userid: number, words: Words) {
     const line = Friends.lineOf(userid, Friends.ownId(), words);
     const refused = (reason: string, code: number) => {
       this.view?.onLine(line, true);
@@ -146,7 +147,7 @@ export class FriendCommands extends FriendLine {
 
   /** Gives nothing for a refusal. The user's row takes the fresh values. */
   askCard(userid: number, take: (card: Card | undefined) => void) {
-    const granted = ({ friendinfo }: JsonObject) => {
+    const granted = ({ friendinfo }: Heard<'finfo'>) => {
       const wire = asObject(friendinfo);
       const [card, known] = [wire && cardFrom(wire), Friends.personOf(userid)];
       if (card && known)
@@ -194,9 +195,9 @@ export class FriendCommands extends FriendLine {
     reqchat: ({ chatlist }) => this.takeWaiting(rowsIn(chatlist).flatMap((entry) => lineIn(entry) ?? [])),
     fnew: ({ chat, addf }) => this.takeNews(wholeOf(chat), wholeOf(addf)),
     finvite: (message) => this.takeInvitation(message),
-  };
+  } satisfies Listening;
 
-  private isRefusal(message: JsonObject) {
+  private isRefusal(message: Suspect<Refusal>) {
     const refusal = refusalIn(message);
     if (refusal !== undefined) this.refused(refusal);
     return refusal !== undefined;
@@ -209,8 +210,8 @@ export class FriendCommands extends FriendLine {
     if (Friends.isFetched() && requests > Friends.withStatus(ASKING).length) this.fetchList();
   }
 
-  private takeSlice({ all, friendlist }: JsonObject) {
-    for (const wire of rowsIn(friendlist)) {
+  private takeSlice({ all, friendlist }: Heard<'flist'>) {
+    for (const wire of rowsIn<Acquaintance>(friendlist)) {
       const person = personFrom(wire);
       Friends.enter(person, wholeOf(wire.ftype));
       this.listed.add(person._int_numid);
@@ -230,21 +231,21 @@ export class FriendCommands extends FriendLine {
     return true;
   }
 
-  private takeStates({ slist }: JsonObject) {
+  private takeStates({ slist }: Heard<'fstat'>) {
     if (!Array.isArray(slist)) return;
-    const states = new Map(rowsIn(slist).map(({ userid, online }) => [wholeOf(userid), wholeOf(online)]));
+    const states = new Map(rowsIn<Presence>(slist).map(({ userid, online }) => [wholeOf(userid), wholeOf(online)]));
     for (const person of Friends.everybody()) person._int_online = states.get(person._int_numid) ?? 0;
     this.view?.refresh();
   }
 
-  private takeMembers({ friendlist, del }: JsonObject) {
+  private takeMembers({ friendlist, del }: Heard<'find4num'>) {
     for (const member of rowsIn(friendlist).map(personFrom))
       if (member._int_numid !== Friends.ownId()) this.m_MapSendUserInfo.set(member._int_numid, member);
     if (!friendlist) this.m_MapSendUserInfo.delete(wholeOf(del));
     this.view?.onGroup(true);
   }
 
-  private takeGroup({ userids }: JsonObject) {
+  private takeGroup({ userids }: Heard<'add4num'>) {
     if (!Array.isArray(userids)) return;
     const people = userids.map(wholeOf).flatMap((id) => Friends.personOf(id) ?? this.m_MapSendUserInfo.get(id) ?? []);
     if (!people.length) return this.refused('还没有其他朋友加入，请稍候');
@@ -260,7 +261,7 @@ export class FriendCommands extends FriendLine {
     this.view?.onGroup(false);
   }
 
-  private takeRequest({ friendinfo }: JsonObject) {
+  private takeRequest({ friendinfo }: Heard<'addreq'>) {
     const wire = asObject(friendinfo);
     if (!wire) return;
     Friends.enter(personFrom(wire), ASKING, state.m_MapNoticeAddFriend);
@@ -279,7 +280,7 @@ export class FriendCommands extends FriendLine {
     this.view?.refresh();
   }
 
-  private hear(message: JsonObject) {
+  private hear(message: Heard<'fchat' | 'fsound'>) {
     const line = lineIn(message);
     if (!line) return;
     this.notice(line._int_numid);
@@ -314,7 +315,7 @@ export class FriendCommands extends FriendLine {
     this.view?.refresh();
   }
 
-  private takeInvitation({ userid, nick, kindid, serverid, pwd }: JsonObject) {
+  private takeInvitation({ userid, nick, kindid, serverid, pwd }: Heard<'finvite'>) {
     const m_iKindID = wholeOf(kindid);
     const game = (m_iKindID === STARING ? g_config.m_MapProfile : g_config.m_MapSelectGame).find(m_iKindID);
     const invitation = { m_iNumID: wholeOf(userid), m_iKindID, m_iServerID: wholeOf(serverid), m_strPwd: textOf(pwd) };

@@ -1,39 +1,18 @@
 /** Sends the friend service's requests, and watches over the log-on that carries them. */
 import { g_the_web_socket } from '../../base/gate/class_web_socket.ts';
+import { commandText, type FriendCommand, type Heard, type Keys, type Refusal } from '../../base/gate/commands.ts';
 import { encodeField, FIELD_BYTES } from '../../base/gate/pieces.ts';
-import { type JsonObject, textOf, wholeOf } from '../../base/text/json.ts';
+import { type Suspect, textOf, wholeOf } from '../../base/text/json.ts';
 
-type User = { userid: number };
-type Nothing = Record<string, never>;
-
-/** By command, the keys that travel. */
-export interface Requests {
-  findid: User;
-  find4num: { num: string; action: number };
-  add4num: { num: string };
-  addid: User;
-  opreq: User & { opcode: number };
-  delf: User;
-  flist: Nothing;
-  finfo: User;
-  goodbad: User & { opcode: number };
-  fchat: User & { msg: string };
-  fsound: User & { url: string; time: number };
-  fstat: Nothing;
-  reqchat: Nothing;
-  reqgamedata: User;
-  sendgift: User & { pid: number };
-}
-
-export interface Outcomes {
-  granted(reply: JsonObject): unknown;
+export interface Outcomes<Cmd extends FriendCommand> {
+  granted(reply: Heard<Cmd>): unknown;
   /** By the service or, with one of its own codes, by the client. */
   refused(reason: string, code: number): unknown;
 }
 
 const TOO_LONG = 1;
 
-export const refusalIn = ({ rescode, resmsg }: JsonObject) => (wholeOf(rescode) ? textOf(resmsg) : undefined);
+export const refusalIn = ({ rescode, resmsg }: Suspect<Refusal>) => (wholeOf(rescode) ? textOf(resmsg) : undefined);
 
 const NONE = -1;
 
@@ -45,17 +24,16 @@ export abstract class FriendLine {
   protected abstract onLogOnLost(): void;
 
   /** What a panel asks for itself ends with that `asker`. */
-  SendFriendWSMessage<Cmd extends keyof Requests>(
+  SendFriendWSMessage<Cmd extends FriendCommand>(
     cmd: Cmd,
-    keys: Requests[Cmd],
-    outcomes?: Outcomes,
+    keys: Keys<Cmd>,
+    outcomes?: Outcomes<Cmd>,
     asker: object = this,
   ) {
-    const command = { cmd, type: 'friend', ...keys };
-    if (!outcomes) return g_the_web_socket.ask(command);
+    if (!outcomes) return g_the_web_socket.ask(cmd, keys);
     const { granted, refused } = outcomes;
-    if (encodeField(JSON.stringify(command)).length >= FIELD_BYTES) return void refused('内容太长，无法发送', TOO_LONG);
-    g_the_web_socket.ask(command, asker, (reply) => {
+    if (encodeField(commandText(cmd, keys)).length >= FIELD_BYTES) return void refused('内容太长，无法发送', TOO_LONG);
+    g_the_web_socket.ask(cmd, keys, asker, (reply) => {
       const refusal = refusalIn(reply);
       if (refusal === undefined) granted(reply);
       else refused(refusal, wholeOf(reply.rescode));

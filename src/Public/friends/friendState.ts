@@ -1,5 +1,6 @@
 /** Who is a friend, what was said and what is new. It lives in the global data, and so outlasts the scenes. */
 import { NotificationCenter } from '../../base/events/NotificationCenter.ts';
+import type { Words } from '../../base/gate/commands.ts';
 import { state } from '../../base/global/state.ts';
 import { add_history_msg, delete_history_msg, set_history_msg, set_unread_peers } from '../../base/global/store.ts';
 import { type struct_friend_info, struct_history_msg } from '../../base/model/users.ts';
@@ -80,8 +81,6 @@ export function markUnread(peer: number, isUnread = true) {
 }
 
 // Conversations
-
-export type Words = { msg: string } | { url: string; time: number };
 
 export function lineOf(peer: number, author: number, words: Words): struct_history_msg {
   const said =

@@ -1,11 +1,12 @@
 /** Reads the people in the friend service's messages. */
+import type { GameCount, Person, PersonCard } from '../../base/gate/commands.ts';
 import { DRESS_TYPE, getUsedDressByType, getVIPLevel } from '../../base/global/ownUser.ts';
 import { state } from '../../base/global/state.ts';
 import { struct_friend_info } from '../../base/model/users.ts';
-import { asNumber, asWhole, type JsonObject, textOf, wholeOf } from '../../base/text/json.ts';
+import { asNumber, asWhole, type Suspect, textOf, wholeOf } from '../../base/text/json.ts';
 import { clamp } from '../../engine/numbers.ts';
 
-export const personFrom = (wire: JsonObject): struct_friend_info =>
+export const personFrom = (wire: Suspect<Person | PersonCard>): struct_friend_info =>
   Object.assign(new struct_friend_info(), {
     _int_numid: wholeOf(wire.userid),
     _int_faceid: wholeOf(wire.faceid),
@@ -21,7 +22,7 @@ export const personFrom = (wire: JsonObject): struct_friend_info =>
     _int_charm: wholeOf(wire.usercharm ?? wire.userCharm),
   });
 
-export const cardFrom = (wire: JsonObject) => ({
+export const cardFrom = (wire: Suspect<PersonCard>) => ({
   person: personFrom(wire),
   signature: textOf(wire.sig),
   level: wholeOf(wire.el),
@@ -33,7 +34,7 @@ export const cardFrom = (wire: JsonObject) => ({
 });
 export type Card = ReturnType<typeof cardFrom>;
 
-export function gameDetailFrom({ kindid, allcnt, wincnt }: JsonObject) {
+export function gameDetailFrom({ kindid, allcnt, wincnt }: Suspect<GameCount>) {
   const playcnt = wholeOf(allcnt);
   return { kind: wholeOf(kindid), playcnt, winloss: playcnt && wholeOf(wincnt) / playcnt };
 }

@@ -53,8 +53,9 @@ export class Invitations implements TableService {
     const tell = (text: string) => this.table.m_pTastLayer.ShowMsg(text);
     const isAway = (id: number) => !personOf(id)?._int_online;
     tell(guests.some(isAway) ? '好友不在线，可能收不到邀请' : '邀请已发送');
-    const invitation = { cmd: 'finvite', type: 'friend', ...room, userids: guests, pwd };
-    g_the_web_socket.ask(invitation, this.table, ({ resmsg }) => tell(textOf(resmsg)));
+    g_the_web_socket.ask('finvite', { ...room, userids: guests, pwd }, this.table, ({ resmsg }) =>
+      tell(textOf(resmsg)),
+    );
   }
 
   private OnInviteNotify({ m_iInviteType, m_iNumid }: InviteRequest) {

@@ -1,13 +1,14 @@
 /** Edits nickname, signature and gender, and saves them when it is closed. */
 import { NotificationCenter } from '../../base/events/NotificationCenter.ts';
 import { g_the_web_socket } from '../../base/gate/class_web_socket.ts';
+import type { Heard } from '../../base/gate/commands.ts';
 import { type ReplyWords, readWebReply } from '../../base/gate/webReply.ts';
 import { g_the_global_data } from '../../base/global/class_global_data.ts';
 import { hasBoundPhone } from '../../base/global/ownUser.ts';
 import { class_tools } from '../../base/host/class_tools.ts';
 import { HTTP_CHANGE_NICK, type struct_receive_web_msg } from '../../base/lobby_define.ts';
 import { isGateUp, logOnAgain } from '../../base/logon/logOnAgain.ts';
-import { asNumber, type JsonObject, textOf } from '../../base/text/json.ts';
+import { asNumber, textOf } from '../../base/text/json.ts';
 import { MSG_CLOSE_GAME, MSG_EDIT_NICKNAME_JUMP_TO_SHOP } from '../../base/vocabulary/index.ts';
 import { UrlEncodeString } from '../../base/web/UrlEncode2.ts';
 import { bind, Component, EditBox, type Node, node, Toggle } from '../../engine/index.ts';
@@ -76,11 +77,11 @@ export class InfoEditLayer extends Component {
     g_the_web_socket.DelCallback('reqsig', this);
   }
 
-  SendSettingWSMessage(cmd: string) {
-    g_the_web_socket.ask({ cmd, type: 'friend' });
+  SendSettingWSMessage(cmd: 'reqsig') {
+    g_the_web_socket.ask(cmd, {});
   }
 
-  OnWSMessage(_cmd: string, { rescode, resmsg, sig }: JsonObject) {
+  OnWSMessage(_cmd: string, { rescode, resmsg, sig }: Heard<'reqsig'>) {
     if (asNumber(rescode) === 0) this.UpdateWord(textOf(sig));
     else this.m_pTIpNodeComponent.notice(textOf(resmsg));
   }

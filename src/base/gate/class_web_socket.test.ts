@@ -9,6 +9,7 @@ import { g_config } from '../global/class_config.ts';
 import { g_the_global_data as data } from '../global/class_global_data.ts';
 import { class_tools } from '../host/class_tools.ts';
 import * as Gate from '../messages/CMD_Gate.ts';
+import type { JsonObject } from '../text/json.ts';
 import { UnicodeToUtf8 } from '../text/textCodings.ts';
 import {
   MSG_CONFIG_REFUSED,
@@ -17,6 +18,7 @@ import {
   MSG_UPDATE_SELF_GOLD,
 } from '../vocabulary/index.ts';
 import { class_web_socket } from './class_web_socket.ts';
+import { commandText } from './commands.ts';
 import { readWebReply } from './webReply.ts';
 
 function setUp(kind?: PlatformKind, addresses?: string) {
@@ -291,7 +293,7 @@ describe('the JSON channel', () => {
     const refused = vi.fn();
     const buy = () => {
       gate.sendWeb('v2/shipfund/buyFund?', {}, (_, { flag }) => refused(flag));
-      gate.ask({ cmd: 'fchat' }, {}, ({ rescode }) => refused(rescode));
+      gate.ask('fchat', { userid: 8, msg: '' }, {}, ({ rescode }) => refused(rescode));
       gate.update(0);
     };
     push({ cmd: 'relogin' });
@@ -311,7 +313,7 @@ describe('the JSON channel', () => {
     push(USER_DATA);
     buy();
     expect({ sent: sent(), refused: refused.mock.calls.length }).toEqual({
-      sent: [OPEN, LOGIN, '{"cmd":"fchat"}'],
+      sent: [OPEN, LOGIN, '{"cmd":"fchat","type":"friend","userid":8,"msg":""}'],
       refused: 2,
     });
   });
@@ -320,9 +322,9 @@ describe('the JSON channel', () => {
     const { gate, push } = confirmed();
     const errors: unknown[] = [];
     const before = setReport((error) => errors.push(error));
-    gate.AddCallback('boom', { OnWSMessage: () => JSON.parse('{') });
+    gate.AddCallback('fnew', { OnWSMessage: () => JSON.parse('{') });
     const odd = [null, 5, [], {}, { cmd: 'constructor' }, { cmd: 'userdata' }, { cmd: 'notice', notice: null }];
-    for (const message of [...odd, { cmd: 'notice', notice: { gold: 'much', gift: {} } }, { cmd: 'boom' }])
+    for (const message of [...odd, { cmd: 'notice', notice: { gold: 'much', gift: {} } }, { cmd: 'fnew' }])
       push(message);
     setReport(before);
     expect(errors).toHaveLength(1);
@@ -366,6 +368,13 @@ describe('what is asked', () => {
   const DEED = 'v2/shipfund/buyFund?a=1';
   const NOT_SENT = [-10_001, '网络未连接，操作没有提交，请稍后再试'];
   const UNKNOWN = [-10_002, '没有收到答复，结果未知，请先查看是否已经成功'];
+  const KEYS = {
+    flist: {},
+    delf: { userid: 8 },
+    fchat: { userid: 8, msg: 'hi' },
+    opreq: { userid: 8, opcode: 1 },
+  };
+  const [FLIST, DELF, FCHAT] = (['flist', 'delf', 'fchat'] as const).map((cmd) => commandText(cmd, KEYS[cmd]));
 
   /** A player who asks by both roads, and the answers in the order in which they come. */
   function asking() {
@@ -383,8 +392,10 @@ describe('what is asked', () => {
         const words = readWebReply(reply, { relay: 'relay', parse: 'parse', shape: 'shape' });
         answers.push(words.fault ? [words.code, words.text] : words.data.n);
       });
-    const command = (cmd: string) =>
-      gate.ask({ cmd }, {}, ({ rescode, resmsg, n }) => answers.push(rescode ? [rescode, resmsg] : n));
+    const command = (cmd: keyof typeof KEYS) =>
+      gate.ask(cmd, KEYS[cmd], {}, ({ rescode, resmsg, n }: JsonObject) =>
+        answers.push(rescode ? [rescode, resmsg] : n),
+      );
     return {
       ...world,
       answers,
@@ -416,7 +427,7 @@ describe('what is asked', () => {
     gate.update(0);
     expect(answers.splice(0)).toEqual([NOT_SENT, NOT_SENT, NOT_SENT]);
     reconnect();
-    expect(asked()).toEqual([READ, '{"cmd":"flist"}']);
+    expect(asked()).toEqual([READ, FLIST]);
     reply(0, { rescode: 0, resdata: { n: 1 } });
     push({ cmd: 'flist', n: 2 });
     expect(answers).toEqual([1, 2]);
@@ -433,7 +444,7 @@ describe('what is asked', () => {
     gate.update(0);
     expect(answers).toEqual([UNKNOWN, UNKNOWN]);
     reconnect();
-    expect(asked()).toEqual([READ, '{"cmd":"flist"}']);
+    expect(asked()).toEqual([READ, FLIST]);
   });
 
   test('a deed is sent once until it is answered or 9 s have passed, and words may be repeated', () => {
@@ -446,14 +457,14 @@ describe('what is asked', () => {
     twice();
     command('fchat');
     command('fchat');
-    expect(asked()).toEqual([DEED, '{"cmd":"delf"}', '{"cmd":"fchat"}', '{"cmd":"fchat"}']);
+    expect(asked()).toEqual([DEED, DELF, FCHAT, FCHAT]);
     pump(8.9);
     twice();
     expect({ asked: asked(), answers }).toEqual({ asked: [], answers: [] });
     pump(0.2);
     expect(answers.splice(0)).toEqual([UNKNOWN, UNKNOWN, UNKNOWN, UNKNOWN]);
     twice();
-    expect(asked()).toEqual([DEED, '{"cmd":"delf"}']);
+    expect(asked()).toEqual([DEED, DELF]);
     // The first ones' answers, late.
     reply(0, { rescode: 0, resdata: { n: 1 } });
     push({ cmd: 'delf', n: 1 });
@@ -478,7 +489,7 @@ describe('what is asked', () => {
     push({ cmd: 'opreq', n: 2, mine: true });
     expect(answers).toEqual([2]);
     line().fail();
-    gate.ask({ cmd: 'opreq' });
+    gate.ask('opreq', KEYS.opreq);
     gate.update(0);
     expect(heard).toHaveBeenLastCalledWith('opreq', { cmd: 'opreq', rescode: NOT_SENT[0], resmsg: NOT_SENT[1] });
   });
@@ -505,7 +516,7 @@ describe('what is asked', () => {
     ],
     [
       "a command's answer",
-      ({ gate }, window) => gate.ask({ cmd: 'delf' }, window, window.OnWSMessage),
+      ({ gate }, window) => gate.ask('delf', KEYS.delf, window, window.OnWSMessage),
       ({ push }) => push({ cmd: 'delf' }),
     ],
     ['a push', ({ gate }, window) => gate.AddCallback('delf', window), ({ push }) => push({ cmd: 'delf' })],
@@ -514,7 +525,7 @@ describe('what is asked', () => {
       ({ gate }, window) => gate.AddCallback('delf', window),
       ({ gate, line }) => {
         line().fail();
-        gate.ask({ cmd: 'delf' });
+        gate.ask('delf', KEYS.delf);
         gate.update(0);
       },
     ],

@@ -21,14 +21,18 @@ import { class_game_socket_callback } from '../wire/class_game_socket.ts';
 import { FailOver, logonHost, serverList } from '../wire/failOver.ts';
 import { living } from '../wire/listeners.ts';
 import {
-  COMMANDS,
-  type Command,
-  type CommandQuestion,
-  type GateListener,
+  BILLS,
+  type CommandName,
+  commandText,
+  EXCHANGE,
+  FRIENDS,
+  type Heard,
+  type Keys,
+  MARKET,
   mannerOf,
-  type WebQuestion,
-  type WebReplyHandler,
-} from './listeners.ts';
+  RANKS,
+} from './commands.ts';
+import type { CommandQuestion, GateListener, WebQuestion, WebReplyHandler } from './listeners.ts';
 import { decodeField, encodeField, Pieces } from './pieces.ts';
 import { applyBroadcast, applyNotice, applyUserData } from './pushes.ts';
 import { ELSEWHERE, NOT_SENT, ownWords, Questions } from './questions.ts';
@@ -45,7 +49,8 @@ const WS_RESP_FIXED = offsetOf(new Gate.CMD_GATE_WSResp(), 'szMsg');
 const WEB_RESP_FIXED = offsetOf(new Gate.CMD_GATE_WebResp(), 'szResult');
 
 /** Handles one of the gate's own commands. An answer of false keeps it from the listeners. */
-type OwnCommand = (message: JsonObject, inner: JsonObject | undefined, text: string) => unknown;
+type OwnCommand<Message = JsonObject> = (message: Message, inner: JsonObject | undefined, text: string) => unknown;
+type OwnCommands = { [Cmd in CommandName]?: OwnCommand<Heard<Cmd>> };
 
 const sender = () => ({ nUserID: g_the_global_data._the_user_data._int_user_id, logoninfo: logonInfo() });
 const hasReached = (ticks: number, seconds: number) => ticks >= ticksOf(seconds);
@@ -202,12 +207,12 @@ export class class_web_socket extends class_game_socket_callback {
    * to `selector`. One that the client gives itself has a `rescode` and a `resmsg` as a service's refusal has them, and
    * comes only to the one of the two who has asked.
    */
-  ask<Target extends object>(
-    command: Command,
+  ask<Cmd extends CommandName, Target extends object>(
+    cmd: Cmd,
+    keys: Keys<Cmd>,
     pTarget: Target | null = null,
-    selector: ((this: Target, reply: JsonObject) => unknown) | null = null,
+    selector: ((this: Target, reply: Heard<Cmd>) => unknown) | null = null,
   ) {
-    const { cmd } = command;
     const answer = (reply: JsonObject) => pTarget && living(pTarget) && selector?.call(pTarget, reply);
     const fail = (code: number) => {
       const rescode = this.reasonFor(code);
@@ -216,7 +221,7 @@ export class class_web_socket extends class_game_socket_callback {
       else living(this.m_mapCallback.get(cmd))?.OnWSMessage(cmd, refusal);
     };
     this.commands.ask({
-      text: JSON.stringify(command),
+      text: commandText(cmd, keys),
       manner: mannerOf(cmd),
       topic: cmd,
       asker: pTarget,
@@ -240,25 +245,25 @@ export class class_web_socket extends class_game_socket_callback {
   SendAuthMsg() {
     const { _int_user_id: userid, _str_password_md5: passwd } = g_the_global_data._the_user_data;
     this.logOns++;
-    this.send(JSON.stringify({ cmd: 'login', userid, passwd }), Gate.AT_MSG, 'send_opening');
+    this.send(commandText('login', { userid, passwd }), Gate.AT_MSG, 'send_opening');
   }
 
   /** A change that the gate has missed is told with the next log-on, and counts more than what the gate remembers. */
   ReportPosition() {
     this.owesPosition = !this.m_bIsAuthSuccess;
-    if (this.m_bIsAuthSuccess) this.send(JSON.stringify({ cmd: 'reportpos', isingame: g_the_global_data.m_nIsInGame }));
+    if (this.m_bIsAuthSuccess) this.send(commandText('reportpos', { isingame: g_the_global_data.m_nIsInGame }));
   }
 
   refreshUserData() {
-    if (this.m_bIsAuthSuccess) this.send(JSON.stringify({ cmd: 'refinfo' }));
+    if (this.m_bIsAuthSuccess) this.send(commandText('refinfo', {}));
   }
 
   /** A command has one listener: this replaces the one before. */
-  AddCallback(cmd: string, listener: GateListener | null) {
+  AddCallback(cmd: CommandName, listener: GateListener | null) {
     this.m_mapCallback.set(cmd, listener);
   }
 
-  DelCallback(cmd: string, listener: GateListener) {
+  DelCallback(cmd: CommandName, listener: GateListener) {
     if (this.m_mapCallback.get(cmd) === listener) this.m_mapCallback.delete(cmd);
   }
 
@@ -266,11 +271,11 @@ export class class_web_socket extends class_game_socket_callback {
     this.m_mapCallback.clear();
   }
 
-  readonly SetWSFriendCallBack = this.registrar(COMMANDS.friends);
-  readonly SetWSMissionCallBack = this.registrar(COMMANDS.exchange);
-  readonly SetWSRecordListCallBack = this.registrar(COMMANDS.bills);
-  readonly SetWSCallBack = this.registrar(COMMANDS.market);
-  readonly SetWSRankCallBack = this.registrar(COMMANDS.ranks);
+  readonly SetWSFriendCallBack = this.registrar(FRIENDS);
+  readonly SetWSMissionCallBack = this.registrar(EXCHANGE);
+  readonly SetWSRecordListCallBack = this.registrar(BILLS);
+  readonly SetWSCallBack = this.registrar(MARKET);
+  readonly SetWSRankCallBack = this.registrar(RANKS);
 
   /** Relays a web request, in the manner that its address tells. `readWebReply` words an answer of the client's own. */
   sendWeb<Target extends object>(
@@ -340,9 +345,9 @@ export class class_web_socket extends class_game_socket_callback {
     if (this.m_bGetConfig) this.HttpGetSQL();
   }
 
-  private registrar(commands: string[]) {
+  private registrar(commands: object) {
     return (listener: GateListener | null) => {
-      for (const cmd of commands) this.AddCallback(cmd, listener);
+      for (const cmd of Object.keys(commands) as CommandName[]) this.AddCallback(cmd, listener);
     };
   }
 
@@ -409,7 +414,7 @@ export class class_web_socket extends class_game_socket_callback {
         const line = asObject(chat);
         return !line || applyBroadcast(g_the_global_data, line);
       },
-    }),
+    } satisfies OwnCommands),
   );
 
   private handOutAll() {

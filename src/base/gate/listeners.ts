@@ -2,7 +2,7 @@
 import { Component } from '../../engine/component.ts';
 import type { struct_receive_web_msg } from '../lobby_define.ts';
 import type { JsonObject } from '../text/json.ts';
-import type { Manner, Question } from './questions.ts';
+import type { Question } from './questions.ts';
 
 /** The base of the gate's listeners. */
 export abstract class IWSCallBack extends Component {
@@ -23,40 +23,7 @@ export interface WebQuestion extends Question {
   answer(flag: number, result: string): void;
 }
 
-/** What travels: `cmd`, mostly `type`, and the command's own keys. */
-export interface Command {
-  cmd: string;
-  [key: string]: unknown;
-}
-
 export interface CommandQuestion extends Question {
   /** After the command's listener has heard it. */
   answer(reply: JsonObject): unknown;
 }
-
-/** The commands that one screen takes together. */
-export const COMMANDS = {
-  friends: [
-    ...['find4num', 'findid', 'add4num', 'addid', 'addreq', 'opreq', 'delf', 'flist', 'finfo', 'goodbad'],
-    ...['fchat', 'fsound', 'fstat', 'fnew', 'reqchat', 'finvite', 'reqgamedata', 'sendgift'],
-  ],
-  exchange: ['dhconfig', 'dhgift', 'getaddr', 'modaddr', 'dhhis'],
-  bills: ['frecordlistNew'],
-  market: ['sellpm', 'buypm', 'pmhis', 'pmlist'],
-  ranks: ['rankgold', 'rankweek', 'rankaward', 'getaward'],
-};
-
-const MANNERS = new Map(
-  Object.entries<string[]>({
-    reads: [
-      ...['findid', 'finfo', 'flist', 'fstat', 'reqchat', 'reqgamedata', 'reqsig', 'req_faceurl', 'frecordlistNew'],
-      ...['dhconfig', 'getaddr', 'dhhis', 'pmhis', 'pmlist', 'rankgold', 'rankweek', 'rankaward'],
-    ],
-    speaks: ['fchat', 'fsound'],
-    tells: ['add4num', 'find4num', 'finvite'],
-  } satisfies Partial<Record<Manner, string[]>>).flatMap(([manner, commands]) =>
-    commands.map((cmd) => [cmd, manner as Manner]),
-  ),
-);
-
-export const mannerOf = (cmd: string) => MANNERS.get(cmd) ?? 'acts';

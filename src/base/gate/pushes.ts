@@ -2,11 +2,12 @@
 
 import { NotificationCenter } from '../events/NotificationCenter.ts';
 import { struct_broadcast_data } from '../lobby_define.ts';
-import { asWhole, ifPresent, type JsonObject, textOf, wholeOf } from '../text/json.ts';
+import { asWhole, ifPresent, type Suspect, textOf, wholeOf } from '../text/json.ts';
 import { MSG_UPDATE_NEW_BROADCAST, NotifyData, NotifyType } from '../vocabulary/index.ts';
+import type { Broadcast, PurseNotice, UserData } from './commands.ts';
 import type { GlobalData } from './startUp.ts';
 
-export function applyUserData(data: GlobalData, values: JsonObject) {
+export function applyUserData(data: GlobalData, values: Suspect<UserData>) {
   ifPresent(asWhole(values.gift), (gifts) => data.set_self_gift(gifts));
   ifPresent(asWhole(values.ticket), (tickets) => data.set_self_ticket(tickets));
   ifPresent(asWhole(values.IsInGame), (position) => data.set_self_position(position));
@@ -24,7 +25,7 @@ const NOTICED = [
 ] as const;
 
 /** Only what has changed is announced. */
-export function applyNotice(data: GlobalData, values: JsonObject) {
+export function applyNotice(data: GlobalData, values: Suspect<PurseNotice>) {
   const user = data._the_user_data;
   for (const [key, field, setter] of NOTICED) {
     const value = asWhole(values[key]) ?? user[field];
@@ -34,7 +35,7 @@ export function applyNotice(data: GlobalData, values: JsonObject) {
 }
 
 /** False for a line that is dropped: a build that is not released yet shows none of the system's. */
-export function applyBroadcast(data: GlobalData, chat: JsonObject) {
+export function applyBroadcast(data: GlobalData, chat: Suspect<Broadcast>) {
   const line = new struct_broadcast_data();
   line._int_numid = wholeOf(chat.userid);
   if (line._int_numid === 0 && data.isUnreleased()) return false;

@@ -6,9 +6,10 @@ import { pictureCache } from '../../engine/pictureCache.ts';
 import { isAndroid } from '../../platform/index.ts';
 import { NotificationCenter } from '../events/NotificationCenter.ts';
 import { g_the_web_socket } from '../gate/class_web_socket.ts';
+import type { Heard } from '../gate/commands.ts';
 import { g_the_global_data } from '../global/class_global_data.ts';
 import { Deque, Map, USER_RIGHT_FACE_URL } from '../lobby_define.ts';
-import { asText, asWhole, type JsonObject } from '../text/json.ts';
+import { asText, asWhole } from '../text/json.ts';
 import { type HeadData, MSG_UPDATE_CHARM_FACE_URL, MSG_UPDATE_FACE_URL } from '../vocabulary/index.ts';
 import { builtInFace, DEFAULT_FACE, FACE_FOLDER } from './builtInFaces.ts';
 import { type FaceShelf, facePath, fetchFace, fileNameOf, ownerOf } from './faceFiles.ts';
@@ -52,10 +53,10 @@ export class class_face_manager {
     if (this.sfTick < REQUEST_TICKS || !g_the_web_socket.m_bIsAuthSuccess) return;
     this.sfTick = 0;
     const userid = this.m_qGetFace.pop_front();
-    if (userid !== null) g_the_web_socket.ask({ cmd: 'req_faceurl', type: 'friend', userid });
+    if (userid !== null) g_the_web_socket.ask('req_faceurl', { userid });
   }
 
-  OnWSMessage(_cmd: string, reply: JsonObject) {
+  OnWSMessage(_cmd: string, reply: Heard<'req_faceurl'>) {
     const [uid, given] = [asWhole(reply.userid), asText(reply.faceurl)];
     if (uid === undefined || !given) return;
     if (isAndroid()) return this.DownloadFace(uid, given);

@@ -2,6 +2,9 @@
 
 export type JsonObject = Record<string, unknown>;
 
+/** What should be a `T`, but came from outside. Only the keys are taken on trust: each may be missing or hold anything. */
+export type Suspect<T> = { [Key in T extends unknown ? keyof T : never]?: unknown };
+
 export const asObject = (value: unknown) =>
   typeof value === 'object' && value !== null && !Array.isArray(value) ? (value as JsonObject) : undefined;
 
@@ -36,7 +39,8 @@ export function asWhole(value: unknown) {
 
 export const textOf = (value: unknown, fallback = '') => asText(value) ?? fallback;
 export const wholeOf = (value: unknown) => asWhole(value) ?? 0;
-export const rowsIn = (list: unknown): JsonObject[] => (Array.isArray(list) ? list.filter(asObject) : []);
+export const rowsIn = <Row = JsonObject>(list: unknown): Suspect<Row>[] =>
+  Array.isArray(list) ? list.filter(asObject) : [];
 
 /** The whole numbers of a text such as "298,106,107". */
 export const wholesOf = (text: string) => (text ? text.split(',').map(wholeOf) : []);

@@ -1,6 +1,7 @@
 /** Anybody's card: who they are, props to throw at them, and their games. */
+import type { Heard } from '../../../base/gate/commands.ts';
 import { playMusic } from '../../../base/global/scenes.ts';
-import { type JsonObject, rowsIn } from '../../../base/text/json.ts';
+import { rowsIn } from '../../../base/text/json.ts';
 import { finder, node, Toggle } from '../../../engine/index.ts';
 import { type Card, gameDetailFrom } from '../../../Public/friends/records.ts';
 import { GamePropLayer, gamePropPrefab } from '../../../Public/gifts/GamePropLayer.ts';
@@ -74,7 +75,7 @@ export class FriendInfoLayer extends FriendPanel {
 
   private askGames() {
     this.profile.SetValue([]);
-    const granted = this.awaiting(({ gamedata }: JsonObject) =>
+    const granted = this.awaiting(({ gamedata }: Heard<'reqgamedata'>) =>
       this.profile.SetValue(rowsIn(gamedata).map(gameDetailFrom)),
     );
     const refused = (reason: string) => {
