@@ -1,4 +1,5 @@
 /** The lobby, the rooms and the shop: pictures of the games, cards of the rooms, things on the shelf, goods. */
+import { games as allGames, type Game as GameRecord } from '../../src/base/vocabulary/games.ts';
 import { type Material, material, palette, radius, type } from '../../src/Public/kit/palette.ts';
 import { playingCard, type Suit } from './cards.ts';
 import { die, standingTile } from './mahjong.ts';
@@ -164,7 +165,7 @@ export const games = {
   },
 };
 
-export type Game = keyof typeof games;
+export type Game = GameRecord['picture'];
 
 /** A game on a small piece, for lists. 144 x 112. */
 export const gameToken = (game: Game, frame: Material) => [
@@ -310,22 +311,5 @@ export const ingot = ({ x = 0, y = 0, size = 80 }: Given) =>
     shape({ d: 'M-33 -3 C-22 6 22 6 33 -3', stroke: '#FFF1BF', width: 3, alpha: 0.9 }),
   );
 
-/** By kind. Games of one family share a picture. */
-export const pictured: Record<number, Game> = {
-  102: 'landlord',
-  106: 'landlord',
-  197: 'landlord',
-  110: 'duel',
-  107: 'stare',
-  108: 'poker',
-  115: 'poker',
-  119: 'poker',
-  121: 'poker',
-  199: 'poker',
-  205: 'mahjong',
-  212: 'mahjong',
-  298: 'mahjong',
-  299: 'mahjong',
-  311: 'fishing',
-  318: 'contest',
-};
+/** By kind. */
+export const pictured = Object.fromEntries(allGames.map(({ kind, picture }) => [kind, picture]));

@@ -23,7 +23,10 @@ const { jade, lacquer, gold, plum, sea, leaf, ivory } = material;
 /** Enlarged on the wide tile and on the loader. */
 const gamePicture = (game: Game) => picture({ w: 226, h: 130, scale: 2.6 }, games[game].picture());
 
-const tokens = Object.entries({ ...pictured, 315: 'animals' as const }).flatMap(([kind, game]) => [
+/** The one that stands by itself. */
+const { 315: animals, ...inAtlas } = pictured;
+
+const tokens = Object.entries(pictured).flatMap(([kind, game]) => [
   [`textures/lobby/roomlist/${kind}_1`, picture({ w: 144, h: 112, scale: 1.6 }, gameToken(game, gold))],
   [`textures/lobby/roomlist/${kind}_2`, picture({ w: 144, h: 112, scale: 1.6 }, gameToken(game, ivory))],
 ]);
@@ -67,8 +70,8 @@ export default {
   ...each('lobby/thing/', things, (draw) => centred({ w: 62 }, draw())),
   'lobby/thing/disabled/news': centred({ w: 62 }, inStone(things.news())),
 
-  ...each('lobby/game/', pictured, gamePicture),
-  'textures/lobby/315': gamePicture('animals'),
+  ...each('lobby/game/', inAtlas, gamePicture),
+  'textures/lobby/315': gamePicture(animals),
   ...Object.fromEntries([...tokens, ...places]),
 
   'lobby/room/room_back': card(roomCard(cardWall(gold))),

@@ -3,8 +3,6 @@ import * as GF from '../../src/base/messages/frame/GlobalFrame.ts';
 import * as GR from '../../src/base/messages/game/CMD_Game.ts';
 import type { Message } from './user.ts';
 
-/** The games that have bills and replays. */
-export const BILLED_KINDS = [298, 106, 110, 299];
 /** The oldest beyond these are forgotten. */
 const KEPT = 400;
 

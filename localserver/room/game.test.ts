@@ -20,7 +20,7 @@ function standIn(kind: number, game: Partial<Game>, bots = false) {
   const enter = (who: Partial<Account> = {}, room = 1) => rooms.enter(room, who, { kind });
   const play = (count: number) => Array.from({ length: count }, () => enter().sit().look()).map((one) => one.ready());
   const taken = () => tables[0].seats.flatMap((player) => player?.chair ?? []);
-  return { world: rooms.world, tables, enter, play, taken };
+  return { world: rooms.world, roomOf: rooms.roomOf, tables, enter, play, taken };
 }
 
 function viewerOf(table: GameTable, { id }: Guest) {
@@ -79,8 +79,8 @@ describe('seating', () => {
 
   test("a host's table is played only while a person watches, and takes nobody unasked", () => {
     const start = vi.fn();
-    const { enter, world, tables } = standIn(MAHJONG, { start }, true);
-    const [room] = world.rooms;
+    const { enter, world, roomOf, tables } = standIn(MAHJONG, { start }, true);
+    const room = roomOf(MAHJONG);
     const host = room.bring(world.accounts.create(), { isHost: true });
     room.sitAnywhere(host, US_SIT);
     host.account.gold = 0;

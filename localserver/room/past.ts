@@ -1,11 +1,10 @@
 /** A past to look at: bots play it for a person, under the real rules, in a world of its own that costs nobody anything. */
-import { editions } from '../../src/base/vocabulary/editions.ts';
+import { gamesOf } from '../../src/base/vocabulary/editions.ts';
 import { DEFAULT_EDITION } from '../../src/editions.ts';
-import { isEditionKind } from '../../src/settings.ts';
 import { moduleOf } from '../games/index.ts';
 import type { Account } from '../people/accounts.ts';
 import { createWorld, type World } from '../world.ts';
-import { BILLED_KINDS, type Bill } from './bills.ts';
+import type { Bill } from './bills.ts';
 import { Room } from './room.ts';
 import { roomInfo } from './rooms.ts';
 
@@ -25,7 +24,8 @@ interface Visit {
   twist?: 'dissolved' | 'great' | 'unrecorded';
 }
 
-const everyGame = (room: number, daysAgo: number) => BILLED_KINDS.map((kind): Visit => ({ kind, room, daysAgo }));
+const everyGame = (room: number, daysAgo: number) =>
+  [298, 106, 110, 299].map((kind): Visit => ({ kind, room, daysAgo }));
 const bothSorts = (kind: number, daysAgo: number) => [FRIEND_ROOM, 2].map((room): Visit => ({ kind, room, daysAgo }));
 
 /** The oldest first. */
@@ -71,12 +71,9 @@ function play(stage: World, account: Account, visit: Visit): Bill {
   return twist === 'great' && bill.players[0].score <= MILLION ? play(stage, account, visit) : bill;
 }
 
-const isInEdition = (kind: number, edition: number) =>
-  isEditionKind(edition) && editions[edition].games.some((game) => game.kind === kind && game.bill);
-
 export function playPast(world: World, account: Account) {
   const edition = world.editions.get(account.id) ?? DEFAULT_EDITION;
-  const visits = VISITS.filter(({ kind }) => isInEdition(kind, edition));
+  const visits = VISITS.filter(({ kind }) => gamesOf(edition).some((game) => game.kind === kind && game.bill));
   const now = world.clock.now();
   const seed = world.chanceOf(`past ${account.id}`)() * 2 ** 32;
   const stage = createWorld({ seed, speed: 0, company: false, report: world.report });

@@ -1,7 +1,8 @@
 /** Records a table's series, or each of its gold-room hands, as a visit of its own, and writes the bill at its end. */
 import { STATION_FRIEND } from '../../src/base/messages/def/GlobalDef.ts';
+import { gameHas } from '../../src/base/vocabulary/games.ts';
 import { portraitOf } from '../people/cast.ts';
-import { BILLED_KINDS, type BilledPlayer, isRecordable } from './bills.ts';
+import { type BilledPlayer, isRecordable } from './bills.ts';
 import * as say from './messages.ts';
 import type { Table } from './table.ts';
 import { type Message, User } from './user.ts';
@@ -29,7 +30,7 @@ export class Recorder {
   /** Just before a deal, while the table is still free. */
   begin() {
     const { table } = this;
-    if (this.players.length || !BILLED_KINDS.includes(table.info.kind)) return;
+    if (this.players.length || !gameHas(table.info.kind, 'bills')) return;
     this.players = table.seats.map((user) => user && entryOf(user));
     this.tapes = new Map();
     for (const user of table.players.filter(({ isBot, isStandIn }) => !isBot || isStandIn)) {

@@ -5,12 +5,7 @@ import {
   ROOMMODE_NORMAL,
   STATION_FRIEND,
 } from '../../src/base/messages/def/GlobalDef.ts';
-
-interface KindInfo {
-  kind: number;
-  name: string;
-  chairs: number;
-}
+import { type Game, gameHas, gameOf, games } from '../../src/base/vocabulary/games.ts';
 
 export interface RoomInfo {
   kind: number;
@@ -35,17 +30,6 @@ export interface RoomInfo {
 
 export const TABLE_COUNT = 200;
 
-export const KINDS: readonly KindInfo[] = [
-  { kind: 298, name: 'Corvale麻将', chairs: 4 },
-  { kind: 106, name: '三人斗地主', chairs: 3 },
-  { kind: 110, name: '二人斗地主', chairs: 2 },
-  { kind: 107, name: '干瞪眼', chairs: 6 },
-  { kind: 311, name: '捕鱼', chairs: 4 },
-  { kind: 315, name: '动物世界', chairs: 3 },
-  { kind: 318, name: '魅力争霸', chairs: 100 },
-  { kind: 299, name: 'Elmsby麻将', chairs: 4 },
-];
-
 const CAPACITY = 600;
 
 function room(kind: number, id: number, name: string, details: Partial<RoomInfo>): RoomInfo {
@@ -67,41 +51,66 @@ const LEVELS = [
   { name: '高级场', base: 10_000, minGold: 2_000_000 },
 ];
 
-function levels(kind: number, word?: string): RoomInfo[] {
-  return LEVELS.map(({ name, base, minGold }, at) =>
+/** What sets a game's rooms apart from three levels, and a friend room where friends may open a table. */
+interface OwnRooms {
+  levels?: number;
+  /** What a stake is called. */
+  word?: string;
+  more?: [id: number, name: string, details: Partial<RoomInfo>][];
+}
+
+const MAHJONG: OwnRooms = {
+  levels: 4,
+  more: [[6, '二人麻将', { ...stakes(100, 1000), maxGold: 1_000_000, rule: JSON.stringify({ roompic: 1 }) }]],
+};
+
+const OWN_ROOMS: Partial<Record<number, OwnRooms>> = {
+  298: MAHJONG,
+  299: MAHJONG,
+  106: {
+    levels: 4,
+    more: [
+      [6, '防作弊场', { station: 2, mode: ROOMMODE_NOCHEAT, ...stakes(200, 5000) }],
+      [7, '擂台场', { station: 100, ...stakes(500, 5000), online: CAPACITY }],
+    ],
+  },
+  311: { word: '炮值' },
+  315: { word: '锤值' },
+  318: { levels: 0, more: [[1, '魅力争霸', {}]] },
+};
+
+function levels(kind: number, count: number, word?: string) {
+  return LEVELS.slice(0, count).map(({ name, base, minGold }, at) =>
     room(kind, at + 1, name, { station: at + 1, ...stakes(base, minGold, word) }),
   );
 }
 
 const friendRoom = (kind: number) => room(kind, 5, '好友房', { station: STATION_FRIEND, mode: ROOMMODE_FRIEND });
 
-const mahjongRooms = (kind: number) => [
-  ...levels(kind),
-  friendRoom(kind),
-  room(kind, 6, '二人麻将', { ...stakes(100, 1000), maxGold: 1_000_000, rule: JSON.stringify({ roompic: 1 }) }),
-];
+function roomsOf({ kind }: Game) {
+  const { levels: count = 3, word, more = [] } = OWN_ROOMS[kind] ?? {};
+  return [
+    ...levels(kind, count, word),
+    ...(gameHas(kind, 'friendRooms') ? [friendRoom(kind)] : []),
+    ...more.map(([id, name, details]) => room(kind, id, name, details)),
+  ];
+}
 
-export const ROOMS: readonly RoomInfo[] = [
-  ...mahjongRooms(298),
-  ...levels(106),
-  friendRoom(106),
-  room(106, 6, '防作弊场', { station: 2, mode: ROOMMODE_NOCHEAT, ...stakes(200, 5000) }),
-  room(106, 7, '擂台场', { station: 100, ...stakes(500, 5000), online: CAPACITY }),
-  ...levels(110).slice(0, 3),
-  friendRoom(110),
-  ...levels(107).slice(0, 3),
-  ...levels(311, '炮值').slice(0, 3),
-  ...levels(315, '锤值').slice(0, 3),
-  room(318, 1, '魅力争霸', {}),
-  ...mahjongRooms(299),
-];
+const PLAYED = games.filter(({ chairs }) => chairs);
+export const ROOMS: readonly RoomInfo[] = PLAYED.flatMap(roomsOf);
+/** As they are announced. A game without a name goes by its room's. */
+export const KINDS = PLAYED.map((game) => ({ kind: game.kind, name: game.name ?? roomsOf(game)[0].name }));
 
-const firstLevel = (kind: number) => levels(kind)[0];
+export const chairsOf = ({ kind }: RoomInfo) => gameOf(kind)?.chairs ?? 0;
+
+/** Games without a table, by level and friend room. */
+const announced = (played: number[], amongFriends: number[]) =>
+  [...played.map((kind) => levels(kind, 1)[0]), ...amongFriends.map(friendRoom)].filter((info) => !chairsOf(info));
 
 /** Only announced, each to its edition, so that it shows its own tiles and tabs. */
 export const EDITION_ROOMS: Partial<Record<number, readonly RoomInfo[]>> = {
-  205: [...[205, 108, 115, 119, 121, 212, 102].map(firstLevel), ...[205, 108, 212, 102].map(friendRoom)],
-  299: [firstLevel(197)],
+  205: announced([205, 108, 115, 119, 121, 212, 102], [205, 108, 212, 102]),
+  299: announced([197], []),
 };
 
 /** Throws for a room that the list does not hold. */
@@ -110,5 +119,3 @@ export function roomInfo(kind: number, id: number): RoomInfo {
   if (!found) throw new Error(`no room ${id} of kind ${kind}`);
   return found;
 }
-
-export const chairsOf = (info: RoomInfo) => KINDS.find(({ kind }) => kind === info.kind)?.chairs ?? 0;

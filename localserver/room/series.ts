@@ -1,5 +1,6 @@
 /** The series of hands that is played at a friend table, under the rule that its owner chose. */
 import { type JsonObject, parseObject } from '../../src/base/text/json.ts';
+import { gameOf } from '../../src/base/vocabulary/games.ts';
 import type { Wealth } from '../people/accounts.ts';
 import { chairsOf, type RoomInfo } from './rooms.ts';
 
@@ -7,8 +8,6 @@ const FOR_SCORE = 1;
 const FOR_GOLD = 2;
 /** A series that is played for gold asks this much for each point of its base. */
 const GOLD_PER_BASE = 2000;
-/** By this the lobby tells the game from a room number. */
-const FIRST_DIGITS: Record<number, number> = { 298: 3, 299: 3, 106: 4, 110: 5 };
 
 export type Ending = 'played' | 'dissolved' | 'deserted';
 
@@ -38,7 +37,7 @@ export class Series {
     this.length = this.option('js', 4, 16);
     this.base = this.option('df', this.option('base', 1, 100), 100);
     this.feeType = this.option('feetype', FOR_SCORE, FOR_GOLD);
-    this.number = `${FIRST_DIGITS[room.kind]}${room.id % 10}${+this.isForGold}${String(serial).padStart(3, '0')}`;
+    this.number = `${gameOf(room.kind)?.digits?.[0]}${room.id % 10}${+this.isForGold}${String(serial).padStart(3, '0')}`;
     this.totals = new Array(chairsOf(room)).fill(0);
   }
 

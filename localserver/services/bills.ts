@@ -2,6 +2,7 @@
 import type { BillPlayer } from '../../src/base/gate/commands.ts';
 import { STATION_FRIEND } from '../../src/base/messages/def/GlobalDef.ts';
 import { wholeOf } from '../../src/base/text/json.ts';
+import { gameOf } from '../../src/base/vocabulary/games.ts';
 import type { Bill } from '../room/bills.ts';
 import { midnight, playPast } from '../room/past.ts';
 import type { Service } from '../service.ts';
@@ -11,8 +12,8 @@ const POSITIONS = [0, 1, 2, 3];
 const GOLD_SORT = 2;
 /** By `dateType`: the first and the last day, counted back from today. */
 const RANGES: Record<number, [first: number, last: number]> = { 1: [0, 0], 2: [1, 1], 3: [6, 0], 4: [14, 0] };
-/** The filter has one entry for both landlord games. */
-const filterKindOf = (kind: number) => (kind === 106 ? 110 : kind);
+/** The filter has one entry for games that share a heading. */
+const headingOf = (kind: number) => gameOf(kind)?.billedAs ?? kind;
 
 function timeText(seconds: number) {
   const at = new Date(seconds * 1000);
@@ -61,7 +62,7 @@ export const service: Service = (world) => {
         const bills = world.bills
           .of(account.id)
           .filter(({ station }) => (station === STATION_FRIEND) !== (gameType === GOLD_SORT))
-          .filter((bill) => !kind || filterKindOf(bill.kind) === filterKindOf(kind))
+          .filter((bill) => !kind || headingOf(bill.kind) === headingOf(kind))
           .filter(({ endedAt }) => endedAt >= from && endedAt < to);
         const own = bills.flatMap(({ players }) => players.filter(({ id }) => id === account.id));
         const pageNum = Math.max(0, wholeOf(request.pageNum));

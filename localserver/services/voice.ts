@@ -1,12 +1,12 @@
 /** Voice messages: leave to store one, and the store itself. */
 import { existsSync, readFileSync } from 'node:fs';
+import { editions } from '../../src/editions.ts';
 import { unpackBank } from '../../src/engine/soundBank.ts';
 import { membership } from '../people/accounts.ts';
 import { BOT_VOICES } from '../people/cast.ts';
 import { forPlayer, granted, type Roads, refused, type Service } from '../service.ts';
 
 const STORE = '/storage/';
-const EDITIONS = [298, 205, 299];
 const KEY = /^VOICE\/(\d+)\/(\d+)_\d+\.mp3$/;
 const GRANT_SECONDS = 60;
 
@@ -68,7 +68,7 @@ export const service: Service = ({ clock, files }) => {
   const get = (request: Request) => audio(KEY.test(keyOf(request)) ? files.read(fileOf(keyOf(request))) : undefined);
 
   const direct: Roads['direct'] = { [`POST ${STORE}`]: post, [`GET ${BOT_VOICES}`]: botVoice };
-  for (const edition of EDITIONS) {
+  for (const edition of Object.keys(editions)) {
     direct[`PUT ${STORE}VOICE/${edition}/`] = put;
     direct[`GET ${STORE}VOICE/${edition}/`] = get;
   }

@@ -102,3 +102,5 @@ const charmRoom: GameModule = (table) => {
 };
 
 export const games = { 318: charmRoom };
+
+export const tips = { 318: '送出礼物就能增加魅力，魅力最高的人将成为魅力之王。' };

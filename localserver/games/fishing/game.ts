@@ -54,3 +54,5 @@ const fishing: GameModule = (table) => {
 };
 
 export const games = { [M.KIND_ID]: fishing };
+
+export const tips = { [M.KIND_ID]: '鱼越大奖励越高，也越难捕获。鱼群经过时，正是换大炮的好时机。' };

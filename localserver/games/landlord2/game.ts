@@ -132,3 +132,5 @@ class Landlord2 extends LandlordTable<Hand> {
 export const games: Record<number, GameModule> = {
   [M.KIND_ID]: (table) => new Landlord2(table, VARIANT),
 };
+
+export const tips = { [M.KIND_ID]: '两个人的较量没有队友：记住出过的大牌，就知道对手还剩什么。' };

@@ -116,3 +116,5 @@ class Landlord3 extends LandlordTable<Hand> {
 export const games: Record<number, GameModule> = {
   [M.KIND_ID]: (table) => new Landlord3(table, VARIANT),
 };
+
+export const tips = { [M.KIND_ID]: '王炸最大，炸弹能压其他任何牌型。每出一次炸弹，输赢都会翻倍。' };

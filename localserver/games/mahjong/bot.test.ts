@@ -7,9 +7,10 @@ import { openRooms } from '../../../test/fixtures/roomGuests.ts';
 const HANDS = 400;
 
 test(`of ${HANDS} hands among bots nine in ten are won, and every claim and check occurs`, () => {
-  const { world, enter } = openRooms({ bots: true, seed: 298 });
-  const host = world.rooms[0].bring(world.accounts.create({ gold: 1e9 }), { isHost: true });
-  world.rooms[0].sitAnywhere(host, US_SIT);
+  const { world, enter, roomOf } = openRooms({ bots: true, seed: 298 });
+  const room = roomOf(M.KIND_ID);
+  const host = room.bring(world.accounts.create({ gold: 1e9 }), { isHost: true });
+  room.sitAnywhere(host, US_SIT);
   const watcher = enter(1, {}, { kind: M.KIND_ID }).watch(host).look();
   const seen = new Set<number | string>();
   let [ended, won] = [0, 0];

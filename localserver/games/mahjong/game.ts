@@ -236,3 +236,8 @@ export const games: Record<number, GameModule> = {
   [M.KIND_ID]: (table) => new Mahjong(table),
   299: (table) => new Mahjong(table),
 };
+
+export const tips = {
+  [M.KIND_ID]: '可以碰、可以杠，一局可以多家胡牌。听牌时先看看还剩几张，再决定胡哪一边。',
+  299: '刮风下雨都算番。听牌时先看看还剩几张，再决定胡哪一边。',
+};

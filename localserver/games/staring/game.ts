@@ -222,3 +222,5 @@ class Staring implements Game {
 }
 
 export const games: Record<number, GameModule> = { [M.KIND_ID]: (table) => new Staring(table) };
+
+export const tips = { [M.KIND_ID]: '只能出比上家正好大一点的牌，接不上就只好干瞪眼。' };

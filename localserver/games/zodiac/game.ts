@@ -67,3 +67,5 @@ const zodiac: GameModule = (table) => {
 };
 
 export const games = { [M.KIND_ID]: zodiac };
+
+export const tips = { [M.KIND_ID]: '小动物一探头就敲它！敲出麻将牌，集满四张还有机会赢大奖。' };

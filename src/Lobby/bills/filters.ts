@@ -1,5 +1,6 @@
 /** What the bill list can be narrowed to, and who may look how far back. */
 import { getVIPLevel } from '../../base/global/ownUser.ts';
+import { gameHas, games } from '../../base/vocabulary/games.ts';
 
 export interface Choice {
   /** Of its node. */
@@ -16,16 +17,14 @@ export const DATES: Choice[] = [
   { name: '15day', data: '15day', text: '近15天', value: 4 },
 ];
 
-const game = (value: number, text: string) => ({ name: `${value}`, data: `${value}`, text, value });
+/** Where games share a heading, the last one stands for all. */
+const headings = new Map(
+  games.flatMap(({ kind, name = '', billedAs = name }) => (gameHas(kind, 'bills') ? [[billedAs, kind]] : [])),
+);
 
 export const GAMES: Choice[] = [
   { name: 'all', data: 'allGame', text: '全部游戏', value: 0 },
-  game(205, 'Drumlow麻将'),
-  game(108, 'Drumlow双剑'),
-  game(212, '广东麻将'),
-  game(110, '斗地主'),
-  game(298, 'Corvale麻将'),
-  game(299, 'Elmsby麻将'),
+  ...Array.from(headings, ([text, value]) => ({ name: `${value}`, data: `${value}`, text, value })),
 ];
 
 const PROMPTS: Record<'none' | 'month' | 'year', Partial<Record<number, string>>> = {

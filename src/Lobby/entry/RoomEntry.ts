@@ -20,16 +20,15 @@ import {
 } from '../../base/room/class_game_room.ts';
 import { g_the_class_match } from '../../base/room/class_match.ts';
 import { gbkText } from '../../base/text/textCodings.ts';
+import { gameHas } from '../../base/vocabulary/games.ts';
 import { ifBuilt } from '../../engine/index.ts';
 import { maySell } from '../../Public/edition.ts';
 import type { LobbyScene } from '../LobbyScene.ts';
-import { CHARM_CONTEST, NO_TABLE, positionOf, roomAt, tableSceneOf } from '../plaza/roomList.ts';
+import { NO_TABLE, positionOf, roomAt, tableSceneOf } from '../plaza/roomList.ts';
 import { limitRefusal, QUOTA_OFFERS, type Refusal, serverRefusal } from './refusals.ts';
 
 /** A refusal's number above this names the room in which the player still plays: its position plus this. */
 const ELSEWHERE = 100;
-/** Nobody plays on there for who has left. */
-const WITHOUT_HANDS = [311, 315, CHARM_CONTEST];
 
 export class RoomEntry {
   /** A join from a shared invitation is under way. */
@@ -91,7 +90,7 @@ export class RoomEntry {
   /** After a reload the server plays the player's hand on, for his gold. Who has come from a table knows. */
   remindOfHand(room: struct_room_data) {
     const isHand = room._int_room_id !== 0 && room._int_station !== STATION_FRIEND;
-    if (!isHand || WITHOUT_HANDS.includes(room._int_game_id) || this.isUnderWay) return;
+    if (!isHand || gameHas(room._int_game_id, 'freeLeaving') || this.isUnderWay) return;
     if (this.hasRemindedOfHand || !g_the_global_data.m_bFromLogonToLobby) return;
     this.hasRemindedOfHand = true;
     this.askBack(`您正在${placeName(room)}中游戏`, positionOf(room) + ELSEWHERE);

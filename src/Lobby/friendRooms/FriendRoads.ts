@@ -13,7 +13,7 @@ import { isWeChatGame } from '../../platform/index.ts';
 import { showRoomForm } from '../buttons.ts';
 import type { Refusal } from '../entry/refusals.ts';
 import type { LobbyScene } from '../LobbyScene.ts';
-import { roomsOf } from '../plaza/roomList.ts';
+import { LANDLORD, roomsOf } from '../plaza/roomList.ts';
 import * as format from './formats.ts';
 
 /** Where a friend plays. */
@@ -61,7 +61,7 @@ export class FriendRoads {
   }
 
   OnFriendOpenRoom({ m_iSelectKindID: kind, m_sSelectNumids: friends }: GameChoice) {
-    if (kind === 106) this.lobby.m_pFriendLayer.FriendMainLayer.close();
+    if (kind === LANDLORD) this.lobby.m_pFriendLayer.FriendMainLayer.close();
     showRoomForm(this.lobby, kind, friends.values());
   }
 

@@ -22,7 +22,13 @@ test.each([
 });
 
 test('a room number names its game by the edition, and ends an invitation', () => {
-  expect([298, 299, 205].map((edition) => kindOfRoomNumber(edition, '612345'))).toEqual([undefined, 199, 102]);
+  const kindsIn = (edition: number) =>
+    Array.from({ length: 10 }, (_, digit) => kindOfRoomNumber(edition, `${digit}12345`));
+  expect({ 298: kindsIn(298), 299: kindsIn(299), 205: kindsIn(205) }).toEqual({
+    298: [121, 298, 106, 298, 106, 110, undefined, undefined, 212, 119],
+    299: [121, 299, 106, 299, 106, 110, 199, 197, 212, 119],
+    205: [121, 108, 205, 108, 205, 110, 102, 115, 212, 119],
+  });
   expect(['123456', '298.12.5001.3.1.2.123456', '106.1.100001.3.1.2', '106.1.5.3.1.2.'].map(roomNumberIn)).toEqual([
     '123456',
     '123456',

@@ -1,5 +1,8 @@
 /** The texts by which players and servers speak of a friend room: its rule record and its number. */
 import { asNumber, type JsonObject } from '../../base/text/json.ts';
+import { gamesOf } from '../../base/vocabulary/editions.ts';
+import { gameOf, games } from '../../base/vocabulary/games.ts';
+import { CORVALE, ELMSBY } from '../../Public/edition.ts';
 
 /** Chosen numbers, by the keys of a rule record. */
 export type Choices = Partial<Record<string, number>>;
@@ -13,31 +16,31 @@ interface RuleRecord {
   /** In the order in which they are written. */
   keys: string;
   /** What holds whatever has been chosen. */
-  fixed(choices: Choices): Choices;
+  fixed?(choices: Choices): Choices;
 }
 
 const HOME_MAHJONG: RuleRecord = {
   keys: 'que bkd fd js feetype base limit pwd style mj',
-  fixed: ({ mj, bkd }) => ({ limit: 0, pwd: 3, bkd: mj === MMJ ? 0 : bkd }),
+  fixed: ({ mj, bkd }) => ({ limit: 0, bkd: mj === MMJ ? 0 : bkd }),
 };
 
-/** By form and kind. `pwd` is the digit with which the kind's room numbers begin. */
+/** By form and kind. */
 const RECORDS: Partial<Record<number, Partial<Record<number, RuleRecord>>>> = {
   298: {
     298: HOME_MAHJONG,
     299: HOME_MAHJONG,
-    106: { keys: 'df fd jpq js pwd feetype', fixed: () => ({ pwd: 4 }) },
-    110: { keys: 'limit df fd jpq js pwd feetype', fixed: () => ({ limit: 15_000, df: 1, pwd: 5 }) },
+    106: { keys: 'df fd jpq js pwd feetype' },
+    110: { keys: 'limit df fd jpq js pwd feetype', fixed: () => ({ limit: 15_000, df: 1 }) },
   },
   205: {
-    205: { keys: 'cz wf zm js df pwd style feetype', fixed: () => ({ pwd: 4 }) },
-    212: { keys: 'ma js df pwd playcount feetype', fixed: () => ({ pwd: 8 }) },
+    205: { keys: 'cz wf zm js df pwd style feetype' },
+    212: { keys: 'ma js df pwd playcount feetype' },
     108: {
       keys: 'bwa jpq pjyf syfb wjcg sjrs jl js zs df pwd feetype',
-      fixed: ({ sjrs, pjyf }) => ({ jl: 0, zs: 0, pwd: 3, pjyf: sjrs === 2 ? 0 : pjyf }),
+      fixed: ({ sjrs, pjyf }) => ({ jl: 0, zs: 0, pjyf: sjrs === 2 ? 0 : pjyf }),
     },
-    102: { keys: 'js jpq df pwd feetype', fixed: () => ({ pwd: 6 }) },
-    110: { keys: 'limit js jpq df pwd feetype', fixed: () => ({ limit: 15_000, pwd: 5 }) },
+    102: { keys: 'js jpq df pwd feetype' },
+    110: { keys: 'limit js jpq df pwd feetype', fixed: () => ({ limit: 15_000 }) },
   },
 };
 
@@ -45,20 +48,17 @@ const RECORDS: Partial<Record<number, Partial<Record<number, RuleRecord>>>> = {
 export function friendRuleText(form: number, kind: number, choices: Choices) {
   const record = RECORDS[form]?.[kind];
   if (!record) return '';
-  const values: Choices = { ...choices, ...record.fixed(choices), feetype: 1 };
+  const values: Choices = { ...choices, ...record.fixed?.(choices), pwd: gameOf(kind)?.digits?.[0], feetype: 1 };
   const entries = record.keys.split(' ').map((key) => [key, key === 'js' ? values.js : (values[key] ?? 0)]);
   return JSON.stringify(Object.fromEntries(entries));
 }
 
-const IN_ALL_EDITIONS = { 5: 110, 8: 212, 9: 119, 0: 121 };
-/** By edition and first digit. */
-const KINDS: Partial<Record<number, Choices>> = {
-  205: { ...IN_ALL_EDITIONS, 1: 108, 3: 108, 2: 205, 4: 205, 6: 102, 7: 115 },
-  298: { ...IN_ALL_EDITIONS, 1: 298, 3: 298, 2: 106, 4: 106 },
-  299: { ...IN_ALL_EDITIONS, 1: 299, 3: 299, 2: 106, 4: 106, 6: 199, 7: 197 },
-};
-
-export const kindOfRoomNumber = (edition: number, number: string) => KINDS[edition]?.[number.charAt(0)];
+/** The edition's own game comes first. A digit that no other game uses names its game in every edition. */
+export function kindOfRoomNumber(edition: number, number: string) {
+  const named = games.filter(({ digits }) => digits?.includes(Number(number[0])));
+  const own = named.find(({ kind }) => gamesOf(edition).some((game) => game.kind === kind));
+  return (own ?? (named.length === 1 ? named[0] : undefined))?.kind;
+}
 
 /** Of a room number, or of an invitation that ends in one. */
 export function roomNumberIn(joinText: string) {
@@ -78,7 +78,7 @@ export const feeOf = (feeDigits: string | null, hands: number) => asNumber(feeDi
 /** The fee and the gold to sit down with; 0 for a table that is not paid in gold. */
 export function goldToOpen(kind: number, rule: JsonObject, feeDigits: string | undefined, baseMul: number) {
   if (asNumber(rule.feetype) !== FEE_GOLD) return 0;
-  const base = asNumber(kind === 298 || kind === 299 ? rule.base : rule.df) ?? 1;
+  const base = asNumber(kind === CORVALE || kind === ELMSBY ? rule.base : rule.df) ?? 1;
   const column = feeColumn(rule.js);
   const diamonds = asNumber(feeDigits?.[column]) ?? 2 * (column + 1);
   return diamonds * GOLD_A_DIAMOND + base * baseMul;

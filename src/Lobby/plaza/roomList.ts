@@ -5,6 +5,7 @@ import { isUnreleased } from '../../base/global/preferences.ts';
 import type { struct_room_data } from '../../base/lobby_define.ts';
 import { ROOMMODE_NOCHEAT, STATION_FRIEND } from '../../base/messages/def/GlobalDef.ts';
 import { asNumber, asObject, parseJson, wholesOf } from '../../base/text/json.ts';
+import { gameHas } from '../../base/vocabulary/games.ts';
 import { hasScene } from '../../engine/index.ts';
 import { DRUMLOW, isHomeMahjong } from '../../Public/edition.ts';
 import { isWeChatGame } from '../../platform/index.ts';
@@ -19,7 +20,6 @@ const BOMB_GAME = 115;
 
 /** The landlord games each show the first room of a sibling. */
 const COMPANIONS: Partial<Record<number, number>> = { [LANDLORD]: TWO_LANDLORD, [TWO_LANDLORD]: DRUMLOW_LANDLORD };
-const WITH_FRIEND_ROOMS = [106, 298, 299, 108, 205, 115, 212, 119, 121, 110];
 const HIDDEN_FROM_ALL = 999;
 /** Below it a player is a beginner, unless the hide list names another for the game. */
 const USUAL_EXPERIENCE = 10;
@@ -103,6 +103,6 @@ export function companionRoom(kind: number) {
 
 /** The game whose create-room form the friend-room card opens; 0 for a game without that card. */
 export function friendRoomKind(kind: number) {
-  if (isWeChatGame() || !WITH_FRIEND_ROOMS.includes(kind)) return 0;
+  if (isWeChatGame() || !gameHas(kind, 'friendRooms')) return 0;
   return kind === TWO_LANDLORD && g_the_global_data.get_kind_id() === DRUMLOW ? DRUMLOW_LANDLORD : kind;
 }

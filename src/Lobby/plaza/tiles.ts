@@ -1,8 +1,9 @@
 /** The large pieces in the lobby's middle: their look, and their places in the scrolling band. */
+import { type Game, gameOf } from '../../base/vocabulary/games.ts';
 import { Atlas, type Children, frameOf, type Node, type NodeProps, sprite, visibleSize } from '../../engine/index.ts';
 import { glow, lettering, material, type } from '../../Public/kit/index.ts';
 
-export type TileLook = 'jade' | 'lacquer' | 'gold' | 'plum' | 'sea' | 'leaf';
+export type TileLook = Game['look'];
 
 export const TILE = { w: 226, h: 172, gap: 14, lineGap: 11 };
 export const CARD = { w: 200, h: 350, gap: 14 };
@@ -10,25 +11,11 @@ const MARGIN = 24;
 /** Tabs and tiles keep to the right edge, in a block this wide; the host has what is left. */
 export const BLOCK_WIDTH = 3 * TILE.w + 2 * TILE.gap;
 
-const GAME_LOOKS: Partial<Record<number, TileLook>> = {
-  102: 'lacquer',
-  106: 'lacquer',
-  197: 'lacquer',
-  110: 'gold',
-  121: 'gold',
-  107: 'plum',
-  115: 'plum',
-  318: 'plum',
-  119: 'sea',
-  311: 'sea',
-  108: 'leaf',
-  315: 'leaf',
-};
-
-export const lookOfGame = (kind: number) => GAME_LOOKS[kind] ?? 'jade';
+export const lookOfGame = (kind: number) => gameOf(kind)?.look ?? 'jade';
 
 const gamePictures = new Atlas('lobby/game');
-export const gamePicture = (kind: number) => (kind === 315 ? frameOf('textures/lobby/315') : gamePictures.frame(kind));
+/** Some stand outside of the atlas. */
+export const gamePicture = (kind: number) => gamePictures.frame(kind) ?? frameOf(`textures/lobby/${kind}`);
 
 /** An ivory piece with a lit wall of colour. Its children are measured from its middle. */
 export function tile(name: string, props: NodeProps & { w: number; h: number; look: TileLook }, children: Children) {

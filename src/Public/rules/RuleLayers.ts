@@ -2,7 +2,7 @@
 import { find_room_list, playMusic } from '../../base/global/scenes.ts';
 import { state } from '../../base/global/state.ts';
 import { wholesOf } from '../../base/text/json.ts';
-import { gameNames } from '../../base/vocabulary/editions.ts';
+import { games } from '../../base/vocabulary/games.ts';
 import { bind, type Children, column, Label, type Node, ScrollView } from '../../engine/index.ts';
 import { Document, documentPage } from '../dialogs/Document.ts';
 import { SlideLayer, slidePanel } from '../dialogs/SlideLayer.ts';
@@ -10,7 +10,7 @@ import { button, emptyNote } from '../kit/index.ts';
 import { RULE_TEXTS } from './texts.ts';
 
 const WIDTH = 640;
-const KINDS = Object.keys(RULE_TEXTS).map(Number);
+const GAMES = games.flatMap(({ kind, name, rules }) => (rules ? { kind, name, text: RULE_TEXTS[rules] } : []));
 const MOST_LISTED = 10;
 
 class RuleLayer extends SlideLayer {
@@ -67,29 +67,29 @@ export class GameRuleLayer extends RuleLayer {
   }
 }
 
-function rulesPanel(layer: RuleLayer, kinds: number[], children: Children = []) {
+function rulesPanel(layer: RuleLayer, children: Children = []) {
   const tree = slidePanel('GameRuleLayer', { w: WIDTH, title: '游戏规则', order: 90 }, [
     children,
-    kinds.map((kind) => documentPage(`Rule${kind}`, { y: -44, w: WIDTH - 32, h: 544 })),
+    GAMES.map(({ kind }) => documentPage(`Rule${kind}`, { y: -44, w: WIDTH - 32, h: 544 })),
   ]);
   return bind(tree, layer, (at) => ({
-    texts: new Map(kinds.map((kind) => [kind, new Document(at(`Rule${kind}`, ScrollView), RULE_TEXTS[kind] ?? [])])),
+    texts: new Map(GAMES.map(({ kind, text }) => [kind, new Document(at(`Rule${kind}`, ScrollView), text)])),
   }));
 }
 
-export const tableRulesPrefab = () => rulesPanel(new GameOneRuleLayer(), KINDS);
+export const tableRulesPrefab = () => rulesPanel(new GameOneRuleLayer());
 
 export function lobbyRulesPrefab() {
   const layer = new GameRuleLayer();
-  const entry = (kind: number) =>
+  const entry = ({ kind, name }: (typeof GAMES)[number]) =>
     button(`Game${kind}`, {
       kind: 'secondary',
       w: 420,
-      text: gameNames[kind],
+      text: name,
       active: false,
       onClick: () => layer.OnClick(kind),
     });
-  layer.games = column('Games', { y: 196, anchor: [0.5, 1], gap: 16, edge: 'top' }, KINDS.map(entry));
+  layer.games = column('Games', { y: 196, anchor: [0.5, 1], gap: 16, edge: 'top' }, GAMES.map(entry));
   layer.emptyNote = emptyNote('Empty', '暂无游戏规则');
-  return rulesPanel(layer, KINDS, [layer.games, layer.emptyNote]);
+  return rulesPanel(layer, [layer.games, layer.emptyNote]);
 }

@@ -1,4 +1,5 @@
 /** The rules as players read them. They follow the games of the local server: change both together. */
+import type { Game } from '../../base/vocabulary/games.ts';
 import type { Clause } from '../dialogs/Document.ts';
 
 const LANDLORD: readonly Clause[] = [
@@ -92,4 +93,7 @@ const MAHJONG: readonly Clause[] = [
 ];
 
 /** By kind. One page serves both landlord games, and one the mahjong of two editions. */
-export const RULE_TEXTS: Partial<Record<number, readonly Clause[]>> = { 110: LANDLORD, 298: MAHJONG, 299: MAHJONG };
+export const RULE_TEXTS: Record<NonNullable<Game['rules']>, readonly Clause[]> = {
+  landlord: LANDLORD,
+  mahjong: MAHJONG,
+};

@@ -12,7 +12,7 @@ import {
   type struct_history_msg,
   type struct_room_data,
 } from '../lobby_define.ts';
-import { gameNames } from '../vocabulary/editions.ts';
+import { gameNames } from '../vocabulary/games.ts';
 import { PLAZA_NULL, SCENE_NULL } from '../vocabulary/index.ts';
 import { HTTP_GET_CONFIG } from '../web/serviceTemplates.ts';
 import { tableList } from './tables.ts';

@@ -1,5 +1,5 @@
 /** What differs between the three regional editions, as data. Their hosts and keys are settings of the build. */
-import type { EditionKind } from '../../settings.ts';
+import { type EditionKind, isEditionKind } from '../../settings.ts';
 import { quickChat } from './quickChat.ts';
 
 export type Build = 'android' | 'miniGame' | 'ios' | 'web';
@@ -131,22 +131,5 @@ const drumlow: Edition = {
 
 export const editions: Record<EditionKind, Edition> = { 299: elmsby, 298: corvale, 205: drumlow };
 
-/** The names of the games of all editions, until the logon server sends its own. */
-export const gameNames: Record<number, string> = {
-  102: '三人斗地主',
-  106: '三人斗地主',
-  107: '干瞪眼',
-  108: 'Drumlow双剑',
-  110: '二人斗地主',
-  115: 'Drumlow过炸',
-  119: 'Drumlow打十',
-  121: 'Drumlow关牌',
-  197: '花牌斗地主',
-  199: '冰水儿',
-  205: 'Drumlow麻将',
-  212: '广东麻将',
-  298: 'Corvale麻将',
-  299: 'Elmsby麻将',
-  311: '捕鱼',
-  315: '动物世界',
-};
+/** None for a number that is no edition. */
+export const gamesOf = (edition: number) => (isEditionKind(edition) ? editions[edition].games : []);

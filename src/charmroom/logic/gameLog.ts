@@ -1,6 +1,6 @@
 // The game log: how much charm each kind of game has brought.
 import { TASKS_KIND } from '../../base/vocabulary/contest.ts';
-import { gameNames } from '../../base/vocabulary/editions.ts';
+import { gameNames } from '../../base/vocabulary/games.ts';
 
 const NAMES: Partial<Record<number, string>> = { ...gameNames, [TASKS_KIND]: '福袋任务', 106: '四川斗地主' };
 
