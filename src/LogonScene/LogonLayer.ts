@@ -3,15 +3,14 @@
 import { dispatch, type MessageTable, on } from '../base/codec/dispatch.ts';
 import { addObservers, removeObservers } from '../base/events/observers.ts';
 import { g_the_web_socket } from '../base/gate/class_web_socket.ts';
-import { type ReplyWords, readWebReply } from '../base/gate/webReply.ts';
 import { g_the_global_data } from '../base/global/class_global_data.ts';
 import { class_tools } from '../base/host/class_tools.ts';
-import { LOGON_TYPE, type struct_receive_web_msg, UR_REALNAME } from '../base/lobby_define.ts';
-import { class_game_logon_callback, g_the_game_lobby } from '../base/logon/class_game_lobby.ts';
+import { LOGON_TYPE, UR_REALNAME } from '../base/lobby_define.ts';
+import { g_the_game_lobby } from '../base/logon/class_game_lobby.ts';
 import { isGateUp, logOnAgain } from '../base/logon/logOnAgain.ts';
 import * as Plaza from '../base/messages/plaza/CMD_Plaza.ts';
 import { pump } from '../base/pump.ts';
-import { asNumber, asObject, asText } from '../base/text/json.ts';
+import { asNumber, asObject } from '../base/text/json.ts';
 import { gbkText } from '../base/text/textCodings.ts';
 import {
   MSG_CONFIG_REFUSED,
@@ -30,27 +29,18 @@ import { isAndroid, isH5, isIOS, isWeChatGame, platform } from '../platform/inde
 import type { UserProfile } from '../platform/miniGame.ts';
 import { type HandOver, prefetchLobby } from './HandOver.ts';
 import type { HotUpdate } from './HotUpdate.ts';
-import { sceneOf } from './LogonScene.ts';
 import { wordRefusal } from './refusals.ts';
 import { StartGate } from './StartGate.ts';
 import { refreshPicture, showKeptPicture } from './startupPicture.ts';
-import {
-  accountAddress,
-  chatAddress,
-  codeAddress,
-  keepAccount,
-  phoneAddress,
-  STALE_LOGIN_CODE,
-  WORDS,
-} from './webLogons.ts';
+import { WebLogonLayer } from './WebLogonLayer.ts';
 
-const { LOGON_KIND_TEMP, LOGON_KIND_LOCAL, LOGON_KIND_3RD_WEIXIN, LOGON_KIND_3RD_MOBILE } = LOGON_TYPE;
+const { LOGON_KIND_TEMP, LOGON_KIND_LOCAL, LOGON_KIND_3RD_WEIXIN } = LOGON_TYPE;
 const CONSENT_KEY = 'agree_service';
 const CHAT_TAP_SECONDS = 2;
 const IOS_REVIEW_CHANNEL = 2;
 const ERROR_CODE_SIZE = 4;
 
-export class LogonLayer extends class_game_logon_callback {
+export class LogonLayer extends WebLogonLayer {
   static override id = 'LogonLayer';
 
   m_pImageBack!: Sprite;
@@ -82,10 +72,6 @@ export class LogonLayer extends class_game_logon_callback {
     [MSG_SHOW_LOGON_TYPE]: this.OnShowLogonType,
     [MSG_SHOW_LOGON_TYPE_BY_ZTY]: this.OnShowLogonTypeByZYT,
   };
-
-  private get scene() {
-    return sceneOf(this);
-  }
 
   override onLoad() {
     this.scene.m_pLoadingLayer.onTimeout = () => this.giveUp();
@@ -176,7 +162,7 @@ export class LogonLayer extends class_game_logon_callback {
     this.m_pTypeImageBack.active = show;
     if (!show) return;
     this.m_pTypeLayer.active = true;
-    void this.profileButton?.refreshCode();
+    this.refreshCode();
   }
 
   OnShowLogonType() {
@@ -252,70 +238,13 @@ export class LogonLayer extends class_game_logon_callback {
     return this.m_pChkSelect.checked;
   }
 
-  // The web logons
-
-  HttpTestUserLogin(account: string, password: string) {
-    g_the_web_socket.sendWeb(accountAddress(account, password), this, (_, message) =>
-      this.on_http_test_user_login(message, account, password),
-    );
-  }
-
-  private on_http_test_user_login(message: struct_receive_web_msg, account: string, password: string) {
-    const reply = this.read(message, WORDS.account);
-    if (reply.fault) return;
-    if (!keepAccount(reply.data, account, password)) return this.tell(WORDS.account.shape);
-    this.scene.closePanels();
-    this.logOn(LOGON_KIND_LOCAL, account, password);
-  }
-
-  HttpGetLogonCode(phone: string) {
-    g_the_web_socket.sendWeb(codeAddress(phone), this, this.on_http_get_code);
-  }
-
-  on_http_get_code(_: null, message: struct_receive_web_msg) {
-    const { fault } = this.read(message, WORDS.code);
-    if (!fault) this.tell('验证码获取成功');
-    else if (fault !== 'relay') this.scene.m_pPhoneLoginPassLayer.ShowLayer('', false);
-  }
-
-  HttpMobileLogon(phone: string, code: string) {
-    g_the_web_socket.sendWeb(phoneAddress(phone, code), this, (_, message) =>
-      this.on_http_mobile_logon(message, phone, code),
-    );
-  }
-
-  private on_http_mobile_logon(message: struct_receive_web_msg, phone: string, code: string) {
-    if (this.read(message, WORDS.phone).fault) return;
-    this.scene.closePanels();
-    this.logOn(LOGON_KIND_3RD_MOBILE, phone, code);
-  }
-
-  HttpWeiXinLogon(code: string, profile?: UserProfile) {
-    this.wait();
-    g_the_web_socket.sendWeb(chatAddress(code, profile), this, this.on_http_wx_logon);
-  }
-
-  on_http_wx_logon(_: null, message: struct_receive_web_msg) {
-    const reply = this.read(message, WORDS.chat);
-    if (reply.fault) {
-      if (reply.code === STALE_LOGIN_CODE) void this.profileButton?.refreshCode();
-      return;
-    }
-    const [userId, token] = [asText(reply.data.userid), asText(reply.data.token)];
-    if (userId && token) this.logOn(LOGON_KIND_3RD_WEIXIN, userId, token);
-    else this.tell(WORDS.chat.shape);
-  }
-
-  private read(message: struct_receive_web_msg, words: ReplyWords) {
-    this.endWait();
-    const reply = readWebReply(message, words);
-    if (reply.fault) this.tell(reply.text);
-    return reply;
+  protected override refreshCode() {
+    void this.profileButton?.refreshCode();
   }
 
   // The logon server
 
-  private logOn(kind: number, account = '', password = '') {
+  protected override logOn(kind: number, account = '', password = '') {
     this.wait();
     this.connect(kind, account, password);
   }
@@ -384,17 +313,7 @@ export class LogonLayer extends class_game_logon_callback {
     if (isH5()) platform.restart();
   }
 
-  // Waiting and failing
-
-  /** Shows the busy overlay. If it runs out, the player is left with the logon kinds. */
-  wait(seconds?: number) {
-    this.endWait();
-    this.scene.m_pLoadingLayer.ShowLoading(true, seconds);
-  }
-
-  private endWait() {
-    this.scene.m_pLoadingLayer.ShowLoading(false);
-  }
+  // Failing
 
   /** A configuration that comes after this changes nothing. */
   private endStart() {
@@ -412,9 +331,5 @@ export class LogonLayer extends class_game_logon_callback {
   private fail(text: string, onOk?: () => void) {
     this.giveUp();
     this.tell(text, onOk);
-  }
-
-  private tell(text: string, onOk?: () => void) {
-    this.scene.m_pTIpNodeComponent.notice(text, onOk);
   }
 }
