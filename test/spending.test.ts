@@ -30,6 +30,17 @@ const DEEDS: Deed[] = [
   ['goods for gift tickets', [openExchange, 'Goods100/Exchange', 'btn_ok']],
   ['gold into the safe box', [openSafeBox, () => type('ImagePopBack/Body', '500000'), 'ImagePopBack/OK']],
   ['the award of the contest', ['CheckBoxMatch', 'Sure']],
+  ['a reward for referrals', ['Button_Promote', 'Milestone20/Ready']],
+  [
+    'a new name',
+    [
+      'ButtonSet',
+      'Button_changeinfo',
+      () => type('Form/Nick', '小熊猫'),
+      '个人信息编辑/ImageInfoBack/Header/Return',
+      'btn_ok',
+    ],
+  ],
   [
     'a present to a friend',
     ['ButtonFriend', 'TabFriends', 'Friends/view/content/901001', 'Wealth/Present', choosePresent, 'ButtonSend'],

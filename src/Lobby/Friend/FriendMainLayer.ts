@@ -106,7 +106,8 @@ export class FriendMainLayer extends FriendListPanel {
   }
 
   refresh() {
-    if (this.m_iCurrPageIndex === INFOPAGE_CARDFRIEND) this.m_pLVCardFriend.show(Friends.byStatus(Friends.everybody()));
+    if (this.m_iCurrPageIndex === INFOPAGE_CARDFRIEND)
+      this.m_pLVCardFriend.show(Friends.byStatus(Friends.everybody()), Friends.isFetched());
     if (this.m_iCurrPageIndex === INFOPAGE_CONVR) this.m_pLVConver.show(Friends.conversations());
   }
 

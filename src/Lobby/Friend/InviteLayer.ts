@@ -3,7 +3,7 @@ import { NotificationCenter } from '../../base/events/NotificationCenter.ts';
 import { gettimestamp } from '../../base/util/time.ts';
 import { COPYROOMNUMMESSAGE, INVITEMESSAGE, ONBTNCOPYINVITEFRIEND } from '../../base/vocabulary/index.ts';
 import { row } from '../../engine/index.ts';
-import { byStatus, friends } from '../../Public/friends/friendState.ts';
+import { byStatus, friends, isFetched } from '../../Public/friends/friendState.ts';
 import { TYPE_FRIEND_INVITE, TYPE_WX_INVITE } from '../../Public/invitations/Invitations.ts';
 import { button, type Kind, label, note, smallButton, type } from '../../Public/kit/index.ts';
 import { isAndroid } from '../../platform/index.ts';
@@ -58,7 +58,7 @@ export class InviteLayer extends FriendListPanel {
   }
 
   refresh() {
-    this.m_pLVFriendList.show(byStatus(friends()));
+    this.m_pLVFriendList.show(byStatus(friends()), isFetched());
   }
 
   OnBtnInvite() {

@@ -1,4 +1,4 @@
-/** A present on a line that takes 0.3 s each way. */
+/** Friends on a line that takes 0.3 s each way. */
 import { expect, test } from 'vitest';
 import { boxText } from '../../../test/fixtures/messageBox.ts';
 import { useSteadyVisit } from '../../../test/fixtures/steadyVisit.ts';
@@ -15,7 +15,7 @@ test.each([
   await launch('player1');
   const account = network.world?.accounts.ready('player1');
   const spent = () => 660 - (account?.diamonds ?? 0);
-  await go('ButtonFriend', 'TabFriends', 'Friends/view/content/100002');
+  await go('ButtonFriend', 'TabFriends', 'Friends/view/content/901001');
   await until(() => isShown('Wealth/Present'));
   await go('Wealth/Present');
   tap(shown('PresentLayer/ImageInfoBack/Image_base/Slots').children[0]);
@@ -27,4 +27,21 @@ test.each([
   }
   await until(() => (isAnswered ? texts().includes('赠送成功') : boxText()?.includes('结果未知')));
   expect(spent()).toBe(PRESENTS[0].price);
+});
+
+test('friends come with their states, and nobody reads before that he has none', async () => {
+  const { until, wait, launch } = useSteadyVisit('web', { signed: true, delay: 0.3 });
+  await launch('player1');
+  tap('ButtonFriend');
+  await wait(0.3);
+  tap('TabFriends');
+  await until(() => texts('Friends').length);
+  await wait(0.1);
+  expect(texts('Friends').filter((text) => /没有|离线|在线|游戏中/.test(text))).toEqual([
+    '离线',
+    '离线',
+    '游戏中',
+    '在线',
+    '离线',
+  ]);
 });

@@ -33,7 +33,7 @@ export class ExchangeHistoryLayer extends Component {
 
   ResetData() {
     [this.curpage, this.allcnt, this.lines] = [-1, 0, []];
-    this.m_pExChangeHisScroll.show([]);
+    this.m_pExChangeHisScroll.show([], false);
   }
 
   /** Only the page that comes next is taken: any other answers an older question. */

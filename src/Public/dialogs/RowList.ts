@@ -32,12 +32,12 @@ export class RowList<Item> extends Component {
     super();
   }
 
-  /** Also for items that have changed in place. */
-  show(items: readonly Item[]) {
+  /** Also for items that have changed in place. A list that has yet to come is not called empty. */
+  show(items: readonly Item[], hasCome = true) {
     const { view } = this;
     const { offset } = view;
     this.items = items;
-    if (this.emptyNote) this.emptyNote.active = !items.length;
+    if (this.emptyNote) this.emptyNote.active = hasCome && !items.length;
     view.content.height = items.length * this.plan.pitch;
     view.offset = offset;
     // Shorter now, the list has slid down under the finger.

@@ -50,6 +50,8 @@ export class FriendCommands extends FriendLine {
   private readonly listed = new Set<number>();
   /** Who was known when it was asked for; nothing while it is not. */
   private doubted: struct_friend_info[] | undefined;
+  /** Who is online, as last told. The list does not say it. */
+  private states = new Map<number, number>();
   /** The log-on under which a line was heard or said. */
   private readonly logOnOf = new WeakMap<struct_history_msg, number>();
   private view: FriendView | undefined;
@@ -76,11 +78,12 @@ export class FriendCommands extends FriendLine {
 
   readonly refused = (reason: string) => this.view?.tell(reason);
 
-  /** Until it is complete, nobody's conversation is dropped. */
+  /** Until it is complete, nobody's conversation is dropped. The states come with it, or all would be offline. */
   fetchList() {
     state.m_bIsFirstOpenFriendLayer = true;
     this.doubted ??= Friends.everybody();
     this.SendFriendWSMessage('flist', {});
+    this.askStates();
   }
 
   askStates() {
@@ -213,6 +216,7 @@ export class FriendCommands extends FriendLine {
   private takeSlice({ all, friendlist }: Heard<'flist'>) {
     for (const wire of rowsIn<Acquaintance>(friendlist)) {
       const person = personFrom(wire);
+      person._int_online = this.states.get(person._int_numid) ?? 0;
       Friends.enter(person, wholeOf(wire.ftype));
       this.listed.add(person._int_numid);
     }
@@ -233,8 +237,8 @@ export class FriendCommands extends FriendLine {
 
   private takeStates({ slist }: Heard<'fstat'>) {
     if (!Array.isArray(slist)) return;
-    const states = new Map(rowsIn<Presence>(slist).map(({ userid, online }) => [wholeOf(userid), wholeOf(online)]));
-    for (const person of Friends.everybody()) person._int_online = states.get(person._int_numid) ?? 0;
+    this.states = new Map(rowsIn<Presence>(slist).map(({ userid, online }) => [wholeOf(userid), wholeOf(online)]));
+    for (const person of Friends.everybody()) person._int_online = this.states.get(person._int_numid) ?? 0;
     this.view?.refresh();
   }
 

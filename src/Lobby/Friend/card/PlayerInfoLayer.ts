@@ -72,8 +72,7 @@ export class PlayerInfoLayer extends Component {
     const { at } = this;
     this.card = card;
     at('Body').active = !!card;
-    this.enlarge(false);
-    if (!card) return;
+    if (!card) return this.enlarge(false);
     const { person } = card;
     const texts = {
       Signature: card.signature || ' ',
