@@ -1,5 +1,6 @@
 /** What the lobby's buttons do, by the text that each carries. */
 
+import { RELOAD_IF_LONG } from '../base/frame/background.ts';
 import { g_the_global_data, PLAZA_DIAMOND, PLAZA_GOLD } from '../base/global/class_global_data.ts';
 import { isUnreleased } from '../base/global/preferences.ts';
 import { STATION_FRIEND } from '../base/messages/def/GlobalDef.ts';
@@ -34,7 +35,7 @@ const DEEDS = {
   好友: (lobby) => lobby.m_pFriendLayer.ShowLayer(),
   充值: (lobby) => lobby.openShop(),
   道具: (lobby) => {
-    lobby.reloadFlag = 0;
+    lobby.reloadFlag = RELOAD_IF_LONG;
     lobby.openShop(PROP_PRODUCT);
   },
   设置: (lobby) => lobby.m_pSetLayer.ShowLayer(true),

@@ -3,8 +3,10 @@ import { type ReplyWords, readWebReply } from '../base/gate/webReply.ts';
 import { g_the_global_data, SCENE_ROOM } from '../base/global/class_global_data.ts';
 import type { struct_receive_web_msg } from '../base/lobby_define.ts';
 import { asWhole, type JsonObject } from '../base/text/json.ts';
+import type { Node } from '../engine/index.ts';
+import type { BoxHost } from '../Public/dialogs/LoadingLayer.ts';
+import type { LobbyHost } from './host.ts';
 import { LobbyAudioUtils } from './LobbyAudioUtils.ts';
-import type { LobbyScene } from './LobbyScene.ts';
 
 const TOAST_SECONDS = 5;
 
@@ -13,7 +15,7 @@ const TOAST_SECONDS = 5;
  * unless its words are empty. Outside the lobby a reply is dropped.
  */
 export function takeReply(
-  lobby: LobbyScene,
+  lobby: BoxHost,
   message: struct_receive_web_msg,
   words: ReplyWords,
   take: (data: JsonObject, body: JsonObject) => boolean,
@@ -34,14 +36,19 @@ export function bookReward(sum: unknown, tell: (gold: number) => void) {
   return true;
 }
 
-export const toast = (lobby: LobbyScene, text: string) => lobby.m_pToastLayer.ShowMsg(text, TOAST_SECONDS);
+export const toast = (lobby: LobbyHost, text: string) => lobby.m_pToastLayer.ShowMsg(text, TOAST_SECONDS);
 
 /** A service's yes or no, which may come as a number too. */
 export const asFlag = (value: unknown) =>
   typeof value === 'boolean' ? value : asWhole(value) === undefined ? undefined : asWhole(value) !== 0;
 
+/** Where the dots of the daily panel and of the notices are, "H5" everywhere outside the mini-game runtime. */
+export interface DotHost extends Record<`${'day' | 'notice'}Hint${'' | 'H5'}`, Node> {
+  readonly m_pNormalRoomLayer: { copyHints(lobby: DotHost): void };
+}
+
 /** Lights or clears a dot, in the plaza and above the room list. */
-export function setDot(lobby: LobbyScene, dot: 'day' | 'notice', lit: boolean) {
+export function setDot(lobby: DotHost, dot: 'day' | 'notice', lit: boolean) {
   lobby[`${dot}Hint`].active = lobby[`${dot}HintH5`].active = lit;
   lobby.m_pNormalRoomLayer.copyHints(lobby);
 }

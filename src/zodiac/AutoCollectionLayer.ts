@@ -56,9 +56,9 @@ export function pickerPrefab() {
       sprite('Off', { picture: 'ui/tick/off', x: 38, y: 46 }),
       sprite('Animal', { picture: animalPicture(animal), x: -4, y: -2, scale: 0.68 }),
     ]);
-    return toggleOf(made, { data: 'Check', onChange: onClick, sound: true });
+    return toggleOf(made, { data: 'Check', onChange: onClick, sound: 'button' });
   };
-  const key = (data: string, x: number) => ({ data, x, y: -168, onClick, sound: true });
+  const key = (data: string, x: number) => ({ data, x, y: -168, onClick, sound: 'button' as const });
   const onClose = () => onClick(layer, 'Close');
   const frame = { w: 800, h: 490, title: '自动敲打', order: 70, active: false, closeName: 'BtnClose', onClose };
   const tree = dialog('AutoCollectionLayer', frame, [

@@ -54,7 +54,7 @@ const tilesPage = () => [
 export function helpPrefab() {
   const layer = new HelpLayer315();
   const onClick = (sender: unknown, data: string) => layer.onClickEvent(sender, data);
-  const turn = { kind: 'primary', y: -172, size: 56, onClick, sound: true } as const;
+  const turn = { kind: 'primary', y: -172, size: 56, onClick, sound: 'button' } as const;
   const onClose = () => onClick(layer, 'Close');
   const tree = dialog('HelpLayer', { w: 840, h: 520, title: '玩法说明', order: 70, active: false, onClose }, [
     node('Help1', {}, [animalsPage(), roundButton('Right', { ...turn, mark: 'next', x: 372, data: 'Right' })]),

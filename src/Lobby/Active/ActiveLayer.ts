@@ -24,7 +24,6 @@ import { dialog, emptyNote, list, note, pressableWith, tab, type, well } from '.
 import { ToolUtils } from '../../Public/ToolUtils.ts';
 import { isWeChatGame } from '../../platform/index.ts';
 import { LobbyAudioUtils } from '../LobbyAudioUtils.ts';
-import type { LobbyScene } from '../LobbyScene.ts';
 import { ActiveWebViewLayer, webViewPrefab } from './ActiveWebViewLayer.ts';
 import { Activities, DecodeURL, pictureOf } from './Activities.ts';
 
@@ -111,7 +110,7 @@ export class ActiveLayer extends Component {
 }
 
 /** It lies below every window that a page or a poster can open. */
-export function activePrefab(lobby: LobbyScene) {
+export function activePrefab(lead: ActiveWebViewLayer['lead']) {
   const layer = new ActiveLayer();
   const onClick = layer.onClickBtn.bind(layer);
   const onClose = () => onClick(null, 'OnClickClose');
@@ -138,6 +137,6 @@ export function activePrefab(lobby: LobbyScene) {
     tipWords: at('Tip/Words', Label),
     page: at('Page'),
   }));
-  bindLater(layer, { m_pActiveWebViewLayer: () => webViewPrefab(lobby).need(ActiveWebViewLayer) });
+  bindLater(layer, { m_pActiveWebViewLayer: () => webViewPrefab(lead).need(ActiveWebViewLayer) });
   return tree;
 }

@@ -1,5 +1,5 @@
-/** An activity's page over the whole screen, and the actions by which pages and posters lead into the lobby. */
-import { type NotifyData, NotifyType } from '../../base/events/NotifyData.ts';
+/** An activity's page over the whole screen. */
+import type { NotifyData } from '../../base/events/NotifyData.ts';
 import { g_the_global_data, URL_FLAG_SECOND_INDEX, URL_FLAG_THIRD_INDEX } from '../../base/global/class_global_data.ts';
 import type { struct_url_info } from '../../base/lobby_define.ts';
 import { loadableAddress } from '../../base/pictures/pictureLoader.ts';
@@ -8,28 +8,15 @@ import type { PageState } from '../../engine/webView.ts';
 import { LoadingLayer, loadingPrefab } from '../../Public/dialogs/LoadingLayer.ts';
 import { TipNode, tipPrefab } from '../../Public/dialogs/TipScript.ts';
 import { lettering, palette, smallButton, type } from '../../Public/kit/index.ts';
-import { pressButton } from '../buttons.ts';
 import { LobbyAudioUtils } from '../LobbyAudioUtils.ts';
-import type { LobbyScene } from '../LobbyScene.ts';
-import { DRESS_PRODUCT } from '../LobbyWindows.ts';
-import { ROOM_LAYER_MISSION, ROOM_LAYER_SHOP } from '../layers.ts';
 
 const STRIP = 64;
-
-const ACTIONS: Partial<Record<number, (lobby: LobbyScene) => unknown>> = {
-  [NotifyType.JSCALLBACKEXCHANGE]: (lobby) => lobby.SwitchLayer(ROOM_LAYER_MISSION, true),
-  [NotifyType.JSCALLBACKPAY]: (lobby) => lobby.SwitchLayer(ROOM_LAYER_SHOP, true),
-  [NotifyType.JSCALLBACKOPENROOM]: (lobby) => lobby.m_pFriendLayer.OpenRoomLayer.ShowLayerEx(),
-  [NotifyType.JSCALLBACKPROMOTE]: (lobby) => pressButton(lobby, '推广有奖'),
-  [NotifyType.JSCALLBACKGASHAPON]: (lobby) => lobby.OnClickEventGashapon(),
-  [NotifyType.JSCALLWXREDBAG]: (lobby) => pressButton(lobby, '送红包'),
-  [NotifyType.JSCALLGODRESS]: (lobby) => lobby.openShop(DRESS_PRODUCT),
-};
 
 export class ActiveWebViewLayer extends Component {
   static override id = 'ActiveWebViewLayer';
 
-  lobby!: LobbyScene;
+  /** Leads into the lobby. */
+  lead!: (action: number) => void;
   webView!: WebView;
   title!: Label;
   m_pLoadingLayer!: LoadingLayer;
@@ -65,7 +52,7 @@ export class ActiveWebViewLayer extends Component {
   OnJsCallBackNotify(event: NotifyData<struct_url_info>) {
     const flag = event.GetData()?.flag;
     if (flag === URL_FLAG_SECOND_INDEX || flag === URL_FLAG_THIRD_INDEX) this.ShowLayer(flag === URL_FLAG_THIRD_INDEX);
-    ACTIONS[event.GetNotifyID()]?.(this.lobby);
+    this.lead(event.GetNotifyID());
   }
 
   OnWebFinished(state: PageState) {
@@ -75,7 +62,7 @@ export class ActiveWebViewLayer extends Component {
 }
 
 /** The strip lies above the overlay and the box, so that there is always a way back. */
-export function webViewPrefab(lobby: LobbyScene) {
+export function webViewPrefab(lead: ActiveWebViewLayer['lead']) {
   const layer = new ActiveWebViewLayer();
   const { width: w, height: h } = designSize;
   const page = node('webviewnode', { y: -STRIP / 2, w, h: h - STRIP, edge: 'all', active: false });
@@ -102,7 +89,7 @@ export function webViewPrefab(lobby: LobbyScene) {
     }),
   ]);
   return bind(tree, layer, (at) => ({
-    lobby,
+    lead,
     webView: page.need(WebView),
     title: at('Heading', Label),
     m_pLoadingLayer: at('LoadingLayer', LoadingLayer),

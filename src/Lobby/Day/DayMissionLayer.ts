@@ -8,9 +8,9 @@ import { rowsIn } from '../../base/text/json.ts';
 import { act, type Button, Component, type Label, type Node, type Point, type ScrollView } from '../../engine/index.ts';
 import { followAccount } from '../../Public/officialAccount.ts';
 import { isWeChatGame } from '../../platform/index.ts';
+import type { LobbyHost } from '../host.ts';
 import { LobbyAudioUtils } from '../LobbyAudioUtils.ts';
-import type { LobbyScene } from '../LobbyScene.ts';
-import { setDot, takeReply } from '../services.ts';
+import { type DotHost, setDot, takeReply } from '../services.ts';
 import type { DiBaoNode } from './DiBaoNode.ts';
 import { type struct_mission_node_info, taskOf, taskRow } from './GameMissionNode.ts';
 import type { SignNode } from './SignNode.ts';
@@ -24,10 +24,17 @@ const WORDS: ReplyWords = {
   shape: '解析任务列表时发生错误...',
 };
 
+export interface DayHost extends LobbyHost, DotHost {
+  reloadFlag: number;
+  scheduleOnce(deed: () => void, seconds: number): void;
+  showRecommend(): void;
+  onClickBtn(sender: Button, text: string): void;
+}
+
 export class DayMissionLayer extends Component {
   static override id = 'DayMissionLayer';
 
-  lobby!: LobbyScene;
+  lobby!: DayHost;
   shade!: Node;
   m_pBack!: Node;
   /** Where the body rests when it is open. */

@@ -94,7 +94,7 @@ export class MissionNode extends Component {
 export function taskRow(panel: DayMissionLayer, name: string) {
   const row = new MissionNode();
   const tree = dayRow(name, 'daily/task', '', plainText(''), [
-    rowKey('ButtonPlay', { text: '立即体验', sound: true, onClick: () => row.onclickevent() }),
+    rowKey('ButtonPlay', { text: '立即体验', sound: 'button', onClick: () => row.onclickevent() }),
     rowMark('ImageFinish', 'daily/done'),
   ]);
   bind(tree, row, (at) => ({

@@ -1,5 +1,5 @@
 /** The share row: passes the game on, and claims the day's reward for that. */
-import { RELOAD_NEVER } from '../../base/frame/background.ts';
+import { RELOAD_IF_LONG, RELOAD_NEVER } from '../../base/frame/background.ts';
 import { g_the_web_socket } from '../../base/gate/class_web_socket.ts';
 import type { ReplyWords } from '../../base/gate/webReply.ts';
 import { g_config } from '../../base/global/class_config.ts';
@@ -42,7 +42,7 @@ export class WXShareNode extends Component {
     // The friend is chosen in another application, and a restart at the return would lose the answer.
     if (isAndroid()) lobby.reloadFlag = RELOAD_NEVER;
     const wentThrough = await shareGame(lobby.m_pToastLayer);
-    if (isAndroid()) lobby.scheduleOnce(() => (lobby.reloadFlag = 0), 0);
+    if (isAndroid()) lobby.scheduleOnce(() => (lobby.reloadFlag = RELOAD_IF_LONG), 0);
     if (!wentThrough || isWeChatGame() || !data.get_share_today()) return;
     data.m_bIsWXShareSuccess = true;
     // The service is asked anew: an earlier share may have been paid, and only the answer missed. And unlike the claim,
@@ -104,7 +104,7 @@ export function shareRow(panel: DayMissionLayer) {
     rowKey('ButtonShare', {
       text,
       size: text.length > 4 ? type.body : 22,
-      sound: true,
+      sound: 'button',
       onClick: () => row.onclickevent(),
     }),
   ]);

@@ -3,8 +3,7 @@ import { bind, Label, node, ScrollView, sprite } from '../../engine/index.ts';
 import { list, pressable, shade, titledPanel } from '../../Public/kit/index.ts';
 import { isWeChatGame } from '../../platform/index.ts';
 import type { ButtonText } from '../buttons.ts';
-import type { LobbyScene } from '../LobbyScene.ts';
-import { DayMissionLayer } from './DayMissionLayer.ts';
+import { type DayHost, DayMissionLayer } from './DayMissionLayer.ts';
 import { reliefRow } from './DiBaoNode.ts';
 import { dayRow, plainText, ROW, rowKey, sentence, sum, words } from './row.ts';
 import { signRow } from './SignNode.ts';
@@ -12,7 +11,7 @@ import { shareRow } from './WXShareNode.ts';
 
 const GAP = 10;
 
-export function dayPrefab(lobby: LobbyScene) {
+export function dayPrefab(lobby: DayHost) {
   const panel = new DayMissionLayer();
   const onClick = panel.OnClickEvent.bind(panel);
   // The mini-game runtime has more rows than fit, and shows half of one to say so.

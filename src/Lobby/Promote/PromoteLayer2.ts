@@ -11,8 +11,8 @@ import { ownId } from '../../Public/friends/friendState.ts';
 import { MembershipBuyer } from '../../Public/membership/MembershipBuyer.ts';
 import type { SuccessCard } from '../../Public/rewards/SuccessCard.ts';
 import { isWeChatGame } from '../../platform/index.ts';
+import type { LobbyHost } from '../host.ts';
 import { LobbyAudioUtils } from '../LobbyAudioUtils.ts';
-import type { LobbyScene } from '../LobbyScene.ts';
 import type { CheckPage } from './CheckPage.ts';
 import type { InviteeList } from './InviteeList.ts';
 import { showPrizes } from './prizes.ts';
@@ -21,7 +21,7 @@ import type { Track } from './track.ts';
 export class PromoteLayer2 extends MembershipBuyer {
   static override id = 'PromoteLayer2';
 
-  declare host: LobbyScene;
+  declare host: LobbyHost;
   charmToggle!: Toggle;
   goTuiGuangNode!: Node;
   myNumberID!: Label;

@@ -4,8 +4,8 @@ import { bind, Label, node, sprite, Toggle } from '../../engine/index.ts';
 import { button, dialog, figures, label, note, palette, smallButton, tabs, type } from '../../Public/kit/index.ts';
 import { SuccessCard, successCardPrefab } from '../../Public/rewards/SuccessCard.ts';
 import { isWeChatGame } from '../../platform/index.ts';
+import type { LobbyHost } from '../host.ts';
 import { LobbyAudioUtils } from '../LobbyAudioUtils.ts';
-import type { LobbyScene } from '../LobbyScene.ts';
 import { rulesDialog } from '../rulesDialog.ts';
 import { CheckPage, checkPagePrefab } from './CheckPage.ts';
 import { InviteeList, inviteeListPrefab } from './InviteeList.ts';
@@ -19,7 +19,7 @@ const RULES = [
   '每个奖励只能领取一次。会员领取后等级不变，到期时间顺延。',
 ];
 
-export function promotePrefab(host: LobbyScene) {
+export function promotePrefab(host: LobbyHost) {
   const layer = new PromoteLayer2();
   const onClick = layer.onClick.bind(layer);
   const does = (action: string) => () => onClick(null, action);
@@ -29,7 +29,11 @@ export function promotePrefab(host: LobbyScene) {
   };
   const entry = (name: string, x: number, text: string, data: string) =>
     smallButton(name, { x, y: -212, w: 124, kind: 'secondary', text, data, onClick });
-  const share = { text: isWeChatGame() ? '分享好友' : '复制邀请', sound: true, onClick: () => layer.OnBtnWeiXin() };
+  const share = {
+    text: isWeChatGame() ? '分享好友' : '复制邀请',
+    sound: 'button',
+    onClick: () => layer.OnBtnWeiXin(),
+  } as const;
   const pages = [
     ['TabGo', '我要推广'],
     ['TabCheck', '填写推广码'],

@@ -10,8 +10,8 @@ import { AuxPanel } from '../../Public/dialogs/AuxPanel.ts';
 import type { SuccessCard } from '../../Public/rewards/SuccessCard.ts';
 import { isWeChatGame } from '../../platform/index.ts';
 import { editionSettings, isEditionKind } from '../../settings.ts';
+import type { LobbyHost } from '../host.ts';
 import { LobbyAudioUtils } from '../LobbyAudioUtils.ts';
-import type { LobbyScene } from '../LobbyScene.ts';
 import type { ClaimList, NextStep } from './ClaimList.ts';
 import { cardQuery, struct_packet_info_data } from './packet.ts';
 import type { Records } from './Records.ts';
@@ -26,12 +26,16 @@ const REQUESTS: Partial<Record<number, () => unknown>> = {
   [Plaza.SUB_AUXI_PACKET_RECV_LIST]: () => aux.packet_recv_list(),
 };
 
+export interface PacketHost extends LobbyHost {
+  setRedBagAni(on: boolean): void;
+}
+
 type Page = 'send' | 'open' | 'claims';
 
 export class RedBagLayer extends AuxPanel {
   static override id = 'RedBagLayer';
 
-  host!: LobbyScene;
+  host!: PacketHost;
   sendNode!: Node;
   openNode!: Node;
   cardSender!: Sender;

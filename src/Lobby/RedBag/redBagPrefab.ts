@@ -15,11 +15,10 @@ import {
 } from '../../Public/kit/index.ts';
 import { SuccessCard, successCardPrefab } from '../../Public/rewards/SuccessCard.ts';
 import { LobbyAudioUtils } from '../LobbyAudioUtils.ts';
-import type { LobbyScene } from '../LobbyScene.ts';
 import { rulesDialog } from '../rulesDialog.ts';
 import { ClaimList, claimListPrefab } from './ClaimList.ts';
 import { Records, recordsPrefab } from './Records.ts';
-import { RedBagLayer } from './RedBagLayer.ts';
+import { type PacketHost, RedBagLayer } from './RedBagLayer.ts';
 import { Sender, senderPrefab } from './Sender.ts';
 
 const RULES = [
@@ -30,7 +29,7 @@ const RULES = [
   '游客用户不能分享或领取红包。',
 ];
 
-export function redBagPrefab(lobby: LobbyScene) {
+export function redBagPrefab(host: PacketHost) {
   const layer = new RedBagLayer();
   const onClick = layer.onClick.bind(layer);
   const does = (action: string) => () => onClick(null, action);
@@ -82,7 +81,7 @@ export function redBagPrefab(lobby: LobbyScene) {
     successCardPrefab(),
   ]);
   return bind(tree, layer, (at) => ({
-    host: lobby,
+    host,
     sendNode: at('Send'),
     openNode: at('Open'),
     cardSender: at('Open/Sender', Sender),

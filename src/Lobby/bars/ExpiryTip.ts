@@ -46,7 +46,7 @@ export function expiryTipPrefab(onClick: Button['onClick']) {
     patch('qiangweisai_goumaibantoumingdi', { y: 48, w: 280, h: 76, color: palette.night }, [
       label('time', { size: type.title }),
     ]),
-    checkbox('tip', { x: -66, y: -30, text: '今日不再提醒', ink: palette.inkSoft, sound: true }),
+    checkbox('tip', { x: -66, y: -30, text: '今日不再提醒', ink: palette.inkSoft, sound: 'button' }),
     button('Later', { x: -120, y: -116, w: 220, kind: 'secondary', text: '知道了', data: 'closeOvertime', onClick }),
     button('Renew', { x: 120, y: -116, w: 220, text: '立即续费', data: 'overtimeXuFei', onClick }),
   ]);

@@ -35,17 +35,17 @@ interface Props extends kit.PressProps {
 }
 
 /** name/Key sends `data`, and each line the data of its choice. */
-export function dropDown(name: string, { x, y, w, choices, data, onClick }: Props) {
+export function dropDown(name: string, { x, y, w, choices, data, ...press }: Props) {
   const h = choices.length * LINE + 26;
   const lineY = (i: number) => h / 2 - 8 - (i + 0.5) * LINE;
   const tree = node(name, { x, y, order: 2 }, [
-    kit.smallButton('Key', { w, h: 54, kind: 'secondary', data, onClick }, [
+    kit.smallButton('Key', { w, h: 54, kind: 'secondary', data, ...press }, [
       kit.label('Caption', { x: 20 - w / 2, y: 5, align: 'left', text: choices[0].text, color: kit.palette.ivory }),
       kit.lineMark('Arrow', { x: w / 2 - 26, y: 5, size: 22, mark: 'down', color: kit.palette.ivory }),
     ]),
     kit.piece('List', { look: 'jade', y: -28 - h / 2, w, h, active: false, block: true }, [
       choices.map((choice, i) =>
-        kit.pictureButton(choice.name, { y: lineY(i), w, h: LINE + 4, data: choice.data, onClick }, [
+        kit.pictureButton(choice.name, { y: lineY(i), w, h: LINE + 4, data: choice.data, ...press }, [
           kit.label('Label', { x: 20 - w / 2, align: 'left', text: choice.text, color: kit.palette.ivory }),
           kit.lineMark('Lock', { x: w / 2 - 26, size: 24, mark: 'lock', color: kit.palette.celadon, active: false }),
         ]),

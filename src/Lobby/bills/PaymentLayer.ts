@@ -7,10 +7,9 @@ import { g_the_global_data, PLAZA_DIAMOND, PLAZA_GOLD } from '../../base/global/
 import { rowsIn, wholeOf } from '../../base/text/json.ts';
 import { MSG_SHOW_VIP_TIP_NODE } from '../../base/vocabulary/index.ts';
 import { act, type Label, type Node, type Toggle, visibleSize } from '../../engine/index.ts';
-import type { LoadingLayer } from '../../Public/dialogs/LoadingLayer.ts';
+import type { BoxHost, LoadingLayer } from '../../Public/dialogs/LoadingLayer.ts';
 import type { PageBar } from '../../Public/kit/index.ts';
 import { LobbyAudioUtils } from '../LobbyAudioUtils.ts';
-import type { LobbyScene } from '../LobbyScene.ts';
 import type { DropDown } from './DropDown.ts';
 import { DATES, GAMES, promptFor } from './filters.ts';
 import type { PaymentNode } from './PaymentNode.ts';
@@ -20,10 +19,14 @@ const LIST = 'frecordlistNew';
 export const PAGE_SIZE = 3;
 const SLIDE_SECONDS = 0.2;
 
+export interface BillsHost extends BoxHost {
+  goShopLayer(): void;
+}
+
 export class PaymentLayer extends IWSCallBack {
   static override id = 'PaymentLayer';
 
-  lobby!: LobbyScene;
+  lobby!: BillsHost;
   m_pGodToggle!: Toggle;
   m_pDiamondToggle!: Toggle;
   dates!: DropDown;
@@ -79,7 +82,6 @@ export class PaymentLayer extends IWSCallBack {
   }
 
   onClick(_event: unknown, data: string) {
-    LobbyAudioUtils.playMusic('button');
     const [range, game] = [DATES, GAMES].map((choices) => choices.find((choice) => choice.data === data));
     if (range && this.changeDayEvent(range.value)) this.dates.show(range);
     if (game) {

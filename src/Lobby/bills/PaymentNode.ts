@@ -130,7 +130,15 @@ export function paymentRow(name: string, y: number, onReplay: (bill: struct_paym
     sprite('DissFlag', { picture: 'replay/dissolver', y: 14 }),
     kit.roundButton(
       'Button_record',
-      { x: 382, y: 10, size: 62, kind: 'primary', icon: 'replay/play', onClick: () => onReplay(row.m_pPaymentData) },
+      {
+        x: 382,
+        y: 10,
+        size: 62,
+        kind: 'primary',
+        icon: 'replay/play',
+        sound: 'button',
+        onClick: () => onReplay(row.m_pPaymentData),
+      },
       [kit.label('Caption', { y: -48, size: type.small, text: '回放' })],
     ),
   ]);

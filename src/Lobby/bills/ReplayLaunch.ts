@@ -6,14 +6,18 @@ import { class_game_room_callback, g_the_game_room } from '../../base/room/class
 import { g_the_class_record, PORT_RECORD_SERVER } from '../../base/room/class_record.ts';
 import { MSG_RECORD_PLAY_GAME, MSG_SHOW_VIP_TIP_NODE } from '../../base/vocabulary/index.ts';
 import { INTERCEPT_MODE } from '../../Public/Constant.ts';
+import type { BusyHost } from '../../Public/dialogs/AuxPanel.ts';
 import { CORVALE, DRUMLOW } from '../../Public/edition.ts';
 import { editionSettings, isEditionKind } from '../../settings.ts';
-import type { LobbyScene } from '../LobbyScene.ts';
 import { tableSceneOf } from '../plaza/roomList.ts';
 import { GOLD_BILLS, type struct_payment_data } from './paymentData.ts';
 
 const PATIENCE_SECONDS = 30;
 const STATION_GOLD = 1;
+
+export interface LaunchHost extends BusyHost {
+  readonly m_pGameLoadingLayer: { loadGame(kind: number, scene: string): void };
+}
 
 /** The Elmsby edition shares Corvale's. */
 function recordHost() {
@@ -32,7 +36,7 @@ export class ReplayLaunch extends class_game_room_callback {
   /** From the press until the loader takes over. */
   private isWaiting = false;
 
-  constructor(private readonly lobby: LobbyScene) {
+  constructor(private readonly lobby: LaunchHost) {
     super();
   }
 

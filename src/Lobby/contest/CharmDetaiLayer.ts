@@ -5,10 +5,9 @@ import { convert_gold_tostring2 } from '../../base/text/moneyText.ts';
 import { CONTEST_AWARDS, LAST_AWARDED_RANK, LAST_RANK } from '../../base/vocabulary/index.ts';
 import { bind, column, type Node, node, sprite } from '../../engine/index.ts';
 import { closingDialog } from '../../Public/charm/surfaces.ts';
-import { AuxPanel } from '../../Public/dialogs/AuxPanel.ts';
+import { AuxPanel, type BusyHost } from '../../Public/dialogs/AuxPanel.ts';
 import * as kit from '../../Public/kit/index.ts';
 import { LobbyAudioUtils } from '../LobbyAudioUtils.ts';
-import type { LobbyScene } from '../LobbyScene.ts';
 import { kingPrizes } from './kingPrizes.ts';
 
 const RECORD_TAB = 2;
@@ -33,7 +32,7 @@ function seasonRow(season: number, charm: number, rank: number) {
 }
 
 export class CharmDetaiLayer extends AuxPanel {
-  host!: LobbyScene;
+  host!: BusyHost;
   /** By tab. */
   pages: Node[] = [];
   rows!: Node;
@@ -100,7 +99,7 @@ const rulePage = () =>
     ),
   );
 
-export function detailPrefab(lobby: LobbyScene) {
+export function detailPrefab(host: BusyHost) {
   const window = new CharmDetaiLayer();
   const records = node('Records', { active: false }, [
     column('Rows', { y: 160, w: 660, anchor: [0.5, 1], gap: 6 }),
@@ -124,7 +123,7 @@ export function detailPrefab(lobby: LobbyScene) {
     pages,
   ]);
   return bind(tree, window, (at) => ({
-    host: lobby,
+    host,
     pages,
     rows: at('Rows'),
     empty: at('Empty'),

@@ -6,11 +6,10 @@ import { act, bind, finder, Label, type Node, node, row, ScrollView, sprite } fr
 import { CharmHead, nameLine, portrait, withCharmHead } from '../../Public/charm/CharmHead.ts';
 import { charmUser, type SentUser } from '../../Public/charm/charmUser.ts';
 import { BROWN, GAIN } from '../../Public/charm/inks.ts';
-import { AuxPanel } from '../../Public/dialogs/AuxPanel.ts';
+import { AuxPanel, type BusyHost } from '../../Public/dialogs/AuxPanel.ts';
 import * as kit from '../../Public/kit/index.ts';
 import { fadeIn } from '../../Public/kit/index.ts';
 import { LobbyAudioUtils } from '../LobbyAudioUtils.ts';
-import type { LobbyScene } from '../LobbyScene.ts';
 import { awardPopUp } from './awardPopUp.ts';
 
 const SETTLING = 2;
@@ -38,7 +37,7 @@ function kingRow(season: number, king: SentUser) {
 
 /** Its own node holds the pop-up; the rest lies on the tab's field. */
 export class CharmKingNode extends AuxPanel {
-  host!: LobbyScene;
+  host!: BusyHost;
   board!: Node;
   m_pCharmcroll!: ScrollView;
   season!: Node;
@@ -112,7 +111,8 @@ export class CharmKingNode extends AuxPanel {
   }
 }
 
-export function kingPanelPrefab(lobby: LobbyScene) {
+/** The board lies on the tab's `field`. */
+export function kingPanelPrefab(host: BusyHost, field: Node) {
   const panel = new CharmKingNode();
   const light = { color: palette.ivory };
   const board = node('CharmKingBoard', {}, [
@@ -134,9 +134,9 @@ export function kingPanelPrefab(lobby: LobbyScene) {
     ]),
     kit.list('Kings', { x: 156, y: -15, w: 352, h: 268, gap: 2, onScroll: () => panel.OnScrollowEvent() }),
   ]);
-  const at = finder(lobby.plaza.matchFieldNode.add(board));
+  const at = finder(field.add(board));
   return bind(node('CharmKingNode', { order: 75 }), panel, {
-    host: lobby,
+    host,
     board,
     m_pCharmcroll: at('Kings', ScrollView),
     season: at('Season'),

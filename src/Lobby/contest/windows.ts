@@ -5,7 +5,7 @@ import { CharmKingNode, kingPanelPrefab } from './CharmKingNode.ts';
 
 export function inLobby(lobby: LobbyScene) {
   bindLater(lobby, {
-    m_pcharmKingNode: () => kingPanelPrefab(lobby).need(CharmKingNode),
+    m_pcharmKingNode: () => kingPanelPrefab(lobby, lobby.plaza.matchFieldNode).need(CharmKingNode),
     m_pCharmDetailLayer: () => detailPrefab(lobby).need(CharmDetaiLayer),
   });
 }

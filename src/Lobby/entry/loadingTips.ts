@@ -6,7 +6,8 @@ import { g_config } from '../../base/global/class_config.ts';
 import { g_the_global_data, SCENE_ROOM } from '../../base/global/class_global_data.ts';
 import { HTTP_GET_GAMELOADING_MSG, type struct_receive_web_msg } from '../../base/lobby_define.ts';
 import { rowsIn, textOf, wholeOf } from '../../base/text/json.ts';
-import type { LobbyScene } from '../LobbyScene.ts';
+import type { Component } from '../../engine/index.ts';
+import type { BoxHost } from '../../Public/dialogs/LoadingLayer.ts';
 import { roomsOf } from '../plaza/roomList.ts';
 
 const GAMES_A_PAGE = 2;
@@ -17,7 +18,7 @@ const FAULTS = {
   shape: '解析游戏加载信息时发生错误...',
 };
 
-export function HttpGetGameloadingMsg(lobby: LobbyScene) {
+export function HttpGetGameloadingMsg(lobby: Component & BoxHost) {
   if (g_the_global_data.get_day() <= g_the_global_data.get_gameloadingmsg_day()) return;
   const games = g_config.m_MapGameScene.keys().filter((kind) => roomsOf(Number(kind)).length);
   for (let page = 1; page <= Math.ceil(games.length / GAMES_A_PAGE); page++) {
@@ -26,7 +27,7 @@ export function HttpGetGameloadingMsg(lobby: LobbyScene) {
   }
 }
 
-export function on_http_gameloadingmsg(this: LobbyScene, _: null, message: struct_receive_web_msg) {
+export function on_http_gameloadingmsg(this: BoxHost, _: null, message: struct_receive_web_msg) {
   if (g_the_global_data.get_curr_scene() !== SCENE_ROOM) return;
   const reply = readWebReply(message, FAULTS);
   const tips = reply.fault ? undefined : reply.body.resdata;

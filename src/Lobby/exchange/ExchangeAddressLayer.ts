@@ -74,7 +74,7 @@ export function addressPrefab(exchange: MissionLayer) {
       text: '保存地址',
       size: 24,
       active: false,
-      sound: true,
+      sound: 'button',
       onClick,
     }),
     rule('Rule', { y: -58, w: PAGE.w }),

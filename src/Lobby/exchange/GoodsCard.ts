@@ -45,7 +45,7 @@ function goodsCard(exchange: MissionLayer, id: number, x: number, w: number) {
       size: type.label,
       text: '兑 换',
       enabled: false,
-      sound: true,
+      sound: 'button',
       onClick,
     }),
   ]);

@@ -10,12 +10,16 @@ import type { Label } from '../../engine/index.ts';
 import { EXCHANGE_ADDRESS, INTERCEPT_MODE, TINY_MODE } from '../../Public/Constant.ts';
 import type { LoadingLayer } from '../../Public/dialogs/LoadingLayer.ts';
 import type { TipNode } from '../../Public/dialogs/TipScript.ts';
+import type { LobbyHost } from '../host.ts';
 import { LobbyAudioUtils } from '../LobbyAudioUtils.ts';
-import type { LobbyScene } from '../LobbyScene.ts';
 import { ROOM_LAYER_MISSION } from '../layers.ts';
 import type { GiftExchangeLayer } from './GiftExchangeLayer.ts';
 
 const TOAST_SECONDS = 3;
+
+export interface ExchangeHost extends LobbyHost {
+  SwitchLayer(layer: number, show: boolean): void;
+}
 
 export class MissionLayer extends IWSCallBack {
   static override id = 'MissionLayer';
@@ -58,7 +62,7 @@ export class MissionLayer extends IWSCallBack {
     },
   } satisfies Listening;
 
-  constructor(private readonly lobby: LobbyScene) {
+  constructor(private readonly lobby: ExchangeHost) {
     super();
   }
 

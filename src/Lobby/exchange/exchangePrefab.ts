@@ -4,12 +4,11 @@ import { LoadingLayer, loadingPrefab } from '../../Public/dialogs/LoadingLayer.t
 import { TipNode, tipPrefab } from '../../Public/dialogs/TipScript.ts';
 import { counter, note, tabs, type } from '../../Public/kit/index.ts';
 import { LobbyAudioUtils } from '../LobbyAudioUtils.ts';
-import type { LobbyScene } from '../LobbyScene.ts';
 import { shelfWindow } from '../pay/shelfWindow.ts';
 import { centrePrefab, GiftExchangeLayer } from './GiftExchangeLayer.ts';
-import { MissionLayer } from './MissionLayer.ts';
+import { type ExchangeHost, MissionLayer } from './MissionLayer.ts';
 
-export function exchangePrefab(lobby: LobbyScene) {
+export function exchangePrefab(lobby: ExchangeHost) {
   const exchange = new MissionLayer(lobby);
   const centre = centrePrefab(exchange);
   const catchTab = node('GiftCatchLayer', { active: false }, [

@@ -1,14 +1,14 @@
 /** The create-room form of the Corvale and Elmsby editions: the regional mahjong in two variants, and landlord. */
 import { g_config } from '../../base/global/class_config.ts';
 import { g_the_global_data } from '../../base/global/class_global_data.ts';
+import type { BoxHost } from '../../Public/dialogs/LoadingLayer.ts';
 import { CORVALE } from '../../Public/edition.ts';
-import type { LobbyScene } from '../LobbyScene.ts';
 import { LANDLORD, TWO_LANDLORD } from '../plaza/roomList.ts';
 import { BasePad, basePadPrefab } from './BasePad.ts';
 import { CMJ, MMJ } from './formats.ts';
 import type { Option } from './page.ts';
 import { CUSTOM, capsOf, landlord, mahjong } from './pages298.ts';
-import { RuleForm, ruleFormPrefab } from './RuleForm.ts';
+import { type FormHost, RuleForm, ruleFormPrefab } from './RuleForm.ts';
 
 export class Rule298Layer extends RuleForm<'298' | 'DDZ'> {
   readonly pages = { 298: mahjong, DDZ: landlord };
@@ -61,7 +61,7 @@ export class Rule298Layer extends RuleForm<'298' | 'DDZ'> {
   }
 }
 
-export function rule298Prefab(lobby: LobbyScene) {
+export function rule298Prefab(lobby: FormHost & BoxHost) {
   const form = new Rule298Layer();
   const pad = basePadPrefab(lobby.m_pTIpNodeComponent, (base) => form.setCustomBase(base));
   form.m_pPanelDi = pad.need(BasePad);

@@ -4,10 +4,9 @@ import { g_the_global_data } from '../../base/global/class_global_data.ts';
 import { isUnreleased } from '../../base/global/preferences.ts';
 import { DRUMLOW } from '../../Public/edition.ts';
 import { isWeChatGame } from '../../platform/index.ts';
-import type { LobbyScene } from '../LobbyScene.ts';
 import { creatableGames, openableKind, TWO_LANDLORD, tableSceneOf } from '../plaza/roomList.ts';
 import { pages205 } from './pages205.ts';
-import { RuleForm, ruleFormPrefab } from './RuleForm.ts';
+import { type FormHost, RuleForm, ruleFormPrefab } from './RuleForm.ts';
 
 const TABS = ['205', '108', '212', '102'] as const;
 type Tab = (typeof TABS)[number];
@@ -52,7 +51,7 @@ export default class RuleAllLayer extends RuleForm<Tab> {
   }
 }
 
-export function ruleAllPrefab(lobby: LobbyScene) {
+export function ruleAllPrefab(lobby: FormHost) {
   const nameOf = (kind: Tab) => g_config.m_MapSelectGame.find(kind) ?? g_the_global_data.m_MapGameName.find(kind) ?? '';
   return ruleFormPrefab(
     'RuleAllLayer',

@@ -18,10 +18,13 @@ import {
   well,
 } from '../../Public/kit/index.ts';
 import { LobbyAudioUtils } from '../LobbyAudioUtils.ts';
-import type { LobbyScene } from '../LobbyScene.ts';
 import { NO_TABLE, SOON, tableSceneOf } from '../plaza/roomList.ts';
 import { type Choices, friendRuleText } from './formats.ts';
 import type { Option, Page, Row } from './page.ts';
+
+export interface FormHost {
+  enter_friend_room(kind: number, friends: readonly number[]): unknown;
+}
 
 export abstract class RuleForm<Name extends string> extends Component {
   abstract readonly pages: Record<Name, Page>;
@@ -35,7 +38,7 @@ export abstract class RuleForm<Name extends string> extends Component {
   /** The friends to invite, for this one opening. */
   m_setUserids: readonly number[] = [];
 
-  lobby!: LobbyScene;
+  lobby!: FormHost;
   tabs!: Toggle[];
   pageNodes!: Node[];
   m_pTxtDesc!: Label;
@@ -168,7 +171,7 @@ function optionRow<Name extends string>(form: RuleForm<Name>, { title, options, 
 export function ruleFormPrefab<Name extends string>(
   name: string,
   form: RuleForm<Name>,
-  lobby: LobbyScene,
+  lobby: FormHost,
   games: [data: string, text: string, hasTable: boolean][],
 ) {
   const shared = {

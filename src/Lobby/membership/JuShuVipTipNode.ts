@@ -2,9 +2,9 @@
 import { g_the_global_data, PLAZA_DIAMOND } from '../../base/global/class_global_data.ts';
 import { VIP_DAY_DIAMOND, VIP_YEAR_DIAMOND } from '../../base/vocabulary/index.ts';
 import { type Button, bind, Label, sprite } from '../../engine/index.ts';
+import type { BusyHost } from '../../Public/dialogs/AuxPanel.ts';
 import { button, dialog, label, note, type } from '../../Public/kit/index.ts';
 import { MembershipBuyer } from '../../Public/membership/MembershipBuyer.ts';
-import type { LobbyScene } from '../LobbyScene.ts';
 import { VIP_PRODUCT } from '../LobbyWindows.ts';
 
 /** What the tip offers. */
@@ -27,8 +27,12 @@ const OFFERS: Record<QuotaOffer, { price: number; caption: string; text: string 
   },
 };
 
+interface Host extends BusyHost {
+  openShop(page: number): void;
+}
+
 export class JuShuVipTipNode extends MembershipBuyer {
-  declare host: LobbyScene;
+  declare host: Host;
   explanation!: Label;
   caption!: Label;
   m_pCostLabel!: Label;
@@ -44,7 +48,6 @@ export class JuShuVipTipNode extends MembershipBuyer {
   }
 
   OnClickEvent(_event: unknown, data: string) {
-    this.host.OnPlayBtnSound();
     if (data === 'buyYear') this.buy();
     else if (data === 'goShop') this.goShop(VIP_PRODUCT);
     else this.node.active = false;
@@ -69,15 +72,16 @@ export class JuShuVipTipNode extends MembershipBuyer {
   }
 }
 
-export function quotaTipPrefab(host: LobbyScene) {
+export function quotaTipPrefab(host: Host) {
   const tip = new JuShuVipTipNode();
   const onClick: Button['onClick'] = (event, data) => tip.OnClickEvent(event, data);
-  const frame = { w: 680, h: 440, title: '提示', order: 95, active: false };
+  const sound = 'button' as const;
+  const frame = { w: 680, h: 440, title: '提示', order: 95, active: false, sound };
   const tree = dialog('JuShuVipTipNode', { ...frame, onClose: (event) => onClick(event, 'close') }, [
     sprite('Picture', { picture: 'rooms/member', y: 106 }),
     label('Text', { y: -4, size: type.label }),
-    button('Shop', { x: -122, y: -112, w: 220, kind: 'secondary', text: '前往商城', data: 'goShop', onClick }),
-    button('Buy', { x: 122, y: -112, w: 220, icon: 'ui/diamond', text: '000', data: 'buyYear', onClick }),
+    button('Shop', { x: -122, y: -112, w: 220, kind: 'secondary', text: '前往商城', data: 'goShop', sound, onClick }),
+    button('Buy', { x: 122, y: -112, w: 220, icon: 'ui/diamond', text: '000', data: 'buyYear', sound, onClick }),
     note('Caption', { x: 122, y: -164 }),
   ]);
   return bind(tree, tip, (at) => ({

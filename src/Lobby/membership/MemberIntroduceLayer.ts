@@ -15,7 +15,6 @@ import {
   type,
   well,
 } from '../../Public/kit/index.ts';
-import type { LobbyScene } from '../LobbyScene.ts';
 
 /** Those with a `help` have a question mark, whose data is their name. */
 const PRIVILEGES = [
@@ -32,8 +31,12 @@ const PRIVILEGES = [
   { name: 'dress', title: '专属装扮', text: '头像框与会员标识' },
 ];
 
+interface Host {
+  goShopLayer(): void;
+}
+
 export class MemberIntroduceLayer extends Component {
-  lobby!: LobbyScene;
+  lobby!: Host;
   newOpenVipNode!: Node;
   extendVipNode!: Node;
   lastDayLabel!: Label;
@@ -52,7 +55,6 @@ export class MemberIntroduceLayer extends Component {
   }
 
   onClick(_event: unknown, data: string) {
-    this.lobby.OnPlayBtnSound();
     const help = PRIVILEGES.find(({ name }) => name === data)?.help;
     this.tipNode.active = !!help;
     this.tipLabel.text = help ?? '';
@@ -61,20 +63,21 @@ export class MemberIntroduceLayer extends Component {
   }
 }
 
-export function memberIntroducePrefab(lobby: LobbyScene) {
+export function memberIntroducePrefab(lobby: Host) {
   const layer = new MemberIntroduceLayer();
   const onClick: Button['onClick'] = (event, data) => layer.onClick(event, data);
+  const sound = 'button' as const;
   const card = ({ name, title, text, help }: (typeof PRIVILEGES)[number]) =>
     well(name, { w: 268, h: 112 }, [
       sprite('Picture', { picture: `rooms/privilege/${name}`, x: -86 }),
       label('Title', { x: -42, y: 17, align: 'left', size: type.label, text: title }),
       note('Text', { x: -42, y: -18, align: 'left', text }),
-      !!help && roundButton('Help', { x: 88, y: 16, size: 32, mark: 'help', data: name, onClick }),
+      !!help && roundButton('Help', { x: 88, y: 16, size: 32, mark: 'help', data: name, sound, onClick }),
     ]);
-  const buy = (text: string) => button('Buy', { y: -198, w: 260, text, data: '开通会员', onClick });
-  const frame = { y: -37, w: 912, h: 514, title: '会员特权', order: 75, active: false };
+  const buy = (text: string) => button('Buy', { y: -198, w: 260, text, data: '开通会员', sound, onClick });
+  const frame = { y: -37, w: 912, h: 514, title: '会员特权', order: 75, active: false, sound };
   const tree = dialog('MemberIntroduceLayer', { ...frame, onClose: (event) => onClick(event, '返回') }, [
-    pressable(node('Space', { w: 912, h: 514 }), { data: 'space', onClick }),
+    pressable(node('Space', { w: 912, h: 514 }), { data: 'space', sound, onClick }),
     sprite('Crown', { picture: 'rooms/member', x: -226, y: 168, scale: 0.7 }),
     node('newOpenVipNode', {}, [
       label('Call', { x: -160, y: 166, align: 'left', size: type.button, text: '开通会员，尊享以下特权' }),

@@ -6,11 +6,16 @@ import { HTTP_LOGON_YK_WX, type struct_receive_web_msg } from '../../base/lobby_
 import { logOnAgain } from '../../base/logon/logOnAgain.ts';
 import { asObject, textOf } from '../../base/text/json.ts';
 import { UrlEncodeString } from '../../base/web/UrlEncode2.ts';
-import { bind, Component, type Node, onApp, sprite } from '../../engine/index.ts';
+import { type Button, bind, Component, type Node, onApp, sprite } from '../../engine/index.ts';
 import { ProfileButton } from '../../Public/account/ProfileButton.ts';
+import type { BusyHost } from '../../Public/dialogs/AuxPanel.ts';
 import { button, dialog, label, note, type } from '../../Public/kit/index.ts';
 import type { MiniGameRuntime, UserProfile } from '../../platform/index.ts';
-import type { LobbyScene } from '../LobbyScene.ts';
+import type { ButtonText } from '../buttons.ts';
+
+interface Host extends BusyHost {
+  onClickBtn(sender: Button, text: ButtonText): void;
+}
 
 const FAULTS = {
   relay: '获取微信登录信息失败({flag})',
@@ -19,7 +24,7 @@ const FAULTS = {
 };
 
 export class SyncTip extends Component {
-  lobby!: LobbyScene;
+  lobby!: Host;
   closeBtn!: Node;
   button!: ProfileButton;
 
@@ -72,7 +77,7 @@ export class SyncTip extends Component {
   }
 }
 
-export function syncTipPrefab(lobby: LobbyScene, runtime: MiniGameRuntime) {
+export function syncTipPrefab(lobby: Host, runtime: MiniGameRuntime) {
   const tip = new SyncTip();
   const frame = { w: 600, h: 430, title: '同步微信', panelName: 'qiangweisai_goumaidi', order: 98, active: false };
   const tree = dialog(

@@ -5,13 +5,17 @@ import { SlideLayer, slidePanel } from '../../Public/dialogs/SlideLayer.ts';
 import { hintDot, label, lineMark, listRow, note, palette, pressable, type } from '../../Public/kit/index.ts';
 import { isAndroid, isWeChatGame } from '../../platform/index.ts';
 import { LobbyAudioUtils } from '../LobbyAudioUtils.ts';
-import type { LobbyScene } from '../LobbyScene.ts';
-import { COLUMN, downloadPanel, gameListPanel, helpPanel, type InfoPanel, PANEL } from './infoPanels.ts';
+import { COLUMN, downloadPanel, gameListPanel, helpPanel, type InfoHost, type InfoPanel, PANEL } from './infoPanels.ts';
+
+interface MoreHost extends InfoHost {
+  readonly m_pGameRuleLayer: { Show(): void };
+  readonly m_pUpdateLayer: { ShowLayer(mode: number): void };
+}
 
 export class MoreLayer extends SlideLayer {
   static override id = 'MoreLayer';
 
-  lobby!: LobbyScene;
+  lobby!: MoreHost;
   m_pTextVersion!: Label;
   m_pRedHintNode!: Node;
   m_pBntUpdate!: Button;
@@ -41,7 +45,7 @@ export class MoreLayer extends SlideLayer {
   }
 }
 
-export function morePrefab(lobby: LobbyScene) {
+export function morePrefab(lobby: MoreHost) {
   const menu = new MoreLayer();
   const entry = (name: string, data: string, text: string, more: Children = []) =>
     pressable(

@@ -3,19 +3,20 @@ import { g_the_global_data } from '../../base/global/class_global_data.ts';
 import { type Button, bind, type Children, column, grid, node, sprite } from '../../engine/index.ts';
 import { openCustomerService } from '../../Public/customerService.ts';
 import { SlideLayer, slidePanel } from '../../Public/dialogs/SlideLayer.ts';
-import type { ToastLayer } from '../../Public/dialogs/ToastLayer.ts';
 import { button, label, list, listRow, note, palette, type, well } from '../../Public/kit/index.ts';
 import { followAccount } from '../../Public/officialAccount.ts';
+import type { LobbyHost } from '../host.ts';
 import { LobbyAudioUtils } from '../LobbyAudioUtils.ts';
-import type { LobbyScene } from '../LobbyScene.ts';
 import { listedGames } from '../plaza/roomList.ts';
 import { fitWidth, gamePicture } from '../plaza/tiles.ts';
 
 export const PANEL = 480;
 export const COLUMN = PANEL - 56;
 
+export type InfoHost = Pick<LobbyHost, 'm_pToastLayer'>;
+
 export class InfoPanel extends SlideLayer {
-  toast!: ToastLayer;
+  toast!: InfoHost['m_pToastLayer'];
 
   Show() {
     this.ShowLayer(true);
@@ -30,7 +31,7 @@ export class InfoPanel extends SlideLayer {
 }
 
 /** With one button at its foot. */
-function infoPanel(lobby: LobbyScene, name: string, title: string, [data, text]: [string, string], children: Children) {
+function infoPanel(lobby: InfoHost, name: string, title: string, [data, text]: [string, string], children: Children) {
   const layer = new InfoPanel();
   const key = button('Button', { y: -256, w: 300, edge: 'bottom', text, data, onClick: layer.OnClick.bind(layer) });
   bind(slidePanel(name, { w: PANEL, title, order: 10 }, [children, key]), layer, { toast: lobby.m_pToastLayer });
@@ -52,7 +53,7 @@ const ANSWERS = [
   ['充值没有到帐？', '重新登录一次。仍未到帐，请把您的编号和付款时间告诉客服。'],
 ];
 
-export const helpPanel = (lobby: LobbyScene) =>
+export const helpPanel = (lobby: InfoHost) =>
   infoPanel(
     lobby,
     'HelpLayer',
@@ -80,7 +81,7 @@ function game(kind: number) {
   ]);
 }
 
-export const gameListPanel = (lobby: LobbyScene) =>
+export const gameListPanel = (lobby: InfoHost) =>
   infoPanel(lobby, 'GameListLayer', '游戏推荐', FOLLOW, [
     list('Games', { y: 24, w: COLUMN, h: 380, edge: 'top bottom' }, [
       grid('Grid', { w: COLUMN, gap: 10, lineGap: 10 }, listedGames().map(game)),
@@ -88,7 +89,7 @@ export const gameListPanel = (lobby: LobbyScene) =>
     note('Lead', { y: -196, edge: 'bottom', text: '关注公众号，新游戏上线抢先知道' }),
   ]);
 
-export const downloadPanel = (lobby: LobbyScene) =>
+export const downloadPanel = (lobby: InfoHost) =>
   infoPanel(lobby, 'DownDloadLayer', '下载地址', FOLLOW, [
     fromTop([
       sprite('Picture', { picture: 'daily/download', w: 140, h: 140 }),

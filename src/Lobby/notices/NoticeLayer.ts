@@ -16,8 +16,7 @@ import {
 } from '../../Public/kit/index.ts';
 import { isWeChatGame } from '../../platform/index.ts';
 import { LobbyAudioUtils } from '../LobbyAudioUtils.ts';
-import type { LobbyScene } from '../LobbyScene.ts';
-import { setDot } from '../services.ts';
+import { type DotHost, setDot } from '../services.ts';
 import { POLICIES } from './policies.ts';
 
 const LATEST = '最新公告';
@@ -27,7 +26,7 @@ const TEXTS = new Map(Object.entries(POLICIES));
 export class NoticeLayer extends Component {
   static override id = 'NoticeLayer';
 
-  lobby!: LobbyScene;
+  lobby!: DotHost;
   m_pDetailTitleLable!: Label;
   m_pDetailContentLable!: Label;
   m_pScrollDetailNotcie!: ScrollView;
@@ -74,7 +73,7 @@ export class NoticeLayer extends Component {
   }
 }
 
-export function noticePrefab(lobby: LobbyScene) {
+export function noticePrefab(lobby: DotHost) {
   const layer = new NoticeLayer();
   const [w, h, wrap] = [860, 540, 560];
   const shared = { w: 188, h: 72, group: [], onChange: layer.onClick.bind(layer) };

@@ -1,6 +1,6 @@
 /** The shop window: five pages behind five tabs. */
 import { addObservers, type Observers, removeObservers } from '../../base/events/observers.ts';
-import { RELOAD_ALWAYS } from '../../base/frame/background.ts';
+import { RELOAD_ALWAYS, RELOAD_IF_LONG } from '../../base/frame/background.ts';
 import { g_the_global_data, PLAZA_DIAMOND, PLAZA_GOLD } from '../../base/global/class_global_data.ts';
 import { PAY_TYPE } from '../../base/lobby_define.ts';
 import { convert_gold_tostring2 } from '../../base/text/moneyText.ts';
@@ -10,11 +10,11 @@ import { openCustomerService } from '../../Public/customerService.ts';
 import { isMarketBuild } from '../../Public/edition.ts';
 import { runtimeMayPay } from '../../Public/pay/builds.ts';
 import { class_payment } from '../../Public/pay/class_payment.ts';
-import { Seller } from '../../Public/pay/Seller.ts';
+import { type PayHost, Seller } from '../../Public/pay/Seller.ts';
 import type { SuccessCard } from '../../Public/rewards/SuccessCard.ts';
 import { isAndroid, isH5, isIOS, isWeChatGame, platform } from '../../platform/index.ts';
+import type { LobbyHost } from '../host.ts';
 import { LobbyAudioUtils } from '../LobbyAudioUtils.ts';
-import type { LobbyScene } from '../LobbyScene.ts';
 import { DRESS_PRODUCT, PROP_PRODUCT, VIP_PRODUCT } from '../LobbyWindows.ts';
 import type { Diamond2GoldLayer } from './Diamond2GoldLayer.ts';
 import { type MoneyPage, productAt } from './MoneyPage.ts';
@@ -34,7 +34,14 @@ export const TABS = [
 
 type Tab = (typeof TABS)[number];
 
-export class ShopLayer extends Seller<LobbyScene> {
+export interface ShopHost extends PayHost, LobbyHost {
+  readonly m_pFriendLayer: { closePanels(): void };
+  readonly m_pVipIntroduceLayer: { showLayer(show: boolean): void };
+  OnEventPlaza(sender: null, text: string): void;
+  showSyncWXNode(show: boolean, closable: number): void;
+}
+
+export class ShopLayer extends Seller<ShopHost> {
   static override id = 'ShopLayer';
 
   m_pTxtGoldCount!: Label;
@@ -145,7 +152,7 @@ export class ShopLayer extends Seller<LobbyScene> {
   }
 
   close(seconds = SLIDE_SECONDS, then?: () => void) {
-    this.m_pParentComponent.reloadFlag = 0;
+    this.m_pParentComponent.reloadFlag = RELOAD_IF_LONG;
     this.node.stopActions();
     this.node.run([act.moveTo(seconds, { y: visibleSize.height }, ease.inOut), act.hide(), act.call(() => then?.())]);
     // The back key can close the window over an open panel, whose shade would stay behind while it slides.

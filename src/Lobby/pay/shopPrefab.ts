@@ -3,18 +3,17 @@ import { bind, bindLater, Label, Toggle } from '../../engine/index.ts';
 import * as kit from '../../Public/kit/index.ts';
 import { PayTypeNode, payTypePrefab } from '../../Public/pay/PayTypeNode.ts';
 import { SuccessCard, successCardPrefab } from '../../Public/rewards/SuccessCard.ts';
-import type { LobbyScene } from '../LobbyScene.ts';
 import { Diamond2GoldLayer, diamond2GoldPrefab } from './Diamond2GoldLayer.ts';
 import { MoneyPage, moneyPagePrefab } from './MoneyPage.ts';
 import { ExchangeVipNode, vipPagePrefab } from './membership/ExchangeVipNode.ts';
-import { ShopLayer, TABS } from './ShopLayer.ts';
+import { type ShopHost, ShopLayer, TABS } from './ShopLayer.ts';
 import { shelfTab, shelfWindow } from './shelfWindow.ts';
 import { dressPrefab } from './stores/dressPrefab.ts';
 import { ExchangeDressNode } from './stores/ExchangeDressNode.ts';
 import { ExchangePropNode } from './stores/ExchangePropNode.ts';
 import { propPrefab } from './stores/propPrefab.ts';
 
-export function shopPrefab(lobby: LobbyScene) {
+export function shopPrefab(lobby: ShopHost) {
   const shop = new ShopLayer();
   const onClick: kit.PressProps['onClick'] = (sender, data) => shop.onClick(sender, data);
   const onBuy: kit.PressProps['onClick'] = (sender, data) => shop.OnClickButtonBuy(sender, data);

@@ -4,7 +4,12 @@ import { figures, label, roundButton, smallButton, type, well } from '../../Publ
 
 /** name/Count between name/Keys. `onStep` keeps the count within its bounds: "max" steps by infinity. */
 export function stepper(name: string, { onStep, ...props }: NodeProps & { onStep(by: number): void }) {
-  const key = (by: number) => ({ y: -3, kind: 'secondary' as const, sound: true, onClick: () => onStep(by) });
+  const key = (by: number) => ({
+    y: -3,
+    kind: 'secondary' as const,
+    sound: 'button' as const,
+    onClick: () => onStep(by),
+  });
   return node(name, props, [
     label('Lead', { x: -204, text: '购买数量', size: type.label }),
     well('Well', { w: 124, h: 52 }, [figures('Count', { size: type.button })]),

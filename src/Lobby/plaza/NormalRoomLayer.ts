@@ -3,7 +3,8 @@ import { g_the_global_data } from '../../base/global/class_global_data.ts';
 import { Component, type Label, type Node } from '../../engine/index.ts';
 import { isWeChatGame } from '../../platform/index.ts';
 import { LobbyAudioUtils } from '../LobbyAudioUtils.ts';
-import { g_pRoomScene, type LobbyScene } from '../LobbyScene.ts';
+import { g_pRoomScene } from '../LobbyScene.ts';
+import type { DotHost } from '../services.ts';
 import { fitWidth } from './tiles.ts';
 
 /** Up to the marquee. */
@@ -32,7 +33,7 @@ export class NormalRoomLayer extends Component {
   }
 
   /** Shows the platform's buttons, with the dots that they have in the plaza. */
-  copyHints(lobby: LobbyScene) {
+  copyHints(lobby: DotHost) {
     this.panelSet2.active = isWeChatGame();
     this.panelSetH5.active = !isWeChatGame();
     this.m_pImgDayHint.active = lobby.dayHint.active;

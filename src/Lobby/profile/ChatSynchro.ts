@@ -7,7 +7,7 @@ import { textOf } from '../../base/text/json.ts';
 import { UrlEncodeString } from '../../base/web/UrlEncode2.ts';
 import { Component } from '../../engine/index.ts';
 import { type MiniGameRuntime, platform } from '../../platform/index.ts';
-import type { LobbyScene } from '../LobbyScene.ts';
+import type { ProfileHost } from './host.ts';
 
 const WORDS: ReplyWords = {
   relay: '获取同步昵称头像回馈失败({flag})',
@@ -17,7 +17,7 @@ const WORDS: ReplyWords = {
 };
 
 export class ChatSynchro extends Component {
-  lobby!: LobbyScene;
+  lobby!: ProfileHost;
 
   /** Where the runtime fails, the overlay tells of its time-out. */
   begin() {

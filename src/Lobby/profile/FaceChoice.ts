@@ -7,14 +7,14 @@ import { MSG_ON_SELECT_CAMERA, MSG_ON_SELECT_GALLERY } from '../../base/vocabula
 import { Component, clearPictureCache, loadFrame } from '../../engine/index.ts';
 import { IosHelper } from '../../ios/IosHelper.ts';
 import { fileAddress, isAndroid, isH5, platform } from '../../platform/index.ts';
-import type { LobbyScene } from '../LobbyScene.ts';
 import type { FaceTypeLayer } from './FaceTypeLayer.ts';
+import type { ProfileHost } from './host.ts';
 import type { ImageEditLayer } from './ImageEditLayer.ts';
 
 const IOS_OPTIONS = { needClip: 2, clipX: 0, clipY: 0, name: 'abcd' };
 
 export class FaceChoice extends Component {
-  lobby!: LobbyScene;
+  lobby!: ProfileHost;
   declare m_pFaceTypeLayer: FaceTypeLayer;
   declare m_pImageEditLayer: ImageEditLayer;
   private visitInput: { remove(): void } | undefined;

@@ -1,4 +1,5 @@
 /** The crop view: a picture is panned under a square, which is then uploaded as the player's face. */
+import { RELOAD_IF_LONG } from '../../base/frame/background.ts';
 import { g_the_global_data } from '../../base/global/class_global_data.ts';
 import { USER_RIGHT_FACE_URL } from '../../base/lobby_define.ts';
 import { g_the_face_manager } from '../../base/pictures/class_face_manager.ts';
@@ -21,9 +22,9 @@ import {
 } from '../../engine/index.ts';
 import { button, glassPill, label, palette, shade, type } from '../../Public/kit/index.ts';
 import { LobbyAudioUtils } from '../LobbyAudioUtils.ts';
-import type { LobbyScene } from '../LobbyScene.ts';
 import { fitPicture, withinReach } from './crop.ts';
 import { uploadFace } from './faceUpload.ts';
+import type { ProfileHost } from './host.ts';
 
 const FACE_PIXELS = 400;
 /** Of the shades around the square. */
@@ -38,7 +39,7 @@ const SIDES = [
 export class ImageEditLayer extends Component {
   static override id = 'ImageEditLayer';
 
-  lobby!: LobbyScene;
+  lobby!: ProfileHost;
   /** Everything; hidden, and so without touches, until there is a picture. */
   m_pImgBg!: Node;
   m_pImgEdit!: Sprite;
@@ -84,7 +85,7 @@ export class ImageEditLayer extends Component {
   OnClick(_event: Button | null, data: string) {
     LobbyAudioUtils.playMusic('button');
     if (data === '使用' && this.bSending) return;
-    this.lobby.reloadFlag = 0;
+    this.lobby.reloadFlag = RELOAD_IF_LONG;
     if (data === '使用') this.createSprite();
     else this.node.active = false;
   }
@@ -135,7 +136,7 @@ export class ImageEditLayer extends Component {
   }
 }
 
-export function imageEditPrefab(lobby: LobbyScene) {
+export function imageEditPrefab(lobby: ProfileHost) {
   const layer = new ImageEditLayer();
   const onClick = layer.OnClick.bind(layer);
   const key = { y: -264, w: 128, h: 64, size: type.label, onClick };

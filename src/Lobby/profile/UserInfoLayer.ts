@@ -2,6 +2,7 @@
 
 import { NotificationCenter } from '../../base/events/NotificationCenter.ts';
 import { addObservers, type Observers, removeObservers } from '../../base/events/observers.ts';
+import { RELOAD_IF_LONG } from '../../base/frame/background.ts';
 import { g_the_web_socket } from '../../base/gate/class_web_socket.ts';
 import { readWebReply } from '../../base/gate/webReply.ts';
 import { g_the_global_data } from '../../base/global/class_global_data.ts';
@@ -12,10 +13,10 @@ import type { CertificateLayer } from '../../Public/account/CertificateLayer.ts'
 import { THEN_BIND, THEN_EDIT } from '../../Public/settings/SettingLayer.ts';
 import { isWeChatGame } from '../../platform/index.ts';
 import { LobbyAudioUtils } from '../LobbyAudioUtils.ts';
-import type { LobbyScene } from '../LobbyScene.ts';
 import { DRESS_PRODUCT, VIP_PRODUCT } from '../LobbyWindows.ts';
 import type { ChatSynchro } from './ChatSynchro.ts';
 import type { FaceChoice } from './FaceChoice.ts';
+import type { ProfileHost } from './host.ts';
 import type { PlayerCard } from './PlayerCard.ts';
 
 const SLIDE_SECONDS = 0.5;
@@ -35,7 +36,7 @@ function showGender(gender: number) {
 export default class UserInfoLayer extends Component {
   static override id = 'UserInfoLayer';
 
-  lobby!: LobbyScene;
+  lobby!: ProfileHost;
   card!: PlayerCard;
   faceChoice!: FaceChoice;
   synchro!: ChatSynchro;
@@ -137,7 +138,7 @@ export default class UserInfoLayer extends Component {
   }
 
   private slideOut(seconds: number, then?: () => void) {
-    this.lobby.reloadFlag = 0;
+    this.lobby.reloadFlag = RELOAD_IF_LONG;
     this.node.stopActions();
     const end = () => {
       this.node.active = false;

@@ -35,10 +35,10 @@ import {
   type,
 } from '../../Public/kit/index.ts';
 import { isWeChatGame } from '../../platform/index.ts';
-import type { LobbyScene } from '../LobbyScene.ts';
 import { ChatSynchro } from './ChatSynchro.ts';
 import { FaceChoice } from './FaceChoice.ts';
 import { FaceTypeLayer, faceTypePrefab } from './FaceTypeLayer.ts';
+import type { ProfileHost } from './host.ts';
 import { ImageEditLayer, imageEditPrefab } from './ImageEditLayer.ts';
 import { PlayerCard } from './PlayerCard.ts';
 import UserInfoLayer from './UserInfoLayer.ts';
@@ -184,7 +184,7 @@ const cardMembers = (at: Finder): Partial<PlayerCard> => ({
   m_pCBWoman: at('Woman', Toggle),
 });
 
-export function profilePrefab(lobby: LobbyScene) {
+export function profilePrefab(lobby: ProfileHost) {
   const page = new UserInfoLayer();
   const onClick = page.onClick.bind(page);
   const tree = node('个人信息', { order: 50, active: false }, [

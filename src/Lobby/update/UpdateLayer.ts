@@ -7,10 +7,10 @@ import { class_tools } from '../../base/host/class_tools.ts';
 import { HTTP_GET_DOWNLOAD_URL, HTTP_GET_MSG, type struct_receive_web_msg } from '../../base/lobby_define.ts';
 import { asText, textOf } from '../../base/text/json.ts';
 import { type Button, bind, Component, Label, type Node, node, Sprite, sprite } from '../../engine/index.ts';
+import type { BusyHost } from '../../Public/dialogs/AuxPanel.ts';
 import { button, dialog, label, list, note, palette, progress, type, well } from '../../Public/kit/index.ts';
 import { isAndroid, platform } from '../../platform/index.ts';
 import { LobbyAudioUtils } from '../LobbyAudioUtils.ts';
-import type { LobbyScene } from '../LobbyScene.ts';
 
 const FORCED = 1;
 /** A smaller file is an error page, or has been cut off. */
@@ -34,7 +34,7 @@ const data = g_the_global_data;
 export class UpdateLayer extends Component {
   static override id = 'UpdateLayer';
 
-  lobby!: LobbyScene;
+  lobby!: BusyHost;
   m_pBtnClose!: Node;
   m_pBtnUpdate!: Node;
   m_pTextTitle!: Label;
@@ -121,7 +121,7 @@ export class UpdateLayer extends Component {
   }
 }
 
-export function updatePrefab(lobby: LobbyScene) {
+export function updatePrefab(lobby: BusyHost) {
   const layer = new UpdateLayer();
   const onClick = layer.OnClickEvent.bind(layer);
   const set = { align: 'left', anchor: [0.5, 0.5], wrap: 400, size: type.body, lineHeight: 32 } as const;

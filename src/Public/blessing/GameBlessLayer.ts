@@ -155,7 +155,7 @@ export function blessPrefab(place: Place) {
   const knob = sprite('Move', { ...place, picture: 'panels/blessing', w: TABLE_BUTTON, h: TABLE_BUTTON }, [
     holdHint({ y: -42 }),
   ]);
-  const stepper = { kind: 'secondary', size: 52, y: -2, sound: true, onClick } as const;
+  const stepper = { kind: 'secondary', size: 52, y: -2, sound: 'button', onClick } as const;
   const tree = node('GameBlessLayer', { order: 62 }, [
     bind(bind(knob, Button, { data: 'open', onClick }), Movable),
     dialog(

@@ -69,7 +69,7 @@ export class DialogLayer extends Component {
 
 export function dialogPrefab() {
   const layer = new DialogLayer();
-  const press = { w: 220, sound: true, onClick: layer.OnClickEvent.bind(layer) };
+  const press = { w: 220, sound: 'button' as const, onClick: layer.OnClickEvent.bind(layer) };
   const tree = wordsBox('DialogLayer', { order: 99, title: '提示', panelName: 'Image_Dialog', wordsName: 'Text_Msg' }, [
     button('Button_No', { ...press, data: 'No', text: '否', kind: 'secondary' }),
     button('Button_Yes', { ...press, data: 'Yes', text: '是' }),

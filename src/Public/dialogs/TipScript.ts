@@ -96,7 +96,7 @@ export class TipNode extends Component {
 export function tipPrefab() {
   const tip = new TipNode();
   const answer = (name: string, data: string, text: string, kind: Kind) =>
-    button(name, { w: 220, data, text, kind, sound: true, onClick: (event) => tip.OnClickEvent(event, data) });
+    button(name, { w: 220, data, text, kind, sound: 'button', onClick: (event) => tip.OnClickEvent(event, data) });
   const tree = wordsBox('TipNode', { order: 100, title: NOTICE, panelName: 'public_bg', wordsName: 'content' }, [
     answer('btn_sure', 'Sure', '确定', 'primary'),
     answer('btn_cancel', 'cancel', '取消', 'secondary'),

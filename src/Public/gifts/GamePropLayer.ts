@@ -103,7 +103,7 @@ export function gamePropPrefab(arePlain = false) {
   ];
   const tree = node('GamePropLayer', { w: 400, h: 400 }, [
     giftSlots({ y: 34, slotHeight: 79 }, CHARM_PROPS.map(arePlain ? plainSlot : propSlot), buttons),
-    !arePlain && checkbox('WuLianFa', { text: '五连发', x: -182, y: -169, sound: true }),
+    !arePlain && checkbox('WuLianFa', { text: '五连发', x: -182, y: -169, sound: 'button' }),
     buttons,
   ]);
   return bind(tree, page, (at) => ({

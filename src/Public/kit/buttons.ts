@@ -18,8 +18,8 @@ import { lineMark, type Mark } from './surfaces.ts';
 import { label } from './words.ts';
 
 export interface PressProps extends NodeProps, Partial<Pick<Button, 'onClick' | 'data' | 'enabled'>> {
-  /** Plays the button sound, for a handler that plays none itself. */
-  sound?: boolean;
+  /** Sounds when it is tapped, before the handler. */
+  sound?: 'button' | 'click';
 }
 
 export interface ButtonProps extends PressProps {
@@ -36,17 +36,13 @@ const leastReach = 56;
 /** The face's middle lies above the picture's, which includes base and shadow. */
 const faceY = 5;
 
-/** A handler that plays the button sound first. */
-export function withSound(onClick: Button['onClick']): Button['onClick'] {
-  return (...press) => {
-    playMusic('button');
+/** What the engine's `Button` and `Toggle` take from the props. */
+export function pressMembers({ onClick, data = '', enabled = true, sound }: PressProps): Partial<Button> {
+  const sounding: Button['onClick'] = (...press) => {
+    if (sound) playMusic(sound);
     onClick?.(...press);
   };
-}
-
-/** What the engine's `Button` and `Toggle` take from the props. */
-export function pressMembers({ onClick, data = '', enabled = true, sound: audible }: PressProps): Partial<Button> {
-  return { data, enabled, onClick: audible ? withSound(onClick) : onClick };
+  return { data, enabled, onClick: sounding };
 }
 
 /** Lets a small control take touches from a little around it. */

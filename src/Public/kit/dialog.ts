@@ -90,16 +90,18 @@ export interface TitledProps extends NodeProps {
   /** Gives it the button "Close" on its upper right corner, or on the left where the host's menu would cover it. */
   onClose?: PressProps['onClick'];
   closeName?: string;
+  /** Of the close button. */
+  sound?: PressProps['sound'];
 }
 
 /** A panel with "Ribbon/Title" and "Close". Content has room from `h / 2 - 48` down to `36 - h / 2`. */
 export function titledPanel(name: string, props: TitledProps, children: Children = []) {
-  const { y = 0, w, h, title, onClose, closeName = 'Close' } = props;
+  const { y = 0, w, h, title, onClose, closeName = 'Close', sound } = props;
   const side = isUnderHostMenu({ x: w / 2, y: y + h / 2 }) ? -1 : 1;
   return panel(name, props, [
     children,
     title !== undefined && ribbon('Ribbon', { text: title, y: h / 2 - 2 }),
-    onClose && closeButton(closeName, { x: side * (w / 2 - 20), y: h / 2 - 14, onClick: onClose }),
+    onClose && closeButton(closeName, { x: side * (w / 2 - 20), y: h / 2 - 14, onClick: onClose, sound }),
   ]);
 }
 

@@ -71,7 +71,7 @@ test('small controls take touches around them, and sound only when asked to', as
   const [onClick, onChange, play] = [vi.fn(), vi.fn(), vi.spyOn(sound, 'play').mockReturnValue(0)];
   const at = await stage(
     () => smallButton('Small', { x: -200, onClick }),
-    () => pictureButton('Coin', { picture: 'ui/coin', w: 30, h: 30, scale: 2, onClick, sound: true }),
+    () => pictureButton('Coin', { picture: 'ui/coin', w: 30, h: 30, scale: 2, onClick, sound: 'button' }),
     () => checkbox('Agree', { x: 200, text: '同意', onChange }),
   );
   const finger = press(at('Small').toWorld({ x: 0, y: 27 }));

@@ -1,6 +1,6 @@
 /** The two keys and the "2/5" below a list that comes in pages. */
 import { bind, Component, Label, type Node, type NodeProps, node } from '../../engine/index.ts';
-import { smallButton } from './buttons.ts';
+import { type PressProps, smallButton } from './buttons.ts';
 import { figures } from './words.ts';
 
 export class PageBar extends Component {
@@ -28,15 +28,15 @@ export class PageBar extends Component {
   }
 }
 
-interface PageBarProps extends NodeProps {
-  /** Plays the sound, and asks for the page. */
+interface PageBarProps extends NodeProps, Pick<PressProps, 'sound'> {
+  /** Asks for the page. */
   onTurn(page: number): void;
   /** False keeps the label as it is until the answer. */
   goesAhead?: boolean;
 }
 
 /** name/Up, name/Page and name/Next, 340 x 48 unless set. It is hidden until its `PageBar` first shows a page. */
-export function pageBar(name: string, { w = 340, goesAhead = true, onTurn, ...props }: PageBarProps) {
+export function pageBar(name: string, { w = 340, goesAhead = true, sound, onTurn, ...props }: PageBarProps) {
   const bar = new PageBar();
   const key = (key: string, text: string, by: number) =>
     smallButton(key, {
@@ -44,6 +44,7 @@ export function pageBar(name: string, { w = 340, goesAhead = true, onTurn, ...pr
       w: 108,
       kind: 'secondary',
       text,
+      sound,
       onClick: () => {
         const page = Math.min(Math.max(bar.page + by, 1), bar.pages);
         if (goesAhead) bar.turnTo(page);

@@ -1,5 +1,5 @@
 /** The quick top-up: one product, sized to what the player lacks. */
-import { RELOAD_ALWAYS } from '../../base/frame/background.ts';
+import { RELOAD_ALWAYS, RELOAD_IF_LONG } from '../../base/frame/background.ts';
 import { g_the_global_data, SCENE_GAME, SCENE_ROOM } from '../../base/global/class_global_data.ts';
 import { playMusic } from '../../base/global/scenes.ts';
 import { PAY_TYPE, SHOW_FASTPAY } from '../../base/lobby_define.ts';
@@ -30,7 +30,7 @@ export class FastPayLayer extends Seller {
 
   close() {
     playMusic('button');
-    this.m_pParentComponent.reloadFlag = 0;
+    this.m_pParentComponent.reloadFlag = RELOAD_IF_LONG;
     this.ShowLayer(false);
   }
 

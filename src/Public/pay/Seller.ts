@@ -1,4 +1,5 @@
 /** The base of the windows that sell for money: it starts a purchase, and reports in its host's overlay and box. */
+import { RELOAD_IF_LONG } from '../../base/frame/background.ts';
 import { PAY_CHANNEL } from '../../base/lobby_define.ts';
 import type { Product } from '../../base/vocabulary/products.ts';
 import { isAndroid } from '../../platform/index.ts';
@@ -28,7 +29,7 @@ export class Seller<Host extends PayHost = PayHost> extends class_payment_callba
 
   override order_fail(_productId: string, message: string) {
     // Nothing was bought, and a reload at the return from the blank window would take the message away.
-    this.m_pParentComponent.reloadFlag = 0;
+    this.m_pParentComponent.reloadFlag = RELOAD_IF_LONG;
     this.finish(message);
   }
 

@@ -83,7 +83,7 @@ export function replayPrefab() {
   const layer = new ReplayLayer();
   const onClick: ButtonProps['onClick'] = (sender, data) => layer.onClickEvent(sender, data);
   const key = (name: string, x: number, sign: string, data: string, kind: Kind = 'plain') =>
-    roundButton(name, { x, y: 13, size: 42, kind, icon: `replay/${sign}`, data, onClick, sound: true });
+    roundButton(name, { x, y: 13, size: 42, kind, icon: `replay/${sign}`, data, onClick, sound: 'button' });
   const line = { picture: 'ui/fill', y: -34, w: 184, h: 4 };
   const cover = node('ImageTM', { w: 4000, h: 4000 });
   cover.addComponent(Button, { data: 'OnClickTM', onClick });

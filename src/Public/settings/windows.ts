@@ -1,3 +1,4 @@
+import { RELOAD_IF_LONG } from '../../base/frame/background.ts';
 import { bindLater, type Component } from '../../engine/index.ts';
 import type { LoadingLayer } from '../dialogs/LoadingLayer.ts';
 import type { TipNode } from '../dialogs/TipScript.ts';
@@ -25,7 +26,7 @@ function bindPage(scene: Scene, own: Omit<SettingsHost, 'box' | 'overlay'>) {
 
 export function inLobby(lobby: Lobby) {
   const toMembership = () => {
-    lobby.reloadFlag = 0;
+    lobby.reloadFlag = RELOAD_IF_LONG;
     lobby.goShopLayer();
   };
   bindPage(lobby, { toast: lobby.m_pToastLayer, toMembership });

@@ -77,7 +77,7 @@ export class DissRoomLayer extends Component {
 
 export function dissRoomPrefab(place: Place = USUAL_PLACES.vote) {
   const layer = new DissRoomLayer();
-  const press = { x: 150, w: 112, active: false, sound: true, onClick: layer.OnClickEvent.bind(layer) };
+  const press = { x: 150, w: 112, active: false, sound: 'button' as const, onClick: layer.OnClickEvent.bind(layer) };
   const sheet = panel('Image_Dialog', SIZE, [
     label('Text_Msg', {
       x: -60,

@@ -7,6 +7,8 @@ import { logOnAgain } from '../logon/logOnAgain.ts';
 import { SCENE_GAME } from '../vocabulary/index.ts';
 import type { class_game_frame } from './class_game_frame.ts';
 
+/** As usual: a visit ends with too long an absence. */
+export const RELOAD_IF_LONG = 0;
 /** The user is away choosing a picture, and may take as long as they like. */
 export const RELOAD_NEVER = 1;
 /** The user is away paying: what they bought shows only after a new logon. */
@@ -32,7 +34,7 @@ export function comeBack(this: class_game_frame) {
   if (tooLong ? this.reloadFlag === RELOAD_NEVER : this.reloadFlag !== RELOAD_ALWAYS) return;
   if (!logsOnAgain()) return platform.restart();
 
-  if (!tooLong) this.reloadFlag = 0;
+  if (!tooLong) this.reloadFlag = RELOAD_IF_LONG;
   else if (g_the_global_data.get_curr_scene() === SCENE_GAME) this.close_game();
   g_the_global_data.m_bIsSwitching = false;
   logOnAgain();

@@ -23,10 +23,10 @@ import { gbkText } from '../text/textCodings.ts';
 import * as Words from '../vocabulary/index.ts';
 import type { ChannelData, class_game_room_callback } from '../wire/listeners.ts';
 import { readArrival } from './arrival.ts';
-import { allowedAbsence, comeBack, goToBackground } from './background.ts';
+import { allowedAbsence, comeBack, goToBackground, RELOAD_IF_LONG } from './background.ts';
 import { FrameRequests } from './requests.ts';
 
-export { RELOAD_ALWAYS, RELOAD_NEVER } from './background.ts';
+export { RELOAD_ALWAYS, RELOAD_IF_LONG, RELOAD_NEVER } from './background.ts';
 export { MAX_CHAT_BYTES } from './requests.ts';
 
 const OBSERVERS = [
@@ -60,8 +60,8 @@ const EMPTY_PACKET = new DataView(new ArrayBuffer(HEAD_SIZE));
 export class class_game_frame extends FrameRequests {
   /** When the application last went to the background; 0 before. */
   lastTime = 0;
-  /** 0, `RELOAD_NEVER` or `RELOAD_ALWAYS`: set before the user is handed to another application. */
-  reloadFlag = 0;
+  /** `RELOAD_IF_LONG`, `RELOAD_NEVER` or `RELOAD_ALWAYS`: set before the user is handed to another application. */
+  reloadFlag = RELOAD_IF_LONG;
   /** The longest absence, in milliseconds, that a visit survives. */
   backTime = 0;
   _the_option = new Frame.CMD_GF_Option();

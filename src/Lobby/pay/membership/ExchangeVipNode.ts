@@ -86,7 +86,7 @@ function offerCard({ term, look, line }: (typeof CARDS)[number], x: number, onCl
     sprite('Emblem', { picture: `rewards/${term}`, y: 72, w: 124, h: 124 }),
     kit.lettering('Name', { y: -12, text: TERMS[term].name, rim: base, spacing: 2 }),
     kit.label('Line', { y: -50, text: line, size: type.small, color: palette.ivory }),
-    kit.button('ButtonBuy', { y: -100, w: 198, h: 56, ...price, sound: true, onClick }),
+    kit.button('ButtonBuy', { y: -100, w: 198, h: 56, ...price, sound: 'button', onClick }),
     term === 'year' && kit.chip('Best', { look: 'gold', x: 78, y: 126, text: '超值' }),
   ]);
 }
@@ -104,7 +104,7 @@ export function vipPagePrefab(shop: ShopLayer) {
       size: type.label,
       text,
       icon,
-      sound: true,
+      sound: 'button',
       onClick,
     });
   const showPrivileges = () => lobby.m_pVipIntroduceLayer.showLayer(true);

@@ -4,18 +4,7 @@ import type { Membership } from '../../../base/model/membership.ts';
 import { g_the_face_manager } from '../../../base/pictures/class_face_manager.ts';
 import { hasRedName, ownHead } from '../../../base/pictures/userLook.ts';
 import { bind, Component, Label, type Node, node, Sprite } from '../../../engine/index.ts';
-import {
-  button,
-  dialog,
-  head,
-  label,
-  lineMark,
-  listRow,
-  note,
-  palette,
-  type,
-  withSound,
-} from '../../../Public/kit/index.ts';
+import { button, dialog, head, label, lineMark, listRow, note, palette, type } from '../../../Public/kit/index.ts';
 import { ToolUtils } from '../../../Public/ToolUtils.ts';
 import { badge, letterBadge } from './terms.ts';
 
@@ -62,27 +51,32 @@ function milestone(level: Membership, i: number) {
 
 export function gradePrefab() {
   const panel = new GradePanel();
-  const close = withSound(() => panel.close());
-  const toOffers = (name: string, text: string) => button(name, { y: -164, w: 240, text, onClick: close });
-  const tree = dialog('gradeNode', { w: 640, h: 480, title: '会员等级', active: false, onClose: close }, [
-    head('Head', { x: -220, y: 132, size: 104 }),
-    label('Nick', { x: -148, y: 156, size: type.button, align: 'left' }),
-    note('NotVip', { x: -148, y: 110, text: '您还不是会员', size: type.body, align: 'left' }),
-    node('Vip', { x: -148, y: 110 }, [
-      note('Lead', { text: '当前会员等级：', size: type.body, align: 'left' }),
-      badge('Badge', { x: 176, y: -3 }),
-    ]),
-    listRow('Ladder', { y: -24, w: 560, h: 156 }, [
-      MILESTONES.map(milestone),
-      note('Rules', {
-        y: -32,
-        lineHeight: 28,
-        text: '每购买1个月升1级，满12个月成为年会员\n每购买1年，年会员升1级；年5起昵称变为红色',
-      }),
-    ]),
-    toOffers('ButtonOpenVip', '开通会员'),
-    toOffers('ButtonAddVip', '续费会员'),
-  ]);
+  const close = () => panel.close();
+  const toOffers = (name: string, text: string) =>
+    button(name, { y: -164, w: 240, text, sound: 'button', onClick: close });
+  const tree = dialog(
+    'gradeNode',
+    { w: 640, h: 480, title: '会员等级', active: false, sound: 'button', onClose: close },
+    [
+      head('Head', { x: -220, y: 132, size: 104 }),
+      label('Nick', { x: -148, y: 156, size: type.button, align: 'left' }),
+      note('NotVip', { x: -148, y: 110, text: '您还不是会员', size: type.body, align: 'left' }),
+      node('Vip', { x: -148, y: 110 }, [
+        note('Lead', { text: '当前会员等级：', size: type.body, align: 'left' }),
+        badge('Badge', { x: 176, y: -3 }),
+      ]),
+      listRow('Ladder', { y: -24, w: 560, h: 156 }, [
+        MILESTONES.map(milestone),
+        note('Rules', {
+          y: -32,
+          lineHeight: 28,
+          text: '每购买1个月升1级，满12个月成为年会员\n每购买1年，年会员升1级；年5起昵称变为红色',
+        }),
+      ]),
+      toOffers('ButtonOpenVip', '开通会员'),
+      toOffers('ButtonAddVip', '续费会员'),
+    ],
+  );
   return bind(tree, panel, (at) => ({
     m_pImgHead: at('Head/Face', Sprite),
     m_pTxtNickName: at('Nick', Label),

@@ -57,12 +57,12 @@ export class PurchasePanel extends Component {
 
 export function purchasePrefab(buyer: MembershipBuyer) {
   const panel = new PurchasePanel();
-  const press = (onClick: () => void) => ({ sound: true, onClick });
+  const press = (onClick: () => void) => ({ sound: 'button' as const, onClick });
   const buy = () => (panel.term === 'year' ? buyer.buyYear(panel.count) : buyer.buyMonth(panel.count));
   const dayButton = (name: string, x: number, money: 'diamond' | 'gold', icon: string, text: string) =>
     kit.button(name, { x, y: -174, w: 220, icon, text, ...press(() => buyer.buyDay(money)) });
-  const frame = { w: 700, h: 500, title: '购买会员', active: false, onClose: kit.withSound(() => panel.close()) };
-  const tree = kit.dialog('charmBuyNode', frame, [
+  const frame = { w: 700, h: 500, title: '购买会员', active: false, onClose: () => panel.close() };
+  const tree = kit.dialog('charmBuyNode', { ...frame, sound: 'button' }, [
     kit.glow('Light', { x: -236, y: 122, w: 200, h: 180, color: palette.gold, opacity: 130 }),
     sprite('Emblem', { x: -236, y: 122, w: 140, h: 140 }),
     kit.label('Name', { x: -140, y: 168, size: type.title, align: 'left' }),

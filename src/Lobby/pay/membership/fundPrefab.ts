@@ -36,7 +36,7 @@ function rung(slot: FundSlot, onClick: () => void) {
     reward(slot.free, 1, FREE_X),
     reward(slot.vip, 2, VIP_X),
     kit.label('ungetBtn', { x: key.x, color: palette.celadon }),
-    kit.smallButton('getBtn', { ...key, sound: true, onClick }),
+    kit.smallButton('getBtn', { ...key, sound: 'button', onClick }),
   ]);
 }
 
@@ -57,11 +57,11 @@ function partsOf(made: Node): Rung {
 export function fundPrefab(shop: ShopLayer) {
   const panel = new FundPanel();
   const rungs = FUND_SLOTS.map((slot) => rung(slot, () => panel.claim(slot)));
-  const offer = { y: -168, w: 190, sound: true, onClick: () => panel.offerFund() };
+  const offer = { y: -168, w: 190, sound: 'button', onClick: () => panel.offerFund() } as const;
   const heading = (name: string, x: number, text: string) =>
     kit.note(name, { x: 108 + x, y: 198, text, size: type.body });
-  const frame = { w: 912, h: 540, title: '会员基金', active: false, onClose: kit.withSound(() => panel.close()) };
-  const tree = kit.dialog('giftNode', frame, [
+  const frame = { w: 912, h: 540, title: '会员基金', active: false, onClose: () => panel.close() };
+  const tree = kit.dialog('giftNode', { ...frame, sound: 'button' }, [
     kit.listRow('Offer', { x: -327, y: -8, w: 214, h: 444 }, [
       kit.glow('Light', { y: 116, w: 214, h: 200, color: palette.gold }),
       sprite('Chest', { picture: 'shop/chest', y: 130 }),

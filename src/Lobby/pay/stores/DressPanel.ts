@@ -44,7 +44,7 @@ function duration({ data, days }: (typeof DURATIONS)[number], y: number, group: 
     kit.label('Days', { x: -104, text: `${days}天`, size: type.label, align: 'left' }),
     kit.amount('Price', { x: 60, anchor: [0, 0.5], money: 'diamond', size: type.label, color: palette.lacquer }),
   ]);
-  return kit.toggleOf(made, { group, sound: true });
+  return kit.toggleOf(made, { group, sound: 'button' });
 }
 
 export function dressPanelPrefab(store: ExchangeDressNode) {
@@ -62,8 +62,8 @@ export function dressPanelPrefab(store: ExchangeDressNode) {
       kit.note('Lead', { text: '拥有' }),
       kit.amount('Diamonds', { money: 'diamond' }),
     ]),
-    kit.checkbox('UseNow', { x: 2, y: -84, text: '立即使用', checked: true, sound: true }),
-    kit.button('exchangeDress', { y: -156, w: 260, text: '购 买', sound: true, onClick: () => panel.buyAt(store) }),
+    kit.checkbox('UseNow', { x: 2, y: -84, text: '立即使用', checked: true, sound: 'button' }),
+    kit.button('exchangeDress', { y: -156, w: 260, text: '购 买', sound: 'button', onClick: () => panel.buyAt(store) }),
   ]);
   return bind(tree, panel, (at) => ({
     charmBuyFlag: at('Dress', DressView),

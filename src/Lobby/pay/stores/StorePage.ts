@@ -89,7 +89,7 @@ export const familyTabs = (store: StorePage, families: readonly { name: string }
     w: PAGE.w,
     h: TABS_HEIGHT,
     size: 22,
-    sound: true,
+    sound: 'button',
     tabs: families.map(({ name }, i) => [`checkNode${i + 1}`, name]),
     onChange: (_, place) => store.showCheckNodes(Number(place) + 1),
   });

@@ -16,7 +16,7 @@ const { palette, type } = kit;
 function cell(store: ExchangeDressNode, dress: Dress, i: number) {
   const place = cellAt(i, 5, 122, 8);
   const { w, h } = place;
-  const press = { sound: true, onClick: () => store.setInfoView(dress) };
+  const press = { sound: 'button' as const, onClick: () => store.setInfoView(dress) };
   return kit.pictureButton(`Dress${dress.id}`, { picture: 'ui/row', ...place, ...press }, [
     kit.patch('Chosen', { w: w + 4, h: h + 4, color: palette.gold }, [
       kit.patch('Inside', { w: w - 4, h: h - 4, color: kit.material.gold.light }),
@@ -40,14 +40,22 @@ function information(store: ExchangeDressNode) {
       ]),
       kit.note('Content', { align: 'left' }),
     ]),
-    kit.smallButton('renew', { x: 116, y: -4, w: 84, kind: 'secondary', text: '续费', sound: true, onClick: renew }),
+    kit.smallButton('renew', {
+      x: 116,
+      y: -4,
+      w: 84,
+      kind: 'secondary',
+      text: '续费',
+      sound: 'button',
+      onClick: renew,
+    }),
     kit.button('infoBuy', {
       x: 254,
       y: -4,
       w: 168,
       h: 62,
       size: type.label,
-      sound: true,
+      sound: 'button',
       onClick: () => store.onInfoBuy(),
     }),
   ]);

@@ -16,7 +16,7 @@ function tile(store: ExchangePropNode, prop: StoreProp, i: number, count: number
   const isTall = count <= 3;
   const place = isTall ? cellAt(i, count, 352, 12) : cellAt(i, count / 2, 172, 8);
   const [side, pictureY, nameY, priceY] = isTall ? [140, 86, -10, -132] : [80, 40, -12, -52];
-  const press = { sound: true, onClick: () => store.setCharmBuyContent(prop) };
+  const press = { sound: 'button' as const, onClick: () => store.setCharmBuyContent(prop) };
   const price = { icon: CURRENCIES[prop.currency].sign, text: `${prop.price}`, w: place.w - 36 };
   return kit.pictureButton(`Prop${prop.id}`, { picture: 'pay/tile', ...place, ...press }, [
     kit.glow('Light', { y: pictureY, w: place.w, h: side * 1.15 }),
@@ -45,7 +45,7 @@ const card = (store: ExchangePropNode) =>
         kit.amount('Cost', { size: type.button, color: palette.lacquer }),
         row('Own', { x: 290, anchor: [1, 0.5], gap: 6 }, [kit.note('Lead', { text: '拥有' }), kit.amount('Total', {})]),
       ]),
-      kit.button('exchangeProp', { y: -166, w: 260, text: '购 买', sound: true, onClick: () => store.buy() }),
+      kit.button('exchangeProp', { y: -166, w: 260, text: '购 买', sound: 'button', onClick: () => store.buy() }),
     ],
   );
 
