@@ -211,9 +211,7 @@ export class LobbyScene extends LobbyWindows {
   }
 
   onClickBtn(_sender: Button | null, text: string) {
-    if (!this.isLive) return;
-    this.OnPlayBtnSound();
-    pressButton(this, text);
+    if (this.isLive) pressButton(this, text);
   }
 
   override LeaveLobby() {

@@ -1,4 +1,5 @@
 /** Opens and closes the lobby's layers by their ids, and by the back key. */
+import { playMusic } from '../base/global/scenes.ts';
 import { act, ifBuilt, type Node, type Steps, visibleSize } from '../engine/index.ts';
 import { platform } from '../platform/index.ts';
 import type { LobbyScene } from './LobbyScene.ts';
@@ -41,6 +42,12 @@ export function switchLayer(lobby: LobbyScene, layer: number, show: boolean) {
   else LAYERS[layer]?.(lobby, show);
 }
 
+/** The back key sounds like the button that it stands for. */
+function press(deed: () => void) {
+  playMusic('button');
+  deed();
+}
+
 /** Closes the uppermost layer; with none open, offers to quit. */
 export function goBack(lobby: LobbyScene) {
   const shop = ifBuilt(lobby, 'm_pShopLayer');
@@ -48,9 +55,9 @@ export function goBack(lobby: LobbyScene) {
   const profile = ifBuilt(lobby, 'm_pUserInfoLayer');
   const rooms = lobby.m_pNormalRoomLayer;
   if (lobby.m_pGameLoadingLayer.node.active) return;
-  if (shop?.node.active && shop.node.x <= 0) shop.onClick(null, 'return');
+  if (shop?.node.active && shop.node.x <= 0) press(() => shop.onClick(null, 'return'));
   else if (bills?.node.active && bills.node.x <= 0) bills.ShowLayer(false);
-  else if (profile?.node.active && profile.node.y <= 0) profile.onClick(null, 'return');
-  else if (rooms.node.active) rooms.OnClickButtonReturn();
+  else if (profile?.node.active && profile.node.y <= 0) press(() => profile.onClick(null, 'return'));
+  else if (rooms.node.active) press(() => rooms.OnClickButtonReturn());
   else lobby.m_pTIpNodeComponent.confirm('是否确定退出游戏？', () => platform.quit());
 }

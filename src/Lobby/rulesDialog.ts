@@ -12,7 +12,7 @@ export function rulesDialog(rules: readonly string[], onClose: () => void): Node
     lineHeight: 32,
     color: palette.ink,
   } as const;
-  return dialog('Rules', { w: 700, h: 440, title: '活动说明', order: 10, active: false, onClose }, [
+  return dialog('Rules', { w: 700, h: 440, title: '活动说明', order: 10, active: false, sound: 'button', onClose }, [
     column(
       'Text',
       { y: -6, gap: 14 },

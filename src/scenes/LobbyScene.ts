@@ -12,16 +12,7 @@ import {
   sprite,
   Toggle,
 } from '../engine/index.ts';
-import {
-  type Click,
-  dailyThings,
-  marquee,
-  offers,
-  player,
-  purse,
-  settingsButton,
-  shelfThings,
-} from '../Lobby/bars/bars.ts';
+import { dailyThings, marquee, offers, player, purse, settingsButton, shelfThings } from '../Lobby/bars/bars.ts';
 import { ExpiryTip, expiryTipPrefab } from '../Lobby/bars/ExpiryTip.ts';
 import { TopBar } from '../Lobby/bars/TopBar.ts';
 import GameLoadingLayer, { gameLoadingPrefab } from '../Lobby/entry/GameLoadingLayer.ts';
@@ -32,23 +23,30 @@ import { NormalRoomLayer } from '../Lobby/plaza/NormalRoomLayer.ts';
 import { Plaza, TABS } from '../Lobby/plaza/Plaza.ts';
 import { RoomListSortLayer, sortLayerPrefab } from '../Lobby/plaza/RoomListSortLayer.ts';
 import { overlayMembers, overlays } from '../Public/dialogs/overlays.ts';
-import { lake, lettering, palette, roundButton, shelf } from '../Public/kit/index.ts';
+import { lake, lettering, type Press, palette, roundButton, shelf } from '../Public/kit/index.ts';
 import { withLobbyWindows } from './windows.ts';
 
 export const sheets = ['common', 'lake', 'heads', 'lobby'];
 
-function roomListView(onClick: Click) {
+function roomListView(press: Press) {
   const view = new NormalRoomLayer();
+  const to = (onClick: () => void): Press => ({ sound: 'button', onClick });
   const tree = node('NormalRoomLayer', { active: false }, [
     node('Title', { x: -428, y: 276, edge: 'top left' }, [
-      roundButton('ButtonReturn', { y: -3, size: 56, mark: 'back', onClick: () => view.OnClickButtonReturn() }),
+      roundButton('ButtonReturn', { y: -3, size: 56, mark: 'back', ...to(() => view.OnClickButtonReturn()) }),
       lettering('GameName', { x: 44, align: 'left', rim: palette.night }),
     ]),
-    node('PanelUser', {}, [purse(['Gold'], onClick, () => view.OnClickButtonBank())]),
-    node('PanelSet', {}, [settingsButton(() => view.OnClickButtonSet())]),
+    node('PanelUser', {}, [
+      purse(
+        ['Gold'],
+        press,
+        to(() => view.OnClickButtonBank()),
+      ),
+    ]),
+    node('PanelSet', {}, [settingsButton(to(() => view.OnClickButtonSet()))]),
     dailyThings(
-      () => view.OnClickButtonDaylist(),
-      () => view.OnClickButtonNotice(),
+      to(() => view.OnClickButtonDaylist()),
+      to(() => view.OnClickButtonNotice()),
     ),
   ]);
   return bind(tree, view, (at) => ({
@@ -97,30 +95,30 @@ const plaza = (at: Finder, lobby: LobbyScene) =>
 
 export function build() {
   const lobby = new LobbyScene();
-  const onClick: Click = (sender, text) => lobby.onClickBtn(sender, text);
+  const press: Press = { sound: 'button', onClick: (sender, text) => lobby.onClickBtn(sender, text) };
   const tree = canvas([
     lake(),
     sprite('ImageTopBack', { picture: 'lobby/dusk', y: 320, w: 960, h: 130, anchor: [0.5, 1], edge: 'top left right' }),
     shelf(),
     seatedHost(),
     scroll('RoomList', { y: -4, w: 960, h: 410, axis: 'x', layout: 'none', edge: 'left right' }),
-    friendField(onClick),
-    matchField(onClick),
-    tabStrip((toggle, text) => lobby.OnEventPlaza(toggle, text), onClick),
-    node('PanelUser', {}, [player(onClick), purse(['Gold', 'Diamond', 'Charm'], onClick, onClick)]),
+    friendField(press),
+    matchField(press),
+    tabStrip((toggle, text) => lobby.OnEventPlaza(toggle, text), press),
+    node('PanelUser', {}, [player(press), purse(['Gold', 'Diamond', 'Charm'], press, press)]),
     node('PanelSet', {}, [
-      settingsButton(onClick),
-      offers(onClick),
-      shelfThings(['ButtonShop', 'ButtonProp', 'ButtonFriend', 'ButtonActive', 'ButtonGift', 'ButtonMore'], onClick),
+      settingsButton(press),
+      offers(press),
+      shelfThings(['ButtonShop', 'ButtonProp', 'ButtonFriend', 'ButtonActive', 'ButtonGift', 'ButtonMore'], press),
     ]),
-    dailyThings(onClick, onClick),
+    dailyThings(press, press),
     node('ImageBottomBack', { active: false }, [
-      shelfThings(['ButtonShop', 'ButtonProp', 'ButtonFriend', 'ButtonActive', 'ButtonND', 'ButtonBill'], onClick),
+      shelfThings(['ButtonShop', 'ButtonProp', 'ButtonFriend', 'ButtonActive', 'ButtonND', 'ButtonBill'], press),
     ]),
-    roomListView(onClick),
-    marquee(onClick),
+    roomListView(press),
+    marquee(press),
     sortLayerPrefab(),
-    expiryTipPrefab(onClick),
+    expiryTipPrefab(press),
     gameLoadingPrefab((reason) => lobby.entry.giveUpSeat(reason)),
     overlays(),
     bind(node('大厅音效'), LobbyAudioUtils),

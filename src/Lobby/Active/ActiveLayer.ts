@@ -23,7 +23,6 @@ import {
 import { dialog, emptyNote, list, note, pressableWith, tab, type, well } from '../../Public/kit/index.ts';
 import { ToolUtils } from '../../Public/ToolUtils.ts';
 import { isWeChatGame } from '../../platform/index.ts';
-import { LobbyAudioUtils } from '../LobbyAudioUtils.ts';
 import { ActiveWebViewLayer, webViewPrefab } from './ActiveWebViewLayer.ts';
 import { Activities, DecodeURL, pictureOf } from './Activities.ts';
 
@@ -65,12 +64,6 @@ export class ActiveLayer extends Component {
     this.showRows();
   }
 
-  onClickBtn(_event: Button | null, action: string) {
-    LobbyAudioUtils.playMusic('click');
-    if (action === 'OnClickClose') this.ShowLayer(false);
-    if (action === 'OnClickActiveImg') this.OnClickActiveImg();
-  }
-
   /** Chooses the one of the lowest index. A closed panel builds and loads nothing. */
   showRows() {
     if (!this.node.active) return;
@@ -79,9 +72,8 @@ export class ActiveLayer extends Component {
     const group: Toggle[] = [];
     for (const old of [...this.m_pLVActive.content.children]) old.destroy();
     for (const activity of list) {
-      const onClick = () => LobbyAudioUtils.playMusic('click');
       const onChange = () => this.select(activity);
-      const row = tab(`${activity.index}`, { ...ROW, group, checked: activity === first, onClick, onChange });
+      const row = tab(`${activity.index}`, { ...ROW, group, checked: activity === first, sound: 'click', onChange });
       for (const title of row.getComponentsBelow(Label)) ToolUtils.nameToShort(activity.title, title, ROW.w - 30);
       this.m_pLVActive.content.add(row);
     }
@@ -102,7 +94,7 @@ export class ActiveLayer extends Component {
     this.showPicture();
   }
 
-  private OnClickActiveImg() {
+  OnClickActiveImg() {
     if (!this.selected) return;
     this.m_pActiveWebViewLayer.SetURL(DecodeURL(this.selected), this.selected.title);
     if (g_the_global_data.process_url(this.selected.url, false) === URL_FLAG_FIRST_INDEX) this.ShowLayer(false);
@@ -112,19 +104,22 @@ export class ActiveLayer extends Component {
 /** It lies below every window that a page or a poster can open. */
 export function activePrefab(lead: ActiveWebViewLayer['lead']) {
   const layer = new ActiveLayer();
-  const onClick = layer.onClickBtn.bind(layer);
-  const onClose = () => onClick(null, 'OnClickClose');
+  const onClose = () => layer.ShowLayer(false);
   const poster = node('Poster', { x: 108, ...POSTER }, [
     well('Blank', { w: POSTER.w - 4, h: POSTER.h - 4 }, [note('Words', { size: type.body, text: '海报加载中…' })]),
     sprite('Picture', POSTER),
   ]);
-  const tree = dialog('ActiveLayer', { w: 900, h: 520, title: '活动', order: 45, active: false, onClose }, [
-    node('Page', { y: -6 }, [
-      well('Side', { x: -318, w: 204, h: POSTER.h }, [list('Rows', { w: ROW.w, h: POSTER.h - 8, gap: 0 })]),
-      pressableWith(poster, { data: 'OnClickActiveImg', onClick }, () => {}),
-    ]),
-    emptyNote('Tip', NONE, { picture: 'promotion/quiet', active: true }),
-  ]);
+  const tree = dialog(
+    'ActiveLayer',
+    { w: 900, h: 520, title: '活动', order: 45, active: false, sound: 'click', onClose },
+    [
+      node('Page', { y: -6 }, [
+        well('Side', { x: -318, w: 204, h: POSTER.h }, [list('Rows', { w: ROW.w, h: POSTER.h - 8, gap: 0 })]),
+        pressableWith(poster, { sound: 'click', onClick: () => layer.OnClickActiveImg() }, () => {}),
+      ]),
+      emptyNote('Tip', NONE, { picture: 'promotion/quiet', active: true }),
+    ],
+  );
   // The mini-game runtime keeps the upper right corner for its own buttons.
   const close = finder(tree)('Close');
   if (isWeChatGame()) close.x = -Math.abs(close.x);

@@ -95,7 +95,6 @@ export class DayMissionLayer extends Component {
     if (command === 'close') this.ShowLayer(false);
     if (command === 'gzh') this.follow();
     if (command === 'hidetip') this.m_pSignNode.hideTipContent();
-    LobbyAudioUtils.playMusic('button');
   }
 
   HttpGetGameList() {

@@ -8,7 +8,6 @@ import { Button, bind, Component, Label, type Node } from '../../engine/index.ts
 import { ELMSBY } from '../../Public/edition.ts';
 import { platform } from '../../platform/index.ts';
 import { editionSettings, isEditionKind } from '../../settings.ts';
-import { LobbyAudioUtils } from '../LobbyAudioUtils.ts';
 import { bookReward, takeReply } from '../services.ts';
 import type { DayMissionLayer } from './DayMissionLayer.ts';
 import { dayRow, rowKey, rowMark, sentence, sum, words } from './row.ts';
@@ -64,7 +63,6 @@ export class DiBaoNode extends Component {
   }
 
   OnClickButtonDo() {
-    LobbyAudioUtils.playMusic('button');
     const edition = data.get_kind_id();
     if (edition === ELMSBY) return this.HttpDoDiBao();
     const video =
@@ -124,7 +122,12 @@ export function reliefRow(panel: DayMissionLayer) {
     words('TextInfo', ''),
   );
   const tree = dayRow('DiBaoNode', 'daily/relief', '低保任务', text, [
-    rowKey('ButtonRelief', { kind: 'primary', text: '点击领取', onClick: () => row.OnClickButtonDo() }),
+    rowKey('ButtonRelief', {
+      kind: 'primary',
+      text: '点击领取',
+      sound: 'button',
+      onClick: () => row.OnClickButtonDo(),
+    }),
     rowMark('ImageNoTime', 'daily/noneLeft'),
   ]);
   tree.active = false;

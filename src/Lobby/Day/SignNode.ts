@@ -7,7 +7,6 @@ import { asWhole, wholeOf } from '../../base/text/json.ts';
 import { act, Button, bind, Component, ease, Label, type Node, now, sprite, times } from '../../engine/index.ts';
 import { glass, label, palette, roundButton, type } from '../../Public/kit/index.ts';
 import { isWeChatGame } from '../../platform/index.ts';
-import { LobbyAudioUtils } from '../LobbyAudioUtils.ts';
 import { asFlag, bookReward, takeReply, toast } from '../services.ts';
 import type { DayMissionLayer } from './DayMissionLayer.ts';
 import { dayRow, rowKey, rowMark, sentence, sum, TEXT_X, words } from './row.ts';
@@ -58,11 +57,6 @@ export class SignNode extends Component {
   HttpGetSignInfo() {
     this.askedAt = now();
     g_the_web_socket.sendWeb(g_the_global_data.make_url(HTTP_GET_SIGNDATA), this, this.on_http_signinfo);
-  }
-
-  OnClickButtonDo() {
-    LobbyAudioUtils.playMusic('button');
-    this.HttpDoSign();
   }
 
   HttpDoSign() {
@@ -118,7 +112,6 @@ export class SignNode extends Component {
   }
 
   OnClickTip() {
-    LobbyAudioUtils.playMusic('button');
     this.m_pTipContent.active = !this.m_pTipContent.active;
   }
 
@@ -168,8 +161,15 @@ export function signRow(panel: DayMissionLayer, tipY: number) {
     words('TextContent_1', '金币'),
   );
   const tree = dayRow('SignNode', 'daily/sign', '每日签到', text, [
-    roundButton('ButtonTip', { x: TEXT_X + 120, y: 18, size: 30, mark: 'help', onClick: () => row.OnClickTip() }),
-    rowKey('ButtonDo', { kind: 'primary', text: '点击领取', onClick: () => row.OnClickButtonDo() }),
+    roundButton('ButtonTip', {
+      x: TEXT_X + 120,
+      y: 18,
+      size: 30,
+      mark: 'help',
+      sound: 'button',
+      onClick: () => row.OnClickTip(),
+    }),
+    rowKey('ButtonDo', { kind: 'primary', text: '点击领取', sound: 'button', onClick: () => row.HttpDoSign() }),
     rowMark('ImageSign', 'daily/signed'),
   ]);
   bind(tree, row, (at) => ({

@@ -22,20 +22,20 @@ export function dayPrefab(lobby: DayHost) {
     shareRow(panel),
     reliefRow(panel),
   ];
-  const tip = pressable(m_pSignNode.m_pTipContent, { data: 'hidetip', onClick });
+  const tip = pressable(m_pSignNode.m_pTipContent, { data: 'hidetip', sound: 'button', onClick });
   const lobbyKey = (text: string, data: ButtonText) => [
-    rowKey('ButtonGo', { text, data, onClick: lobby.onClickBtn.bind(lobby) }),
+    rowKey('ButtonGo', { text, data, sound: 'button', onClick: lobby.onClickBtn.bind(lobby) }),
   ];
   const gift = sentence(words('Way', '进入【我的】, 领取关注礼包'), sum('TextGift', ''), words('Unit', '金币'));
 
   const body = titledPanel(
     'Back',
-    { y: -14, w: ROW.w + 56, h, title: '每日必做', onClose: () => onClick(null, 'close') },
+    { y: -14, w: ROW.w + 56, h, title: '每日必做', sound: 'button', onClose: () => onClick(null, 'close') },
     [
       list('Rows', { y: -4, w: ROW.w, h: listHeight, gap: GAP }, [
         [m_pSignNode, m_pWXShareNode, m_pDiBaoNode].map((each) => each.node),
         dayRow('GZHNode', 'daily/follow', '关注【Oskane游戏】公众号', gift, [
-          rowKey('ButtonFollow', { text: '点击关注', data: 'gzh', onClick }),
+          rowKey('ButtonFollow', { text: '点击关注', data: 'gzh', sound: 'button', onClick }),
         ]),
         isWeChatGame()
           ? dayRow(

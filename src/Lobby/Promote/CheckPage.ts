@@ -1,26 +1,16 @@
 /** The invitee's page: the field for a friend's code with its pad, and then the way to the reward. */
 import type { CMD_AUXI_InviteeInfoResp } from '../../base/messages/plaza/CMD_Plaza.ts';
 import { CHARM_GOAL, INVITEE_STATE } from '../../base/vocabulary/promotion.ts';
-import {
-  type Button,
-  bind,
-  Component,
-  clamp,
-  Label,
-  type Node,
-  node,
-  row,
-  Sprite,
-  sprite,
-} from '../../engine/index.ts';
+import { Button, bind, Component, clamp, Label, type Node, node, row, Sprite, sprite } from '../../engine/index.ts';
 import {
   button,
   chip,
   figures,
   label,
   note,
+  type Press,
   palette,
-  pressable,
+  pressableWith,
   progress,
   type,
   well,
@@ -31,6 +21,8 @@ const CODE_DIGITS = 8;
 
 export class CheckPage extends Component {
   inputIDLabel!: Label;
+  /** Opens the pad, until a code is bound. */
+  field!: Button;
   placeholder!: Node;
   keyboardNode!: Node;
   prize!: Node;
@@ -47,8 +39,6 @@ export class CheckPage extends Component {
   checkTGBtn3!: Node;
   checkButtomTip!: Node;
 
-  /** The inviter who is bound; 0 for none. */
-  nOtherPromoteId = 0;
   /** As typed so far. */
   code = '';
   /** The code has been judged, and the next digit begins another. */
@@ -57,7 +47,7 @@ export class CheckPage extends Component {
   show({ inviterUserId, charm, state }: Pick<CMD_AUXI_InviteeInfoResp, 'inviterUserId' | 'charm' | 'state'>) {
     const isBound = inviterUserId !== 0;
     const hasReached = isBound && charm >= CHARM_GOAL;
-    this.nOtherPromoteId = inviterUserId;
+    this.field.enabled = !isBound;
     this.setCode(isBound ? `${inviterUserId}` : '');
     if (isBound) this.showPad(false);
     this.notCheckLabelNode.active = this.notCheckTipNode.active = this.checkTGBtn1.active = !isBound;
@@ -96,7 +86,7 @@ export class CheckPage extends Component {
   }
 }
 
-export function checkPagePrefab(onClick: Button['onClick']) {
+export function checkPagePrefab(press: Press) {
   const sum = (name: string) => figures(name, { color: palette.lacquer });
   const field = well('Field', { y: 58, w: 400, h: 76 }, [
     note('Placeholder', { text: '点击输入推广码', size: type.label }),
@@ -110,7 +100,7 @@ export function checkPagePrefab(onClick: Button['onClick']) {
     node('Form', { x: -184 }, [
       label('Unbound', { y: 124, size: type.label, text: '请输入好友的推广码' }),
       label('Bound', { y: 124, size: type.label, text: '已绑定好友的推广码', active: false }),
-      pressable(field, { data: 'inputNumber', onClick }),
+      pressableWith(field, { data: 'inputNumber', ...press }, () => {}),
       label('Offer', { y: -30, text: `游戏魅力值达到${CHARM_GOAL}，即可获得1天月会员` }),
       node('Missing', { active: false }, [
         row('Has', { y: -30, gap: 4 }, [label('Words', { text: '您当前的游戏魅力值为：' }), sum('Charm')]),
@@ -122,18 +112,19 @@ export function checkPagePrefab(onClick: Button['onClick']) {
         ]),
       ]),
       label('Reached', { y: -30, color: palette.jade, text: `恭喜！您的游戏魅力值已达到${CHARM_GOAL}`, active: false }),
-      button('Bind', { y: -124, w: 260, text: '确认绑定', data: 'check', onClick }),
-      button('Claim', { y: -124, w: 260, text: '领取奖励', data: 'lingquAward', onClick, active: false }),
+      button('Bind', { y: -124, w: 260, text: '确认绑定', data: 'check', ...press }),
+      button('Claim', { y: -124, w: 260, text: '领取奖励', data: 'lingquAward', ...press, active: false }),
       chip('Claimed', { y: -124, look: 'jade', text: '已领取', scale: 1.4, active: false }),
     ]),
     sprite('Prize', { picture: 'promotion/offer', x: 236, y: -18 }, [
       sprite('Medal', { picture: 'rewards/month', y: 36, w: 190, h: 190 }),
     ]),
-    digitKeys({ x: 236, y: -18, w: 340, active: false }, sideKeys, onClick),
+    digitKeys({ x: 236, y: -18, w: 340, active: false }, sideKeys, press.onClick),
     note('Tip', { y: -214, text: '提示： 会员用户领取，会员等级不变，到期时间加1天。', active: false }),
   ]);
   return bind(tree, CheckPage, (at) => ({
     inputIDLabel: at('Code', Label),
+    field: at('Field', Button),
     placeholder: at('Placeholder'),
     keyboardNode: at('Keys'),
     prize: at('Prize'),

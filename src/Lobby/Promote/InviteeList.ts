@@ -58,13 +58,17 @@ export function inviteeListPrefab(onTurn: (page: number) => void, onClose: () =>
       figures('meiliNum', { x: 66, y: 2, align: 'left', color: palette.plum }),
       MARKS.map((mark, state) => chip(`State${state}`, { x: 248, ...mark })),
     ]);
-  const tree = dialog('Invitees', { w: 700, h: 460, title: '推广详情', order: 10, active: false, onClose }, [
-    label('tatolPlayer', { x: -300, y: 150, align: 'left' }),
-    label('gotPlayer', { x: 300, y: 150, align: 'right', color: palette.jade }),
-    times(INVITEES_A_PAGE, invitee),
-    emptyNote('Nobody', '还没有好友绑定您的推广码', { picture: 'promotion/nobody', y: -14 }),
-    pageBar('Pages', { y: -168, goesAhead: false, onTurn }),
-  ]);
+  const tree = dialog(
+    'Invitees',
+    { w: 700, h: 460, title: '推广详情', order: 10, active: false, sound: 'button', onClose },
+    [
+      label('tatolPlayer', { x: -300, y: 150, align: 'left' }),
+      label('gotPlayer', { x: 300, y: 150, align: 'right', color: palette.jade }),
+      times(INVITEES_A_PAGE, invitee),
+      emptyNote('Nobody', '还没有好友绑定您的推广码', { picture: 'promotion/nobody', y: -14 }),
+      pageBar('Pages', { y: -168, goesAhead: false, sound: 'button', onTurn }),
+    ],
+  );
   return bind(tree, InviteeList, (at) => ({
     tatolPlayer: at('tatolPlayer', Label),
     gotPlayer: at('gotPlayer', Label),

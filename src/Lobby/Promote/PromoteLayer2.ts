@@ -12,7 +12,6 @@ import { MembershipBuyer } from '../../Public/membership/MembershipBuyer.ts';
 import type { SuccessCard } from '../../Public/rewards/SuccessCard.ts';
 import { isWeChatGame } from '../../platform/index.ts';
 import type { LobbyHost } from '../host.ts';
-import { LobbyAudioUtils } from '../LobbyAudioUtils.ts';
 import type { CheckPage } from './CheckPage.ts';
 import type { InviteeList } from './InviteeList.ts';
 import { showPrizes } from './prizes.ts';
@@ -65,8 +64,6 @@ export class PromoteLayer2 extends MembershipBuyer {
   }
 
   onClick(_event: Button | null, action: string) {
-    if (action === 'inputNumber' && this.checkTuiGunagNode.nOtherPromoteId !== 0) return;
-    LobbyAudioUtils.playMusic('button');
     this.actions.get(action)?.();
   }
 

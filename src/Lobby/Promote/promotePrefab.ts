@@ -1,11 +1,21 @@
 /** The promotion's window, with the inviter's page. */
 import { CHARM_GOAL, MILESTONES } from '../../base/vocabulary/promotion.ts';
 import { bind, Label, node, sprite, Toggle } from '../../engine/index.ts';
-import { button, dialog, figures, label, note, palette, smallButton, tabs, type } from '../../Public/kit/index.ts';
+import {
+  button,
+  dialog,
+  figures,
+  label,
+  note,
+  type Press,
+  palette,
+  smallButton,
+  tabs,
+  type,
+} from '../../Public/kit/index.ts';
 import { SuccessCard, successCardPrefab } from '../../Public/rewards/SuccessCard.ts';
 import { isWeChatGame } from '../../platform/index.ts';
 import type { LobbyHost } from '../host.ts';
-import { LobbyAudioUtils } from '../LobbyAudioUtils.ts';
 import { rulesDialog } from '../rulesDialog.ts';
 import { CheckPage, checkPagePrefab } from './CheckPage.ts';
 import { InviteeList, inviteeListPrefab } from './InviteeList.ts';
@@ -23,12 +33,9 @@ export function promotePrefab(host: LobbyHost) {
   const layer = new PromoteLayer2();
   const onClick = layer.onClick.bind(layer);
   const does = (action: string) => () => onClick(null, action);
-  const turnTo = (page: number) => {
-    LobbyAudioUtils.playMusic('button');
-    layer.listInvitees(page);
-  };
+  const press: Press = { sound: 'button', onClick };
   const entry = (name: string, x: number, text: string, data: string) =>
-    smallButton(name, { x, y: -212, w: 124, kind: 'secondary', text, data, onClick });
+    smallButton(name, { x, y: -212, w: 124, kind: 'secondary', text, data, ...press });
   const share = {
     text: isWeChatGame() ? '分享好友' : '复制邀请',
     sound: 'button',
@@ -41,13 +48,14 @@ export function promotePrefab(host: LobbyHost) {
 
   const tree = dialog(
     'PromoteLayer2',
-    { w: 900, h: 560, title: '推广有奖', order: 62, active: false, onClose: does('close') },
+    { w: 900, h: 560, title: '推广有奖', order: 62, active: false, sound: 'button', onClose: does('close') },
     [
       tabs('Tabs', {
         y: 206,
         w: 440,
         h: 56,
         tabs: pages,
+        sound: 'button',
         onChange: (_, at) => onClick(null, at === '0' ? 'goTG' : 'checkTG'),
       }),
       node('GoPage', {}, [
@@ -64,17 +72,17 @@ export function promotePrefab(host: LobbyHost) {
           figures('MyCode', { x: 34, y: 4, size: 50, spacing: 3, color: palette.gold, rim: palette.wine }),
           button('Share', { x: 304, w: 190, ...share }),
         ]),
-        trackPrefab({ x: -14, y: -84 }, onClick),
+        trackPrefab({ x: -14, y: -84 }, press),
         label('Reached', { x: -410, y: -208, align: 'left', size: type.label, color: palette.jade }),
         entry('Details', 214, '推广详情', 'tuiguangXQ'),
         entry('Explain', 350, '活动说明', 'tuiguangSM'),
       ]),
-      checkPagePrefab(onClick),
+      checkPagePrefab(press),
     ],
   );
   for (const above of [
     rulesDialog(RULES, does('closeTGSM')),
-    inviteeListPrefab(turnTo, does('closeTGXQ')),
+    inviteeListPrefab((page) => layer.listInvitees(page), does('closeTGXQ')),
     successCardPrefab(),
   ])
     tree.add(above);

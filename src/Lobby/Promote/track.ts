@@ -1,18 +1,18 @@
 /** The inviter's way to the four milestones: a bar, and a chest on each. */
 import { MILESTONES, type Milestone } from '../../base/vocabulary/promotion.ts';
+import { act, bind, Component, ease, type Node, type NodeProps, node, Sprite, sprite } from '../../engine/index.ts';
 import {
-  act,
-  type Button,
-  bind,
-  Component,
-  ease,
-  type Node,
-  type NodeProps,
-  node,
-  Sprite,
-  sprite,
-} from '../../engine/index.ts';
-import { chip, figures, glow, label, palette, pill, pressableWith, progress, type } from '../../Public/kit/index.ts';
+  chip,
+  figures,
+  glow,
+  label,
+  type Press,
+  palette,
+  pill,
+  pressableWith,
+  progress,
+  type,
+} from '../../Public/kit/index.ts';
 import { prizesOf } from './prizes.ts';
 
 const LENGTH = 720;
@@ -43,7 +43,7 @@ export class Track extends Component {
   }
 }
 
-function stop(milestone: Milestone, onClick: Button['onClick']) {
+function stop(milestone: Milestone, press: Press) {
   const { count } = milestone;
   const chest = (state: string) => sprite('Chest', { picture: `promotion/chest/${state}`, w: 112, h: 104 });
   const eager = chest('ready');
@@ -56,7 +56,7 @@ function stop(milestone: Milestone, onClick: Button['onClick']) {
   ]);
   return node(`Milestone${count}`, { x: (fillOf(count) - 0.5) * LENGTH }, [
     node('Locked', { y: 78 }, [chest('locked')]),
-    pressableWith(ready, { data: `getReward${count}`, onClick }, () => {}),
+    pressableWith(ready, { data: `getReward${count}`, ...press }, () => {}),
     node('Opened', { y: 78, active: false }, [chest('opened'), chip('Mark', { y: -40, look: 'jade', text: '已领取' })]),
     pill('Pin', { w: 64, h: 32, color: palette.inkSoft }),
     figures('Count', { text: `${count}人`, size: type.body, color: palette.ivory }),
@@ -66,8 +66,8 @@ function stop(milestone: Milestone, onClick: Button['onClick']) {
   ]);
 }
 
-export function trackPrefab(props: NodeProps, onClick: Button['onClick']) {
-  const tree = node('Track', props, [progress('Progress', { w: LENGTH }), MILESTONES.map((one) => stop(one, onClick))]);
+export function trackPrefab(props: NodeProps, press: Press) {
+  const tree = node('Track', props, [progress('Progress', { w: LENGTH }), MILESTONES.map((one) => stop(one, press))]);
   return bind(tree, Track, (at) => ({
     progressBar: at('Progress/Bar', Sprite),
     chests: MILESTONES.map(({ count }) => {

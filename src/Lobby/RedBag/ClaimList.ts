@@ -12,6 +12,7 @@ import {
   listRow,
   note,
   PopIn,
+  type Press,
   palette,
   titledPanel,
   type,
@@ -66,24 +67,28 @@ function claimer(i: number) {
   return withSpeaker(row, palette.ink);
 }
 
-export function claimListPrefab(onClick: Button['onClick'], onClose: () => void, entries: Node) {
-  const next = (name: string, text: string, data: string) => button(name, { y: -176, w: 250, text, data, onClick });
-  const tree = titledPanel('Claims', { y: -14, w: 860, h: 560, title: '天天红包', active: false, onClose }, [
-    sprite('Envelope', { picture: 'redbag/opened', x: -246, y: -4 }, [
-      senderPrefab({ y: 6 }),
-      note('Promise', { y: -100, color: palette.cream, text: `${PACKET.parts}人领完，发起人得1天月会员` }),
-      next('Share', '继续分享', 'share'),
-      next('Reward', '领取1天月会员', 'getOneDayVip'),
-      next('ShareMine', '我也发一个', 'share'),
-      label('Waiting', { y: -172, size: type.label, color: palette.gold }),
-    ]),
-    node('List', { x: 164 }, [
-      label('Summary', { y: 204, color: palette.jade }),
-      times(PACKET.parts, claimer),
-      emptyNote('Nobody', '还没有人领取，快分享给好友吧', { picture: 'redbag/nobody', active: true }),
-      entries,
-    ]),
-  ]);
+export function claimListPrefab(press: Press, onClose: () => void, entries: Node) {
+  const next = (name: string, text: string, data: string) => button(name, { y: -176, w: 250, text, data, ...press });
+  const tree = titledPanel(
+    'Claims',
+    { y: -14, w: 860, h: 560, title: '天天红包', active: false, sound: press.sound, onClose },
+    [
+      sprite('Envelope', { picture: 'redbag/opened', x: -246, y: -4 }, [
+        senderPrefab({ y: 6 }),
+        note('Promise', { y: -100, color: palette.cream, text: `${PACKET.parts}人领完，发起人得1天月会员` }),
+        next('Share', '继续分享', 'share'),
+        next('Reward', '领取1天月会员', 'getOneDayVip'),
+        next('ShareMine', '我也发一个', 'share'),
+        label('Waiting', { y: -172, size: type.label, color: palette.gold }),
+      ]),
+      node('List', { x: 164 }, [
+        label('Summary', { y: 204, color: palette.jade }),
+        times(PACKET.parts, claimer),
+        emptyNote('Nobody', '还没有人领取，快分享给好友吧', { picture: 'redbag/nobody', active: true }),
+        entries,
+      ]),
+    ],
+  );
   tree.addComponent(PopIn);
   return bind(tree, ClaimList, (at) => ({
     sender: at('Sender', Sender),

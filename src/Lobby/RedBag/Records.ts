@@ -73,7 +73,7 @@ export function recordsPrefab(onTurn: (page: number) => void) {
     total('State', 103, '我的红包奖励'),
     ROWS.map(record),
     emptyNote('Nothing', '还没有领过红包', { picture: 'redbag/nobody', y: -54 }),
-    pageBar('Pages', { y: -268, goesAhead: false, onTurn }),
+    pageBar('Pages', { y: -268, goesAhead: false, sound: 'button', onTurn }),
   ]);
   return bind(tree, Records, (at) => ({
     historyRecvGoldLabel: at('Received/Value', Label),

@@ -11,7 +11,6 @@ import type { SuccessCard } from '../../Public/rewards/SuccessCard.ts';
 import { isWeChatGame } from '../../platform/index.ts';
 import { editionSettings, isEditionKind } from '../../settings.ts';
 import type { LobbyHost } from '../host.ts';
-import { LobbyAudioUtils } from '../LobbyAudioUtils.ts';
 import type { ClaimList, NextStep } from './ClaimList.ts';
 import { cardQuery, struct_packet_info_data } from './packet.ts';
 import type { Records } from './Records.ts';
@@ -96,7 +95,6 @@ export class RedBagLayer extends AuxPanel {
   }
 
   onClick(_event: Button | null, action: string) {
-    if (action !== 'open') LobbyAudioUtils.playMusic('button');
     this.actions[action]?.();
   }
 

@@ -7,6 +7,8 @@ import {
   label,
   lettering,
   PopIn,
+  type Press,
+  type PressProps,
   palette,
   pictureButton,
   shade,
@@ -14,7 +16,6 @@ import {
   type,
 } from '../../Public/kit/index.ts';
 import { SuccessCard, successCardPrefab } from '../../Public/rewards/SuccessCard.ts';
-import { LobbyAudioUtils } from '../LobbyAudioUtils.ts';
 import { rulesDialog } from '../rulesDialog.ts';
 import { ClaimList, claimListPrefab } from './ClaimList.ts';
 import { Records, recordsPrefab } from './Records.ts';
@@ -33,29 +34,26 @@ export function redBagPrefab(host: PacketHost) {
   const layer = new RedBagLayer();
   const onClick = layer.onClick.bind(layer);
   const does = (action: string) => () => onClick(null, action);
-  const turnTo = (page: number) => {
-    LobbyAudioUtils.playMusic('button');
-    layer.listRecords(page);
-  };
+  const press: Press = { sound: 'button', onClick };
   const entries = (props: NodeProps, kind: 'plain' | 'secondary') =>
     row('Entries', { gap: 16, ...props }, [
-      smallButton('MyRecords', { w: 132, kind, text: '我的记录', data: 'myRecord', onClick }),
-      smallButton('Explain', { w: 132, kind, text: '活动说明', data: 'shuoming', onClick }),
+      smallButton('MyRecords', { w: 132, kind, text: '我的记录', data: 'myRecord', ...press }),
+      smallButton('Explain', { w: 132, kind, text: '活动说明', data: 'shuoming', ...press }),
     ]);
   const line = (y: number, text: string) => label(`Line${y}`, { y, size: type.label, color: palette.ivory, text });
 
-  function envelope(name: string, word: string, data: string, children: Children) {
-    const seal = node('Beat', {}, [
+  function envelope(name: string, word: string, seal: PressProps, children: Children) {
+    const beat = node('Beat', {}, [
       sprite('Gold', { picture: 'redbag/seal' }),
       lettering('Word', { y: 3, size: 60, color: palette.wine, text: word }),
     ]);
-    seal.run(act.forever(act.scaleTo(0.6, 1.08, ease.soft), act.scaleTo(0.6, 1, ease.soft)));
+    beat.run(act.forever(act.scaleTo(0.6, 1.08, ease.soft), act.scaleTo(0.6, 1, ease.soft)));
     const page = node(name, { y: 28, active: false }, [
       glow('Light', { w: 900, h: 760, color: palette.gold, opacity: 120 }),
       sprite('Envelope', { picture: 'redbag/closed', block: true }),
       children,
-      pictureButton('Seal', { y: -24, w: 140, h: 140, data, onClick }, [seal]),
-      closeButton('Close', { x: 226, y: 226, data: 'close', onClick }),
+      pictureButton('Seal', { y: -24, w: 140, h: 140, ...seal }, [beat]),
+      closeButton('Close', { x: 226, y: 226, data: 'close', ...press }),
       entries({ y: -296 }, 'plain'),
     ]);
     page.addComponent(PopIn);
@@ -64,20 +62,20 @@ export function redBagPrefab(host: PacketHost) {
 
   const tree = node('RedBagLayer', { order: 64, active: false }, [
     shade('Shade'),
-    envelope('Send', '发', 'share', [
+    envelope('Send', '发', { data: 'share', ...press }, [
       lettering('Title', { y: 168, size: 60, spacing: 4, color: palette.gold, rim: palette.wine, text: '天天红包' }),
       line(100, `${PACKET.gold}金币，免费送好友`),
       line(-140, `${PACKET.parts}位好友领完`),
       line(-176, '您再得1天月会员'),
     ]),
-    envelope('Open', '开', 'open', [
+    envelope('Open', '开', { data: 'open', onClick }, [
       senderPrefab({ y: 176 }),
       line(76, '给你发了一个红包'),
       lettering('Wish', { y: -160, color: palette.gold, rim: palette.wine, text: '恭喜发财 大吉大利' }),
     ]),
-    claimListPrefab(onClick, does('close'), entries({ y: -226 }, 'secondary')),
+    claimListPrefab(press, does('close'), entries({ y: -226 }, 'secondary')),
     rulesDialog(RULES, does('closeSM')),
-    recordsPrefab(turnTo),
+    recordsPrefab((page) => layer.listRecords(page)),
     successCardPrefab(),
   ]);
   return bind(tree, layer, (at) => ({

@@ -1,8 +1,8 @@
 /** Reminds a member, in the first lobby after a logon, that the membership is about to end. */
 import { g_the_global_data } from '../../base/global/class_global_data.ts';
 import { wholeOf } from '../../base/text/json.ts';
-import { type Button, bind, Component, Label, rgb, Toggle } from '../../engine/index.ts';
-import { button, checkbox, dialog, label, palette, patch, type } from '../../Public/kit/index.ts';
+import { bind, Component, Label, rgb, Toggle } from '../../engine/index.ts';
+import { button, checkbox, dialog, label, type Press, palette, patch, type } from '../../Public/kit/index.ts';
 
 const DAY = 86_400;
 const UNITS = [
@@ -39,7 +39,7 @@ export class ExpiryTip extends Component {
   }
 }
 
-export function expiryTipPrefab(onClick: Button['onClick']) {
+export function expiryTipPrefab(press: Press) {
   const frame = { w: 560, h: 400, title: '会员到期', panelName: 'qiangweisai_goumaidi', order: 90, active: false };
   const tree = dialog('vipOverTimeTip', frame, [
     label('Words', { y: 122, text: '您的会员即将到期，剩余时间', size: type.label }),
@@ -47,8 +47,8 @@ export function expiryTipPrefab(onClick: Button['onClick']) {
       label('time', { size: type.title }),
     ]),
     checkbox('tip', { x: -66, y: -30, text: '今日不再提醒', ink: palette.inkSoft, sound: 'button' }),
-    button('Later', { x: -120, y: -116, w: 220, kind: 'secondary', text: '知道了', data: 'closeOvertime', onClick }),
-    button('Renew', { x: 120, y: -116, w: 220, text: '立即续费', data: 'overtimeXuFei', onClick }),
+    button('Later', { x: -120, y: -116, w: 220, kind: 'secondary', text: '知道了', data: 'closeOvertime', ...press }),
+    button('Renew', { x: 120, y: -116, w: 220, text: '立即续费', data: 'overtimeXuFei', ...press }),
   ]);
   return bind(tree, ExpiryTip, (at) => ({ time: at('time', Label), silence: at('tip', Toggle) }));
 }

@@ -1,6 +1,5 @@
 /** The lobby's upper and lower edges: the player, the purse, the marquee and the things on the shelf. */
 import {
-  type Button,
   bind,
   type Children,
   ClipPlayer,
@@ -21,6 +20,7 @@ import {
   hostCorner,
   label,
   material,
+  type Press,
   palette,
   pill,
   pressable,
@@ -34,22 +34,23 @@ import type { ButtonText } from '../buttons.ts';
 import { ON_WOOD } from '../colors.ts';
 import { Broadcast } from './Broadcast.ts';
 
-export type Click = Button['onClick'];
-
 const TOP = 276;
 const SLOT = 88;
 const SHELF_Y = -264;
 
 /** Takes presses without ever looking disabled: for what is there to be read, whether or not it opens a window. */
-const readable = (name: string, props: NodeProps, data: ButtonText, onClick: Click, children: Children) =>
-  node(name, props, [children, pressable(node('Press', { ...props, x: 0, y: 0, edge: undefined }), { data, onClick })]);
+const readable = (name: string, props: NodeProps, data: ButtonText, press: Press, children: Children) =>
+  node(name, props, [
+    children,
+    pressable(node('Press', { ...props, x: 0, y: 0, edge: undefined }), { data, ...press }),
+  ]);
 
-export function player(onClick: Click) {
+export function player(press: Press) {
   const frame = { w: 76, h: 76 };
   const memberEntry = (name: string, x: number, w: number, text: string) =>
-    smallButton(name, { x, y: -15, w, h: 38, size: type.small, text, data: '会员', onClick });
+    smallButton(name, { x, y: -15, w, h: 38, size: type.small, text, data: '会员', ...press });
   return node('Player', { x: -418, y: 266, edge: 'top left' }, [
-    readable('Head', frame, '个人信息', onClick, [
+    readable('Head', frame, '个人信息', press, [
       node('Frames', {}, [
         sprite('ImageFace', { picture: 'textures/lobby/man', w: 64, h: 64 }),
         sprite('ImageHeadBack', { picture: 'textures/lobby/userinfo/morenkuang', ...frame }),
@@ -67,7 +68,7 @@ export function player(onClick: Click) {
 const MONEY = { Gold: 'ui/coin', Diamond: 'ui/diamond', Charm: 'ui/charm' };
 
 /** A counter with a sign and figures for each money, of which one is shown, and the safe box beside it. */
-export const purse = (monies: (keyof typeof MONEY)[], onBuy: Click, onBank: Click) =>
+export const purse = (monies: (keyof typeof MONEY)[], onBuy: Press, onBank: Press) =>
   node('Purse', topRight(228, TOP), [
     glassPill('Counter', { w: 184 }, [
       monies.map((money) => [
@@ -81,23 +82,23 @@ export const purse = (monies: (keyof typeof MONEY)[], onBuy: Click, onBank: Clic
         x: 70,
         y: -2,
         data: '充值',
-        onClick: onBuy,
+        ...onBuy,
       }),
     ]),
-    roundButton('ButtonBank', { icon: 'lobby/thing/bank', size: 56, x: 132, y: -3, data: '保险箱', onClick: onBank }),
+    roundButton('ButtonBank', { icon: 'lobby/thing/bank', size: 56, x: 132, y: -3, data: '保险箱', ...onBank }),
   ]);
 
-export const settingsButton = (onClick: Click) =>
+export const settingsButton = (press: Press) =>
   roundButton('ButtonSet', {
     icon: 'lobby/thing/gear',
     size: 56,
     ...topRight(428, TOP - 3),
     data: '设置',
-    onClick,
+    ...press,
   });
 
 /** Between the player and the purse, as wide as the screen lets it be. */
-export function marquee(onClick: Click) {
+export function marquee(press: Press) {
   const lost = hostCorner();
   const band = { x: -24 - lost / 2, y: TOP, w: 280 - lost, h: 40, edge: 'top left right' } as const;
   const tree = node('BroadcastNode', { active: false }, [
@@ -106,7 +107,7 @@ export function marquee(onClick: Click) {
       label('Item', { align: 'left', weight: 500, color: '#FFFFFF' }),
     ]),
     sprite('Horn', { picture: 'lobby/thing/news', x: -143, y: TOP + 1, w: 34, h: 34, edge: 'top left' }),
-    pressable(node('Press', { ...band, h: 56 }), { data: 'ClickBroad', onClick }),
+    pressable(node('Press', { ...band, h: 56 }), { data: 'ClickBroad', ...press }),
   ]);
   return bind(tree, Broadcast, (at) => ({ item: at('Item', Label) }));
 }
@@ -128,15 +129,15 @@ type Thing = keyof typeof THINGS;
 const WITH_DOT: Thing[] = ['ButtonFriend', 'ButtonDay', 'ButtonNotice'];
 
 /** A picture with words below it. Disabled, as only the news can be, it turns to stone. */
-function labelled(made: Node, picture: string, data: ButtonText, onClick: Click) {
+function labelled(made: Node, picture: string, data: ButtonText, press: Press) {
   const at = finder(made);
-  return pressableWith(made, { data, onClick }, (disabled) => {
+  return pressableWith(made, { data, ...press }, (disabled) => {
     at('Icon', Sprite).load(`lobby/thing/${disabled ? 'disabled/' : ''}${picture}`);
     at('Label').color = disabled ? material.stone.base : ON_WOOD;
   });
 }
 
-function thing(name: Thing, onClick: Click) {
+function thing(name: Thing, press: Press) {
   const [picture, text, data] = THINGS[name];
   const made = node(name, { w: SLOT, h: 104 }, [
     sprite('Shadow', { picture: 'lobby/shadow', y: 2 }),
@@ -144,28 +145,28 @@ function thing(name: Thing, onClick: Click) {
     label('Label', { y: -28, text, size: 22 }),
     WITH_DOT.includes(name) && hintDot('Hint', { x: 27, y: 50, active: false }),
   ]);
-  return labelled(made, picture, data, onClick);
+  return labelled(made, picture, data, press);
 }
 
 const onShelf = (name: string, right: number, things: Children) =>
   row(name, { x: right, y: SHELF_Y, anchor: [1, 0.5], edge: 'bottom right' }, things);
 
 /** They close up to the right, towards the two daily things. */
-export const shelfThings = (names: Thing[], onClick: Click) =>
+export const shelfThings = (names: Thing[], press: Press) =>
   onShelf(
     'Things',
     456 - 2 * SLOT,
-    names.map((name) => thing(name, onClick)),
+    names.map((name) => thing(name, press)),
   );
 
 /** Twice, for the mini-game runtime's have dots of their own. */
-export const dailyThings = (onDay: Click, onNotice: Click) =>
+export const dailyThings = (onDay: Press, onNotice: Press) =>
   ['PanelSet2', 'PanelSetH5'].map((name) =>
     onShelf(name, 456, [thing('ButtonDay', onDay), thing('ButtonNotice', onNotice)]),
   );
 
 /** Below the player. Each platform shows one of the two. */
-export function offers(onClick: Click) {
+export function offers(press: Press) {
   const offer = (name: string, picture: string, data: ButtonText) => {
     const made = node(name, { x: -418, y: 164, w: 76, h: 84, edge: 'top left' }, [
       sprite('Icon', { y: 14, scale: 0.9 }),
@@ -173,7 +174,7 @@ export function offers(onClick: Click) {
       label('Label', { y: -28, text: data, size: type.small }),
       chip('Badge', { x: 42, y: 30, text: '奖', active: false }),
     ]);
-    return labelled(made, picture, data, onClick);
+    return labelled(made, picture, data, press);
   };
   return [offer('Button_Promote', 'promote', '推广有奖'), offer('ButtonRedBag', 'packet', '送红包')];
 }

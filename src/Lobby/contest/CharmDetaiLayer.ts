@@ -51,12 +51,10 @@ export class CharmDetaiLayer extends AuxPanel {
   showTab(tab: number) {
     for (const [i, page] of this.pages.entries()) page.active = i === tab;
     if (tab === RECORD_TAB) return this.askFor(g_the_game_aux._cur_log_page);
-    LobbyAudioUtils.playMusic('button');
     g_the_game_aux._cur_log_page = 1;
   }
 
   askFor(page: number) {
-    LobbyAudioUtils.playMusic('button');
     g_the_game_aux._cur_log_page = page;
     this.ask().get_match_log();
   }
@@ -104,7 +102,7 @@ export function detailPrefab(host: BusyHost) {
   const records = node('Records', { active: false }, [
     column('Rows', { y: 160, w: 660, anchor: [0.5, 1], gap: 6 }),
     kit.emptyNote('Empty', '你还没有参加过往期的比赛', { y: -30 }),
-    kit.pageBar('Pages', { y: -210, onTurn: (page) => window.askFor(page) }),
+    kit.pageBar('Pages', { y: -210, sound: 'button', onTurn: (page) => window.askFor(page) }),
   ]);
   const pages = [awardPage(), rulePage(), records];
   const frame = { w: 724, h: 556, order: 70, title: '比赛详情', onClose: () => window.OnClickSpace() };
@@ -118,6 +116,7 @@ export function detailPrefab(host: BusyHost) {
         ['togRule', '比赛规则'],
         ['togRec', '我的战绩'],
       ],
+      sound: 'button',
       onChange: (_tab, index) => window.showTab(Number(index)),
     }),
     pages,

@@ -9,7 +9,6 @@ import { BROWN, GAIN } from '../../Public/charm/inks.ts';
 import { AuxPanel, type BusyHost } from '../../Public/dialogs/AuxPanel.ts';
 import * as kit from '../../Public/kit/index.ts';
 import { fadeIn } from '../../Public/kit/index.ts';
-import { LobbyAudioUtils } from '../LobbyAudioUtils.ts';
 import { awardPopUp } from './awardPopUp.ts';
 
 const SETTLING = 2;
@@ -105,7 +104,6 @@ export class CharmKingNode extends AuxPanel {
   }
 
   private confirmAward() {
-    LobbyAudioUtils.playMusic('button');
     this.node.destroyChildren();
     auxFor(this).sure_match_awardinfo();
   }

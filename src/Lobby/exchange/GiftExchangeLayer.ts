@@ -2,7 +2,7 @@
 import * as Goods from '../../base/vocabulary/goods.ts';
 import { bind, Component, type Node, node, Toggle } from '../../engine/index.ts';
 import * as Page from '../../Public/Constant.ts';
-import { LobbyAudioUtils } from '../LobbyAudioUtils.ts';
+import type { Press } from '../../Public/kit/index.ts';
 import { PAGE } from '../pay/page.ts';
 import { shelfTab } from '../pay/shelfWindow.ts';
 import { addressPrefab, ExchangeAddressLayer } from './ExchangeAddressLayer.ts';
@@ -53,15 +53,12 @@ const PAGES = [
 export function centrePrefab(exchange: MissionLayer) {
   const centre = new GiftExchangeLayer();
   const group: Toggle[] = [];
-  const turnTo = (id: number) => () => {
-    centre.SwitchPage(id);
-    LobbyAudioUtils.playMusic('click');
-  };
+  const press = (id: number): Press => ({ sound: 'click', onClick: () => centre.SwitchPage(id) });
   const tree = node(
     'GiftExchangeLayer',
     {},
     PAGES.map(({ id, name, text, goods = [], build }, i) => [
-      shelfTab(`Tab_${name}`, i, { text, sign: `exchange/tab/${name}`, group, checked: i === 0, onClick: turnTo(id) }),
+      shelfTab(`Tab_${name}`, i, { text, sign: `exchange/tab/${name}`, group, checked: i === 0, ...press(id) }),
       node(name, { ...PAGE, active: i === 0 }, [build ? build(exchange) : goodsPage(exchange, goods)]),
     ]),
   );

@@ -11,7 +11,6 @@ import { EXCHANGE_ADDRESS, INTERCEPT_MODE, TINY_MODE } from '../../Public/Consta
 import type { LoadingLayer } from '../../Public/dialogs/LoadingLayer.ts';
 import type { TipNode } from '../../Public/dialogs/TipScript.ts';
 import type { LobbyHost } from '../host.ts';
-import { LobbyAudioUtils } from '../LobbyAudioUtils.ts';
 import { ROOM_LAYER_MISSION } from '../layers.ts';
 import type { GiftExchangeLayer } from './GiftExchangeLayer.ts';
 
@@ -95,7 +94,6 @@ export class MissionLayer extends IWSCallBack {
 
   OnClickButtonReturn() {
     this.lobby.SwitchLayer(ROOM_LAYER_MISSION, false);
-    LobbyAudioUtils.playMusic('button');
   }
 
   SendMissionWSMessage<Cmd extends ExchangeCommand>(cmd: Cmd, keys: Keys<Cmd>) {

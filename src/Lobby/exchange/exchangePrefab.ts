@@ -3,7 +3,6 @@ import { bind, Label, node, sprite, type Toggle } from '../../engine/index.ts';
 import { LoadingLayer, loadingPrefab } from '../../Public/dialogs/LoadingLayer.ts';
 import { TipNode, tipPrefab } from '../../Public/dialogs/TipScript.ts';
 import { counter, note, tabs, type } from '../../Public/kit/index.ts';
-import { LobbyAudioUtils } from '../LobbyAudioUtils.ts';
 import { shelfWindow } from '../pay/shelfWindow.ts';
 import { centrePrefab, GiftExchangeLayer } from './GiftExchangeLayer.ts';
 import { type ExchangeHost, MissionLayer } from './MissionLayer.ts';
@@ -17,11 +16,10 @@ export function exchangePrefab(lobby: ExchangeHost) {
   ]);
   const onChange = (_: Toggle, place: string) => {
     for (const [i, page] of [centre, catchTab].entries()) page.active = i === Number(place);
-    LobbyAudioUtils.playMusic('click');
   };
   const tree = shelfWindow(
     'MissionLayer',
-    { order: 80, title: '礼品兑换', onClose: () => exchange.OnClickButtonReturn() },
+    { order: 80, title: '礼品兑换', sound: 'button', onClose: () => exchange.OnClickButtonReturn() },
     [
       counter('Gold', { x: -362, y: 284, w: 186 }),
       counter('Gift', { x: -162, y: 284, w: 186, money: 'ticket' }),
@@ -32,6 +30,7 @@ export function exchangePrefab(lobby: ExchangeHost) {
         h: 52,
         size: 22,
         dark: true,
+        sound: 'click',
         onChange,
         tabs: [
           ['GiftExchange', '礼品兑换'],

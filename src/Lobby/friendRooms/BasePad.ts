@@ -2,7 +2,6 @@
 import { type Button, bind, Component, Label } from '../../engine/index.ts';
 import type { TipNode } from '../../Public/dialogs/TipScript.ts';
 import { dialog, figures, palette, type, well } from '../../Public/kit/index.ts';
-import { LobbyAudioUtils } from '../LobbyAudioUtils.ts';
 import { digitKeys } from './digitKeys.ts';
 import { MOST_BASE } from './pages298.ts';
 
@@ -21,7 +20,6 @@ export class BasePad extends Component {
   }
 
   onClickNumEvent(_sender: unknown, data: string) {
-    LobbyAudioUtils.playMusic('button');
     if (data === 'sure') this.OnBtnOk();
     else if (data === 'BtnLeft') this.node.active = false;
     else this.showTyped(data === 'delete' ? '' : this.m_StrSetDi + data);
@@ -44,7 +42,7 @@ export class BasePad extends Component {
 export function basePadPrefab(box: TipNode, onBase: BasePad['onBase']) {
   const pad = new BasePad();
   const onClick: Button['onClick'] = (sender, data) => pad.onClickNumEvent(sender, data);
-  const frame = { w: 440, h: 500, title: '自定底分', order: 1, active: false };
+  const frame = { w: 440, h: 500, title: '自定底分', order: 1, active: false, sound: 'button' } as const;
   const tree = dialog(
     'Panel_setdifen',
     { ...frame, closeName: 'BtnCloseSet', onClose: (sender) => onClick(sender, 'BtnLeft') },

@@ -48,7 +48,6 @@ export class KeyboardLayer extends Component {
   }
 
   onClickInputPassEvent(_sender: unknown, data: string) {
-    LobbyAudioUtils.playMusic('button');
     if (data === 'del') this.Delete();
     else if (data === 'reinput') this.Clear();
     else if (data === 'close') this.ShowLayer(false);
@@ -65,7 +64,6 @@ export class KeyboardLayer extends Component {
   }
 
   Delete() {
-    if (this.typed) LobbyAudioUtils.playMusic('button');
     this.showTyped(this.typed.slice(0, -1));
   }
 
@@ -101,7 +99,7 @@ export function keyboardPrefab() {
         ]),
       ),
     );
-  const frame = { w: 540, h: 552, title: '', order: 60, active: false };
+  const frame = { w: 540, h: 552, title: '', order: 60, active: false, sound: 'button' } as const;
   const tree = dialog('KeyboardLayer', { ...frame, onClose: (sender) => onClick(sender, 'close') }, [
     sprite('JoinRoom', { y: 279, order: 1 }),
     note('TextTip', { y: 210, size: type.body }),

@@ -17,7 +17,6 @@ import {
   tab,
   well,
 } from '../../Public/kit/index.ts';
-import { LobbyAudioUtils } from '../LobbyAudioUtils.ts';
 import { NO_TABLE, SOON, tableSceneOf } from '../plaza/roomList.ts';
 import { type Choices, friendRuleText } from './formats.ts';
 import type { Option, Page, Row } from './page.ts';
@@ -132,21 +131,14 @@ const OPTIONS = { x: -176, w: 500 };
 const PAGE_X = 100;
 const TOP = 220;
 
-const withSound =
-  <Args extends unknown[]>(act: (...args: Args) => void) =>
-  (...args: Args) => {
-    LobbyAudioUtils.playMusic('button');
-    act(...args);
-  };
-
 function optionRow<Name extends string>(form: RuleForm<Name>, { title, options, columns = 4 }: Row, usual: Choices) {
   const place = (option: Option, at: number) => {
     const text = textOf(option, usual, form.kind);
     const toggle = (option.value === undefined ? checkbox : radio)('Toggle', {
       text,
-      onClick: withSound(() => form.choose(option)),
+      sound: 'button',
+      onClick: () => form.choose(option),
     });
-    const onHelp = withSound(() => form.explain(option));
     return node(option.name, { x: OPTIONS.x + (at * OPTIONS.w) / columns, y: 2 }, [
       toggle,
       option.help &&
@@ -156,7 +148,8 @@ function optionRow<Name extends string>(form: RuleForm<Name>, { title, options, 
           size: 32,
           kind: 'secondary',
           mark: 'help',
-          onClick: onHelp,
+          sound: 'button',
+          onClick: () => form.explain(option),
         }),
     ]);
   };
@@ -178,9 +171,10 @@ export function ruleFormPrefab<Name extends string>(
     w: 180,
     h: 76,
     size: 22,
-    group: [],
-    onClick: withSound((_: unknown, data: string) => form.onTab(data)),
-  };
+    group: [] as Toggle[],
+    sound: 'button',
+    onClick: (_: unknown, data: string) => form.onTab(data),
+  } as const;
   const tabs = games.map(([data, text, hasTable]) =>
     tab(`Tab${data}`, { ...shared, data, text: hasTable ? text : `${text}\n${SOON}` }),
   );
@@ -191,13 +185,13 @@ export function ruleFormPrefab<Name extends string>(
       rows.map((row) => optionRow(form, row, usual)),
     ),
   );
-  const onClose = withSound(() => (form.node.active = false));
-  const tree = dialog(name, { w: 900, h: 548, title: '创建房间', order: 93, active: false, onClose }, [
+  const frame = { w: 900, h: 548, title: '创建房间', order: 93, active: false, sound: 'button' } as const;
+  const tree = dialog(name, { ...frame, onClose: () => (form.node.active = false) }, [
     well('Games', { x: -330, y: -8, w: 188, h: 456 }),
     column('Tabs', { x: -330, y: TOP - 6, anchor: [0.5, 1] }, tabs),
     pageNodes,
     note('TextDesc', { x: PAGE_X, y: -138 }),
-    button('Sure', { x: PAGE_X, y: -202, w: 260, text: '确定', onClick: withSound(() => form.confirm()) }),
+    button('Sure', { x: PAGE_X, y: -202, w: 260, text: '确定', sound: 'button', onClick: () => form.confirm() }),
   ]);
   return bind(tree, form, (at) => ({
     lobby,

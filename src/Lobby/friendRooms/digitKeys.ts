@@ -10,7 +10,7 @@ type SideKeys = readonly [left: ButtonProps, right: ButtonProps];
 export function digitKeys(props: NodeProps & { w: number }, [left, right]: SideKeys, onClick: Button['onClick']) {
   const digit = (text: string): ButtonProps => ({ text, data: text, kind: 'secondary', size: type.title });
   const keys = [...[...'123456789'].map(digit), left, digit('0'), right];
-  const shared = { w: (props.w - 2 * GAP) / 3, h: 76, kind: 'danger', onClick } as const;
+  const shared = { w: (props.w - 2 * GAP) / 3, h: 76, kind: 'danger', sound: 'button', onClick } as const;
   return grid(
     'Keys',
     { gap: GAP, lineGap: 4, ...props },

@@ -82,7 +82,7 @@ export function syncTipPrefab(lobby: Host, runtime: MiniGameRuntime) {
   const frame = { w: 600, h: 430, title: '同步微信', panelName: 'qiangweisai_goumaidi', order: 98, active: false };
   const tree = dialog(
     'syncWXTip',
-    { ...frame, closeName: 'closeBtn', onClose: (sender) => lobby.onClickBtn(sender, 'closeSyncWX') },
+    { ...frame, closeName: 'closeBtn', sound: 'button', onClose: (sender) => lobby.onClickBtn(sender, 'closeSyncWX') },
     [
       sprite('Picture', { picture: 'rooms/sync', y: 100 }),
       label('Text', { y: 6, size: type.label, text: '您正在使用游客帐号，数据容易丢失' }),

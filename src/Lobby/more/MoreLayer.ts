@@ -4,7 +4,6 @@ import { Button, bind, bindLater, type Children, column, Label, type Node, sprit
 import { SlideLayer, slidePanel } from '../../Public/dialogs/SlideLayer.ts';
 import { hintDot, label, lineMark, listRow, note, palette, pressable, type } from '../../Public/kit/index.ts';
 import { isAndroid, isWeChatGame } from '../../platform/index.ts';
-import { LobbyAudioUtils } from '../LobbyAudioUtils.ts';
 import { COLUMN, downloadPanel, gameListPanel, helpPanel, type InfoHost, type InfoPanel, PANEL } from './infoPanels.ts';
 
 interface MoreHost extends InfoHost {
@@ -40,7 +39,6 @@ export class MoreLayer extends SlideLayer {
   }
 
   OnClick(_event: Button | null, entry: string) {
-    LobbyAudioUtils.playMusic('button');
     this.entries[entry]?.();
   }
 }
@@ -55,7 +53,7 @@ export function morePrefab(lobby: MoreHost) {
         lineMark('Arrow', { mark: 'next', x: COLUMN / 2 - 28, size: 22, color: palette.inkSoft }),
         more,
       ]),
-      { data, onClick: menu.OnClick.bind(menu) },
+      { data, sound: 'button', onClick: menu.OnClick.bind(menu) },
     );
   const tree = slidePanel('MoreLayer', { w: PANEL, title: '更多', order: 60 }, [
     column('Entries', { y: 208, w: COLUMN, anchor: [0.5, 1], gap: 12, edge: 'top' }, [

@@ -6,7 +6,6 @@ import { SlideLayer, slidePanel } from '../../Public/dialogs/SlideLayer.ts';
 import { button, label, list, listRow, note, palette, type, well } from '../../Public/kit/index.ts';
 import { followAccount } from '../../Public/officialAccount.ts';
 import type { LobbyHost } from '../host.ts';
-import { LobbyAudioUtils } from '../LobbyAudioUtils.ts';
 import { listedGames } from '../plaza/roomList.ts';
 import { fitWidth, gamePicture } from '../plaza/tiles.ts';
 
@@ -23,7 +22,6 @@ export class InfoPanel extends SlideLayer {
   }
 
   OnClick(_event: Button | null, data: string) {
-    LobbyAudioUtils.playMusic('button');
     if (data === 'qq') openCustomerService();
     // It rejects when the player backs out.
     if (data === 'interest') followAccount(this.toast).catch(console.debug);
@@ -33,7 +31,15 @@ export class InfoPanel extends SlideLayer {
 /** With one button at its foot. */
 function infoPanel(lobby: InfoHost, name: string, title: string, [data, text]: [string, string], children: Children) {
   const layer = new InfoPanel();
-  const key = button('Button', { y: -256, w: 300, edge: 'bottom', text, data, onClick: layer.OnClick.bind(layer) });
+  const key = button('Button', {
+    y: -256,
+    w: 300,
+    edge: 'bottom',
+    text,
+    data,
+    sound: 'button',
+    onClick: layer.OnClick.bind(layer),
+  });
   bind(slidePanel(name, { w: PANEL, title, order: 10 }, [children, key]), layer, { toast: lobby.m_pToastLayer });
   return layer;
 }

@@ -15,7 +15,6 @@ import {
   well,
 } from '../../Public/kit/index.ts';
 import { isWeChatGame } from '../../platform/index.ts';
-import { LobbyAudioUtils } from '../LobbyAudioUtils.ts';
 import { type DotHost, setDot } from '../services.ts';
 import { POLICIES } from './policies.ts';
 
@@ -49,14 +48,8 @@ export class NoticeLayer extends Component {
   }
 
   onClick(_event: Toggle | null, name: string) {
-    LobbyAudioUtils.playMusic('button');
     if (name === LATEST) this.UpdateNotice();
     else this.SetNotice(TEXTS.get(name));
-  }
-
-  OnClickButtonClose() {
-    LobbyAudioUtils.playMusic('button');
-    this.setVisible(false);
   }
 
   OnClickSpace() {
@@ -76,7 +69,13 @@ export class NoticeLayer extends Component {
 export function noticePrefab(lobby: DotHost) {
   const layer = new NoticeLayer();
   const [w, h, wrap] = [860, 540, 560];
-  const shared = { w: 188, h: 72, group: [], onChange: layer.onClick.bind(layer) };
+  const shared = {
+    w: 188,
+    h: 72,
+    group: [] as Toggle[],
+    sound: 'button',
+    onChange: layer.onClick.bind(layer),
+  } as const;
   // The mini-game runtime has its own buttons in the upper right corner.
   const [closeName, side] = isWeChatGame() ? ['ButtonCloseWX', -1] : ['ButtonClose', 1];
   const tree = dialog(
@@ -99,7 +98,12 @@ export function noticePrefab(lobby: DotHost) {
         }),
       ]),
       emptyNote('Empty', '暂无公告', { picture: 'daily/noNotice', x: 108, active: true }),
-      closeButton(closeName, { x: side * (w / 2 - 20), y: h / 2 - 14, onClick: () => layer.OnClickButtonClose() }),
+      closeButton(closeName, {
+        x: side * (w / 2 - 20),
+        y: h / 2 - 14,
+        sound: 'button',
+        onClick: () => layer.setVisible(false),
+      }),
     ],
   );
   finder(tree)('Shade').addComponent(Button, { onClick: () => layer.OnClickSpace() });

@@ -3,7 +3,6 @@ import { auxFor } from '../../base/auxServer/class_game_aux.ts';
 import { g_the_global_data } from '../../base/global/class_global_data.ts';
 import { type Button, clamp, type EditBox, type Label, type Node, type Slider } from '../../engine/index.ts';
 import { AuxPanel, type BusyHost } from '../../Public/dialogs/AuxPanel.ts';
-import { LobbyAudioUtils } from '../LobbyAudioUtils.ts';
 
 const STEP = 10_000;
 /** The slider leaves a multiple of this in the safe box. */
@@ -52,7 +51,6 @@ export class BankLayer extends AuxPanel {
   }
 
   OnClickEvent(_event: Button | null, data: string) {
-    LobbyAudioUtils.playMusic('button');
     this.deeds[data]?.();
   }
 

@@ -8,7 +8,6 @@ import { bind, EditBox, Label, sprite } from '../../engine/index.ts';
 import type { BusyHost } from '../../Public/dialogs/AuxPanel.ts';
 import { SlideLayer, slidePanel } from '../../Public/dialogs/SlideLayer.ts';
 import { amount, button, field, figures, glow, label, listRow, note, palette, type } from '../../Public/kit/index.ts';
-import { LobbyAudioUtils } from '../LobbyAudioUtils.ts';
 
 const WORDS = {
   relay: '获取兑换回馈失败({flag})',
@@ -31,7 +30,6 @@ export class Diamond2GoldLayer extends SlideLayer {
   }
 
   convert() {
-    LobbyAudioUtils.playMusic('click');
     const { count, host } = this;
     if (!count || count > g_the_global_data.get_self_diamond())
       return host.m_pTIpNodeComponent.notice('请输入有效的数字');
@@ -60,7 +58,7 @@ export function diamond2GoldPrefab(host: BusyHost) {
     field('Count', { x: 32, y: -18, w: 276, size: type.button, kind: 'digits', maxLength: 7, hint: '0', onChanged }),
     figures('Equals', { y: -70, text: '=', size: type.title, color: palette.inkSoft }),
     listRow('Result', { y: -130, w: 340 }, [amount('Gold', { text: 0, size: type.title })]),
-    button('ButtonOk', { y: -232, w: 240, text: '确 定', onClick: () => layer.convert() }),
+    button('ButtonOk', { y: -232, w: 240, text: '确 定', sound: 'click', onClick: () => layer.convert() }),
   ]);
   return bind(tree, layer, (at) => ({
     host,

@@ -1,6 +1,6 @@
 /** The two pages that sell for money. */
 import { bind, Component, sprite } from '../../engine/index.ts';
-import { label, lineMark, type PressProps, palette } from '../../Public/kit/index.ts';
+import { label, lineMark, type Press, palette } from '../../Public/kit/index.ts';
 import { thisBuild } from '../../Public/pay/builds.ts';
 import { Goods, goodsTile, tile } from '../../Public/pay/goods.ts';
 import { PAGE, type ShopPage, shopPage } from './page.ts';
@@ -40,18 +40,18 @@ function placeOf(i: number) {
   return { x: column * pitch, y, w: pitch - 12 };
 }
 
-const conversionTile = (onClick: PressProps['onClick']) =>
-  tile('Conversion', { ...placeOf(4), text: '兑换', data: 'diamond2Gold', onClick }, [
+const conversionTile = (press: Press) =>
+  tile('Conversion', { ...placeOf(4), text: '兑换', data: 'diamond2Gold', ...press }, [
     sprite('From', { picture: 'pay/heap/diamond0', x: -84, y: 47 }),
     lineMark('Arrow', { mark: 'next', y: 42, size: 40, color: palette.amber }),
     sprite('To', { picture: 'pay/heap/gold1', x: 88, y: 47, scale: 0.9 }),
     label('TextContent', { y: -16, size: 22, text: '钻石换金币' }),
   ]);
 
-export function moneyPagePrefab(money: keyof typeof TILES, onClick: PressProps['onClick']) {
+export function moneyPagePrefab(money: keyof typeof TILES, press: Press) {
   const tree = shopPage(`${money}ContentNode`, [
-    TILES[money].map((index, i) => goodsTile(`Tile${index}`, { ...placeOf(i), data: `${index}`, onClick })),
-    money === 'gold' && conversionTile(onClick),
+    TILES[money].map((index, i) => goodsTile(`Tile${index}`, { ...placeOf(i), data: `${index}`, ...press })),
+    money === 'gold' && conversionTile(press),
   ]);
   return bind(tree, MoneyPage, (at) => ({
     tiles: TILES[money].map((index) => ({ index, goods: at(`Tile${index}`, Goods) })),

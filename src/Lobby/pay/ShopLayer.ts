@@ -14,7 +14,6 @@ import { type PayHost, Seller } from '../../Public/pay/Seller.ts';
 import type { SuccessCard } from '../../Public/rewards/SuccessCard.ts';
 import { isAndroid, isH5, isIOS, isWeChatGame, platform } from '../../platform/index.ts';
 import type { LobbyHost } from '../host.ts';
-import { LobbyAudioUtils } from '../LobbyAudioUtils.ts';
 import { DRESS_PRODUCT, PROP_PRODUCT, VIP_PRODUCT } from '../LobbyWindows.ts';
 import type { Diamond2GoldLayer } from './Diamond2GoldLayer.ts';
 import { type MoneyPage, productAt } from './MoneyPage.ts';
@@ -124,7 +123,6 @@ export class ShopLayer extends Seller<ShopHost> {
   }
 
   onClick(_event: Button | null, data: string) {
-    LobbyAudioUtils.playMusic('button');
     const tab = TABS.find((tab) => tab.data === data);
     if (data === 'return') this.close();
     else if (data === 'service') openCustomerService();
@@ -133,7 +131,6 @@ export class ShopLayer extends Seller<ShopHost> {
   }
 
   OnClickButtonBuy(_event: Button | null, data: string) {
-    LobbyAudioUtils.playMusic('button');
     if (data === 'diamond2Gold') return this.m_pD2GLayer.ShowLayer(true);
     if (g_the_global_data.isVisitorPlayer()) return this.m_pParentComponent.showSyncWXNode(true, 1);
     if (isH5()) this.m_pParentComponent.reloadFlag = RELOAD_ALWAYS;

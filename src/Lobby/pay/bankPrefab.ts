@@ -8,10 +8,11 @@ const { palette, type } = kit;
 
 export function bankPrefab(host: BusyHost) {
   const bank = new BankLayer();
-  const press = (data: string) => ({ data, onClick: (sender: Button) => bank.OnClickEvent(sender, data) });
+  const sound = 'button' as const;
+  const press = (data: string) => ({ data, sound, onClick: (sender: Button) => bank.OnClickEvent(sender, data) });
   const frame = { w: 800, h: 548, title: '保险箱', panelName: 'ImagePopBack', active: false, order: 72 };
   const onEnded = () => bank.OnBodyGoldEvent();
-  const tree = kit.dialog('BankLayer', { ...frame, onClose: press('Close').onClick }, [
+  const tree = kit.dialog('BankLayer', { ...frame, sound, onClose: press('Close').onClick }, [
     sprite('Purse', { picture: 'safe/purse', x: -224, y: 160 }),
     kit.label('Cash', { x: -362, y: 56, text: '现金:', size: type.label, align: 'left' }),
     kit.field('Body', { x: -194, y: 56, w: 212, size: type.label, kind: 'digits', maxLength: 12, onEnded }),
@@ -27,7 +28,7 @@ export function bankPrefab(host: BusyHost) {
     kit.button('Reset', { x: -130, y: -194, w: 220, kind: 'secondary', text: '重 置', ...press('Reset') }),
     kit.button('OK', { x: 130, y: -194, w: 220, text: '确 定', ...press('OK') }),
   ]);
-  finder(tree)('Shade').addComponent(Button, press('Space'));
+  finder(tree)('Shade').addComponent(Button, kit.pressMembers(press('Space')));
   return bind(tree, bank, (at) => ({
     host,
     m_pBankSlider: at('Slider', Slider),

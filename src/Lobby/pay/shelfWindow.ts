@@ -7,7 +7,7 @@ const { palette, material, type } = kit;
 /** Hidden, and above the screen. The children are measured from the screen's middle. */
 export const shelfWindow = (
   name: string,
-  { order, ...frame }: Pick<kit.TitledProps, 'order' | 'title' | 'onClose'>,
+  { order, ...frame }: Pick<kit.TitledProps, 'order' | 'title' | 'sound' | 'onClose'>,
   children: Children,
 ) =>
   node(name, { y: visibleSize.height, active: false, order }, [

@@ -15,12 +15,20 @@ import { propPrefab } from './stores/propPrefab.ts';
 
 export function shopPrefab(lobby: ShopHost) {
   const shop = new ShopLayer();
-  const onClick: kit.PressProps['onClick'] = (sender, data) => shop.onClick(sender, data);
-  const onBuy: kit.PressProps['onClick'] = (sender, data) => shop.OnClickButtonBuy(sender, data);
+  const sound = 'button';
+  const press: kit.Press = { sound, onClick: (sender, data) => shop.onClick(sender, data) };
+  const buying: kit.Press = { sound, onClick: (sender, data) => shop.OnClickButtonBuy(sender, data) };
   const group: Toggle[] = [];
-  const tree = shelfWindow('商城', { order: 70, title: '商城', onClose: () => shop.onClick(null, 'return') }, [
-    kit.counter('Gold', { x: -362, y: 284, w: 186, onMore: () => shop.onClick(null, 'gold') }),
-    kit.counter('Diamond', { x: -162, y: 284, w: 186, money: 'diamond', onMore: () => shop.onClick(null, 'diamond') }),
+  const tree = shelfWindow('商城', { order: 70, title: '商城', sound, onClose: () => shop.onClick(null, 'return') }, [
+    kit.counter('Gold', { x: -362, y: 284, w: 186, sound, onMore: () => shop.onClick(null, 'gold') }),
+    kit.counter('Diamond', {
+      x: -162,
+      y: 284,
+      w: 186,
+      money: 'diamond',
+      sound,
+      onMore: () => shop.onClick(null, 'diamond'),
+    }),
     kit.counter('Charm', { x: 20, y: 284, w: 150, money: 'charm' }),
     kit.smallButton('ButtonService', {
       x: 330,
@@ -30,10 +38,10 @@ export function shopPrefab(lobby: ShopHost) {
       mark: 'talk',
       text: '客服',
       data: 'service',
-      onClick,
+      ...press,
     }),
     TABS.map(({ data, text }, i) =>
-      shelfTab(`Tab_${data}`, i, { text, sign: `shop/tab/${data}`, data, group, onClick }),
+      shelfTab(`Tab_${data}`, i, { text, sign: `shop/tab/${data}`, data, group, ...press }),
     ),
     payTypePrefab(lobby),
   ]);
@@ -46,8 +54,8 @@ export function shopPrefab(lobby: ShopHost) {
     toggles: TABS.map(({ data }) => at(`Tab_${data}`, Toggle)),
   }));
   bindLater(shop, {
-    goldContentNode: () => moneyPagePrefab('gold', onBuy).need(MoneyPage),
-    diamondContentNode: () => moneyPagePrefab('diamond', onBuy).need(MoneyPage),
+    goldContentNode: () => moneyPagePrefab('gold', buying).need(MoneyPage),
+    diamondContentNode: () => moneyPagePrefab('diamond', buying).need(MoneyPage),
     exchangeVipNode: () => vipPagePrefab(shop).need(ExchangeVipNode),
     exchangeDressNode: () => dressPrefab(shop).need(ExchangeDressNode),
     exchangePropNode: () => propPrefab(shop).need(ExchangePropNode),

@@ -2,7 +2,6 @@
 import { g_the_global_data } from '../../base/global/class_global_data.ts';
 import { bind, Component, Label, node, Sprite, sprite } from '../../engine/index.ts';
 import { chip, pressable, type } from '../../Public/kit/index.ts';
-import { LobbyAudioUtils } from '../LobbyAudioUtils.ts';
 import { g_pRoomScene } from '../LobbyScene.ts';
 import { SOON, tableSceneOf } from './roomList.ts';
 import { caption, fitWidth, gamePicture, lookOfGame, TILE, tile } from './tiles.ts';
@@ -26,7 +25,6 @@ export class GameNode extends Component {
   }
 
   OnClickEvent() {
-    LobbyAudioUtils.playMusic('button');
     g_pRoomScene.SwitchLayer(this.m_nGameId, true);
   }
 }
@@ -46,7 +44,9 @@ export function gameNodePrefab(kind: number, isWide: boolean) {
     caption('Name', { look, ...name }),
     !tableSceneOf(kind) && chip('Soon', { x: w / 2 - 54, y: TILE.h / 2 - 7, look: 'ivory', text: SOON }),
   ]);
-  const tree = node(`Game${kind}`, { w, h: TILE.h }, [pressable(face, { onClick: () => game.OnClickEvent() })]);
+  const tree = node(`Game${kind}`, { w, h: TILE.h }, [
+    pressable(face, { sound: 'button', onClick: () => game.OnClickEvent() }),
+  ]);
   bind(tree, game, (at) => ({ m_pGameSprite: at('Picture', Sprite), m_pGameName: at('Name', Label) }));
   game.SetTexture(kind);
   return tree;

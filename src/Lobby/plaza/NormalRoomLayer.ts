@@ -2,18 +2,12 @@
 import { g_the_global_data } from '../../base/global/class_global_data.ts';
 import { Component, type Label, type Node } from '../../engine/index.ts';
 import { isWeChatGame } from '../../platform/index.ts';
-import { LobbyAudioUtils } from '../LobbyAudioUtils.ts';
 import { g_pRoomScene } from '../LobbyScene.ts';
 import type { DotHost } from '../services.ts';
 import { fitWidth } from './tiles.ts';
 
 /** Up to the marquee. */
 const NAME_WIDTH = 208;
-
-function withSound(deed: () => void) {
-  deed();
-  LobbyAudioUtils.playMusic('button');
-}
 
 export class NormalRoomLayer extends Component {
   static override id = 'NormalRoomLayer';
@@ -43,22 +37,22 @@ export class NormalRoomLayer extends Component {
   }
 
   OnClickButtonReturn() {
-    withSound(() => g_pRoomScene.ShowRooms(0, false));
+    g_pRoomScene.ShowRooms(0, false);
   }
 
   OnClickButtonDaylist() {
-    withSound(() => g_pRoomScene.m_pDayLayer.ShowLayer(true));
+    g_pRoomScene.m_pDayLayer.ShowLayer(true);
   }
 
   OnClickButtonNotice() {
-    withSound(() => g_pRoomScene.toggleNotices());
+    g_pRoomScene.toggleNotices();
   }
 
   OnClickButtonSet() {
-    withSound(() => g_pRoomScene.m_pSetLayer.ShowLayer(true));
+    g_pRoomScene.m_pSetLayer.ShowLayer(true);
   }
 
   OnClickButtonBank() {
-    withSound(() => g_pRoomScene.m_pBankLayer.setVisible(true));
+    g_pRoomScene.m_pBankLayer.setVisible(true);
   }
 }

@@ -14,7 +14,6 @@ import {
   times,
 } from '../../engine/index.ts';
 import { button, dialog, label, note, toggleOf, type } from '../../Public/kit/index.ts';
-import { LobbyAudioUtils } from '../LobbyAudioUtils.ts';
 import { g_pRoomScene } from '../LobbyScene.ts';
 import { gameOrder, listedGames } from './roomList.ts';
 import { fitWidth } from './tiles.ts';
@@ -49,14 +48,12 @@ export class RoomListSortLayer extends Component {
   }
 
   onClick(_sender: Button | null, data: string) {
-    LobbyAudioUtils.playMusic('click');
     if (data === 'OnBtnOK') this.OnBtnOK();
     else if (data === 'OnBtnReset') this.OnBtnReset();
     else this.OnBtnClose();
   }
 
   OnEventSelect(toggle: Toggle) {
-    LobbyAudioUtils.playMusic('click');
     const kind = this.GetKindIDValue(toggle);
     if (kind !== undefined) this.UpdateControlStatus(kind, toggle.checked);
   }
@@ -114,6 +111,7 @@ export class RoomListSortLayer extends Component {
 export function sortLayerPrefab() {
   const layer = new RoomListSortLayer();
   const onClick: Button['onClick'] = (sender, data) => layer.onClick(sender, data);
+  const sound = 'click';
   const choice = (position: number) =>
     toggleOf(
       node(`CheckBox_${position}`, CHOICE, [
@@ -122,12 +120,12 @@ export function sortLayerPrefab() {
         label('name', { y: -58 }),
         sprite('Image_num', { x: 58, y: 64, active: false }),
       ]),
-      { onChange: (toggle) => layer.OnEventSelect(toggle) },
+      { sound, onChange: (toggle) => layer.OnEventSelect(toggle) },
     );
   const lines = gameOrder().length > A_LINE ? 2 : 1;
   const h = 232 + lines * 162;
-  const frame = { w: 856, h, title: '游戏排序', active: false, order: 90, panelName: 'ImageBack', onClose: onClick };
-  const tree = dialog('RoomListSortLayer', frame, [
+  const frame = { w: 856, h, title: '游戏排序', active: false, order: 90, panelName: 'ImageBack' };
+  const tree = dialog('RoomListSortLayer', { ...frame, sound, onClose: onClick }, [
     note('Advice', { y: h / 2 - 68, text: '按喜欢的顺序依次点选，先选的排在前面', size: type.body }),
     times(lines, (line) =>
       row(
@@ -136,8 +134,17 @@ export function sortLayerPrefab() {
         times(A_LINE, (i) => choice(line * A_LINE + i)),
       ),
     ),
-    button('Reset', { x: -120, y: 78 - h / 2, w: 220, kind: 'secondary', text: '重置', data: 'OnBtnReset', onClick }),
-    button('OK', { x: 120, y: 78 - h / 2, w: 220, text: '确定', data: 'OnBtnOK', onClick }),
+    button('Reset', {
+      x: -120,
+      y: 78 - h / 2,
+      w: 220,
+      kind: 'secondary',
+      text: '重置',
+      data: 'OnBtnReset',
+      sound,
+      onClick,
+    }),
+    button('OK', { x: 120, y: 78 - h / 2, w: 220, text: '确定', data: 'OnBtnOK', sound, onClick }),
   ]);
   return bind(tree, layer, (at) => ({
     m_pChkGame: times(lines * A_LINE, (i) => at(`CheckBox_${i}`, Toggle)),

@@ -7,7 +7,6 @@ import { gbkText } from '../../base/text/textCodings.ts';
 import { Atlas, Button, bind, Component, Label, node, Sprite, sprite } from '../../engine/index.ts';
 import { DRUMLOW, ELMSBY, isHomeMahjong } from '../../Public/edition.ts';
 import { label, lettering, palette, pictureButton } from '../../Public/kit/index.ts';
-import { LobbyAudioUtils } from '../LobbyAudioUtils.ts';
 import { g_pRoomScene } from '../LobbyScene.ts';
 import { FIRST_SPECIAL_STATION, ruleOf } from './roomList.ts';
 import { CARD, fitWidth } from './tiles.ts';
@@ -89,7 +88,6 @@ export class RoomNode extends Component {
   }
 
   OnClickButtonRoom() {
-    LobbyAudioUtils.playMusic('button');
     if (this.bFriendNode) g_pRoomScene.plaza.leadToFriendRoom(this.kindId);
     else g_pRoomScene.enter_room(this.m_RoomData);
   }
@@ -99,12 +97,16 @@ export function roomNodePrefab() {
   const card = new RoomNode();
   const { w, h } = CARD;
   const tree = node('RoomNode', { w, h }, [
-    pictureButton('ButtonRoom', { picture: 'lobby/room/room_back', w, h, onClick: () => card.OnClickButtonRoom() }, [
-      sprite('Logo', { picture: 'lobby/room/logo', y: 84 }),
-      sprite('Level', { y: 61 }),
-      lettering('Name', { y: -15, size: 40, rim: palette.ink }),
-      label('Desc', { y: -105, size: 22, wrap: w - 20, lineHeight: 34, active: false }),
-    ]),
+    pictureButton(
+      'ButtonRoom',
+      { picture: 'lobby/room/room_back', w, h, sound: 'button', onClick: () => card.OnClickButtonRoom() },
+      [
+        sprite('Logo', { picture: 'lobby/room/logo', y: 84 }),
+        sprite('Level', { y: 61 }),
+        lettering('Name', { y: -15, size: 40, rim: palette.ink }),
+        label('Desc', { y: -105, size: 22, wrap: w - 20, lineHeight: 34, active: false }),
+      ],
+    ),
   ]);
   return bind(tree, card, (at) => ({
     m_pTextName: at('Name', Label),

@@ -17,6 +17,7 @@ import {
   glass,
   host,
   label,
+  type Press,
   palette,
   pictureButton,
   pressableWith,
@@ -24,7 +25,6 @@ import {
   tab,
   type,
 } from '../../Public/kit/index.ts';
-import type { Click } from '../bars/bars.ts';
 import type { ButtonText } from '../buttons.ts';
 import { TABS } from './Plaza.ts';
 import { CHARM_CONTEST, tableSceneOf } from './roomList.ts';
@@ -57,7 +57,7 @@ export function seatedHost() {
   return made;
 }
 
-export function tabStrip(onChange: Toggle['onChange'], onClick: Click) {
+export function tabStrip(onChange: Toggle['onChange'], press: Press) {
   const w = (BLOCK_WIDTH - 58) / TABS.length;
   const shared = { w, dark: true, group: [], onChange };
   return glass('ImageRoomTypeBack', { ...BLOCK, y: 202, w: BLOCK_WIDTH, h: 60 }, [
@@ -66,7 +66,7 @@ export function tabStrip(onChange: Toggle['onChange'], onClick: Click) {
       { x: (w - BLOCK_WIDTH) / 2 },
       TABS.map(({ name, text }, i) => tab(name, { ...shared, x: i * w, text, data: text, checked: i === 0 })),
     ),
-    pictureButton('ButtonSort', { x: BLOCK_WIDTH / 2 - 32, w: 60, h: 60, data: 'OnBtnRoomListSort', onClick }, [
+    pictureButton('ButtonSort', { x: BLOCK_WIDTH / 2 - 32, w: 60, h: 60, data: 'OnBtnRoomListSort', ...press }, [
       rule('Rule', { x: -28, w: 2, h: 30, color: palette.celadon, opacity: 60 }),
       sprite('Mark', { picture: 'lobby/thing/sort', w: 34, h: 34, color: palette.celadon }),
     ]),
@@ -74,19 +74,19 @@ export function tabStrip(onChange: Toggle['onChange'], onClick: Click) {
 }
 
 /** A tile stays solid when it is disabled: a veil of stone lies on it instead. */
-function veiled(made: Node, data: ButtonText, onClick: Click) {
+function veiled(made: Node, data: ButtonText, press: Press) {
   const { width, height } = made;
   const veil = made.add(
     sprite('Veil', { picture: 'lobby/veil', y: 5, w: width - 14, h: height - 24, active: false }, [
       chip('Closed', { x: width / 2 - 66, y: height / 2 - 40, look: 'ivory', text: '暂未开放' }),
     ]),
   );
-  return pressableWith(made, { data, onClick }, (disabled) => {
+  return pressableWith(made, { data, ...press }, (disabled) => {
     veil.active = disabled;
   });
 }
 
-export function friendField(onClick: Click) {
+export function friendField(press: Press) {
   const door = (name: string, column: number, look: TileLook, data: ButtonText, words: string, logo: Children) =>
     veiled(
       tile(name, { x: column * COLUMN, w: TILE.w, h: BLOCK_HEIGHT, look }, [
@@ -95,7 +95,7 @@ export function friendField(onClick: Click) {
         label('Words', { y: -126, text: words, color: palette.ivory }),
       ]),
       data,
-      onClick,
+      press,
     );
   const side = (name: string, line: number, look: TileLook, data: ButtonText, picture: string) =>
     veiled(
@@ -104,7 +104,7 @@ export function friendField(onClick: Click) {
         caption('Caption', { y: -45, look, text: data }),
       ]),
       data,
-      onClick,
+      press,
     );
   return node('FriendField', { ...BLOCK, active: false }, [
     door('ButtonFCreate', -1, 'lacquer', '创建房间', '自定规则，邀请好友', [
@@ -125,8 +125,8 @@ export function friendField(onClick: Click) {
 }
 
 /** The season and the past kings come with the contest's panel. */
-export function matchField(onClick: Click) {
-  const key = { y: -120, h: 64, size: type.label, onClick };
+export function matchField(press: Press) {
+  const key = { y: -120, h: 64, size: type.label, ...press };
   return node('MatchField', { ...BLOCK, active: false }, [
     tile('Stage', { w: BLOCK_WIDTH, h: BLOCK_HEIGHT, look: 'plum' }, [
       sprite('Picture', { picture: 'lobby/contest', x: -186, y: 40, scale: 0.52 }),

@@ -21,7 +21,6 @@ import {
   visibleSize,
 } from '../../engine/index.ts';
 import { button, glassPill, label, palette, shade, type } from '../../Public/kit/index.ts';
-import { LobbyAudioUtils } from '../LobbyAudioUtils.ts';
 import { fitPicture, withinReach } from './crop.ts';
 import { uploadFace } from './faceUpload.ts';
 import type { ProfileHost } from './host.ts';
@@ -83,7 +82,6 @@ export class ImageEditLayer extends Component {
   }
 
   OnClick(_event: Button | null, data: string) {
-    LobbyAudioUtils.playMusic('button');
     if (data === '使用' && this.bSending) return;
     this.lobby.reloadFlag = RELOAD_IF_LONG;
     if (data === '使用') this.createSprite();
@@ -139,7 +137,7 @@ export class ImageEditLayer extends Component {
 export function imageEditPrefab(lobby: ProfileHost) {
   const layer = new ImageEditLayer();
   const onClick = layer.OnClick.bind(layer);
-  const key = { y: -264, w: 128, h: 64, size: type.label, onClick };
+  const key = { y: -264, w: 128, h: 64, size: type.label, sound: 'button', onClick } as const;
   const shades = SIDES.map((_, i) => shade(`Shade${i}`, { block: false, opacity: 170 }));
   const surface = solid('Surface', { edge: 'all', color: palette.night, block: true });
   surface.on('touchmove', layer.onPan, layer);

@@ -12,7 +12,6 @@ import { act, type Button, Component, ease, type Node, visibleSize } from '../..
 import type { CertificateLayer } from '../../Public/account/CertificateLayer.ts';
 import { THEN_BIND, THEN_EDIT } from '../../Public/settings/SettingLayer.ts';
 import { isWeChatGame } from '../../platform/index.ts';
-import { LobbyAudioUtils } from '../LobbyAudioUtils.ts';
 import { DRESS_PRODUCT, VIP_PRODUCT } from '../LobbyWindows.ts';
 import type { ChatSynchro } from './ChatSynchro.ts';
 import type { FaceChoice } from './FaceChoice.ts';
@@ -102,12 +101,10 @@ export default class UserInfoLayer extends Component {
   }
 
   onClick(_event: Button | null, data: string) {
-    LobbyAudioUtils.playMusic('button');
     this.deeds[data]?.();
   }
 
   OnEventToggSex() {
-    LobbyAudioUtils.playMusic('button');
     this.m_iSex = this.card.m_pCBMan.checked ? 1 : 0;
   }
 

@@ -23,7 +23,7 @@ import {
   lettering,
   listRow,
   note,
-  type PressProps,
+  type Press,
   palette,
   panel,
   pressable,
@@ -43,17 +43,15 @@ import { ImageEditLayer, imageEditPrefab } from './ImageEditLayer.ts';
 import { PlayerCard } from './PlayerCard.ts';
 import UserInfoLayer from './UserInfoLayer.ts';
 
-type Click = PressProps['onClick'];
-
 const ROWS = 532;
 const DETAILS_HEIGHT = 280;
 
 const badge = (name: string, props = {}) =>
   sprite(name, { w: 58, h: 36, ...props }, [label('Level', { y: 4, size: type.small })]);
 
-function portrait(onClick: Click) {
+function portrait(press: Press) {
   const frame = { w: 171, h: 171 };
-  const key = { y: -196, w: 140, h: 54, onClick };
+  const key = { y: -196, w: 140, h: 54, ...press };
   const head = node('ImageHead', { y: 104, ...frame }, [
     sprite('Face', { picture: 'textures/lobby/man', w: 144, h: 144 }),
     sprite('Plain', { picture: 'textures/lobby/userinfo/morenkuang', ...frame }),
@@ -62,7 +60,7 @@ function portrait(onClick: Click) {
     sprite('Image_1', { picture: 'profile/change', x: 76, y: -68, active: !isWeChatGame() }),
   ]);
   return sprite('ImageHeadBack', { picture: 'profile/portrait', x: -278, y: 8 }, [
-    pressable(head, { data: 'OnClickUpload', onClick }),
+    pressable(head, { data: 'OnClickUpload', ...press }),
     row('Name', { y: -30, gap: 5 }, [label('TextNick', { size: 22, color: palette.ivory }), badge('Badge')]),
     note('TextID', { y: -84, size: type.body, color: palette.celadon }),
     note('TextAccount', { y: -118, size: type.body, color: palette.celadon }),
@@ -79,7 +77,7 @@ const PURSES = [
   { name: 'charmNode', picture: 'ui/charm', text: '魅力：', data: 'addCharm' },
 ];
 
-const purses = (onClick: Click) =>
+const purses = (press: Press) =>
   PURSES.map(({ name, picture, text, data }, i) =>
     listRow(name, { x: i % 2 ? 135 : -135, y: i < 2 ? 204 : 106, w: 262, h: 90 }, [
       sprite('Icon', { picture, x: -96, w: 50, h: 50 }),
@@ -92,16 +90,16 @@ const purses = (onClick: Click) =>
         kind: 'secondary',
         mark: 'plus',
         data,
-        onClick,
+        ...press,
         active: name !== 'giftNode' || !isWeChatGame(),
       }),
     ]),
   );
 
-function details(page: UserInfoLayer, onClick: Click) {
+function details(page: UserInfoLayer, press: Press) {
   const left = { x: 56 - ROWS / 2, align: 'left' } as const;
   const key = (name: string, text: string, data: string, more = {}) =>
-    smallButton(name, { x: ROWS / 2 - 56, y: -3, w: 112, text, data, onClick, ...more });
+    smallButton(name, { x: ROWS / 2 - 56, y: -3, w: 112, text, data, ...press, ...more });
   // The mini-game runtime verifies nobody; its three rows share the room of four.
   const pitch = DETAILS_HEIGHT / (isWeChatGame() ? 3 : 4);
   const detail = (name: string, place: number, sign: string, children: Children) =>
@@ -110,7 +108,7 @@ function details(page: UserInfoLayer, onClick: Click) {
       place > 0 && rule('Rule', { y: pitch / 2, w: ROWS }),
       children,
     ]);
-  const sex = { group: [], onChange: () => page.OnEventToggSex() };
+  const sex = { group: [], sound: press.sound, onChange: () => page.OnEventToggSex() };
   const identity = detail('Identity', 3, 'identity', [
     label('Caption', { ...left, text: '实名认证' }),
     key('ButtonCertificate', '去认证', 'OnClickCertificate'),
@@ -146,8 +144,8 @@ const CHARM_WAYS = [
   ['cup', '参加魅力大赛', '在比赛场的魅力房间互送道具，完成每日任务'],
 ];
 
-function charmWays(onClose: Click) {
-  return dialog('RiseNode', { w: 640, h: 500, title: '提升魅力', order: 5, active: false, onClose }, [
+function charmWays(onClose: () => void) {
+  return dialog('RiseNode', { w: 640, h: 500, title: '提升魅力', order: 5, active: false, sound: 'button', onClose }, [
     CHARM_WAYS.map(([sign, title, text], i) =>
       listRow(`Way${i}`, { y: 150 - 96 * i, w: 576, h: 86 }, [
         sprite('Icon', { picture: `profile/${sign}`, x: -240 }),
@@ -156,7 +154,7 @@ function charmWays(onClose: Click) {
       ]),
     ),
     note('Limit', { y: -110, text: '捣乱的道具会扣魅力；每位牌友每天最多改变你10000魅力' }),
-    button('Understood', { y: -174, w: 240, text: '知道了', onClick: onClose }),
+    button('Understood', { y: -174, w: 240, text: '知道了', sound: 'button', onClick: onClose }),
   ]);
 }
 
@@ -187,19 +185,20 @@ const cardMembers = (at: Finder): Partial<PlayerCard> => ({
 export function profilePrefab(lobby: ProfileHost) {
   const page = new UserInfoLayer();
   const onClick = page.onClick.bind(page);
+  const press: Press = { sound: 'button', onClick };
   const tree = node('个人信息', { order: 50, active: false }, [
     node('Backdrop', { edge: 'all', clip: true, block: true }, [
       lake(),
       shade('Shade', { block: false, opacity: 130 }),
     ]),
     node('Bar', { x: -480, y: 320, edge: 'top left' }, [
-      roundButton('Return', { x: 54, y: -46, size: 56, mark: 'back', data: 'return', onClick }),
+      roundButton('Return', { x: 54, y: -46, size: 56, mark: 'back', data: 'return', ...press }),
       lettering('Title', { x: 100, y: -42, align: 'left', text: '个人信息', spacing: 2, rim: palette.night }),
     ]),
     panel('Card', { y: -42, w: 912, h: 544 }, [
-      portrait(onClick),
+      portrait(press),
       // Lettered a moment later, or the first opening would hold up a frame.
-      fadeIn(node('Record', { x: 168 }, [purses(onClick), details(page, onClick)]), 0.1, 0.05),
+      fadeIn(node('Record', { x: 168 }, [purses(press), details(page, press)]), 0.1, 0.05),
     ]),
   ]);
   const faceChoice = tree.addComponent(FaceChoice, { lobby });

@@ -10,7 +10,6 @@ import { type Button, bind, Component, Label, type Node, node, Sprite, sprite } 
 import type { BusyHost } from '../../Public/dialogs/AuxPanel.ts';
 import { button, dialog, label, list, note, palette, progress, type, well } from '../../Public/kit/index.ts';
 import { isAndroid, platform } from '../../platform/index.ts';
-import { LobbyAudioUtils } from '../LobbyAudioUtils.ts';
 
 const FORCED = 1;
 /** A smaller file is an error page, or has been cut off. */
@@ -58,7 +57,6 @@ export class UpdateLayer extends Component {
   }
 
   OnClickEvent(_event: Button | null, command: string) {
-    LobbyAudioUtils.playMusic('button');
     if (command === 'close') this.node.active = false;
     if (command === 'ok') this.DownloadApk();
   }
@@ -126,15 +124,19 @@ export function updatePrefab(lobby: BusyHost) {
   const onClick = layer.OnClickEvent.bind(layer);
   const set = { align: 'left', anchor: [0.5, 0.5], wrap: 400, size: type.body, lineHeight: 32 } as const;
   const onClose = () => onClick(null, 'close');
-  const tree = dialog('UpdateLayer', { w: 740, h: 480, title: '版本更新', order: 98, active: false, onClose }, [
-    sprite('Picture', { picture: 'profile/update', x: -232, y: 46 }),
-    label('Heading', { x: -108, y: 168, align: 'left', size: type.button, color: palette.jade, text: '发现新版本' }),
-    well('News', { x: 110, y: 20, w: 440, h: 236 }, [
-      list('Scroll', { w: 424, h: 220, padding: 10 }, [note('Message', { ...set, color: palette.ink })]),
-    ]),
-    button('Update', { y: -158, w: 280, text: '立即更新', data: 'ok', onClick }),
-    node('Download', { y: -166, active: false }, [label('Percent', { y: 32 }), progress('Progress', { w: 560 })]),
-  ]);
+  const tree = dialog(
+    'UpdateLayer',
+    { w: 740, h: 480, title: '版本更新', order: 98, active: false, sound: 'button', onClose },
+    [
+      sprite('Picture', { picture: 'profile/update', x: -232, y: 46 }),
+      label('Heading', { x: -108, y: 168, align: 'left', size: type.button, color: palette.jade, text: '发现新版本' }),
+      well('News', { x: 110, y: 20, w: 440, h: 236 }, [
+        list('Scroll', { w: 424, h: 220, padding: 10 }, [note('Message', { ...set, color: palette.ink })]),
+      ]),
+      button('Update', { y: -158, w: 280, text: '立即更新', data: 'ok', sound: 'button', onClick }),
+      node('Download', { y: -166, active: false }, [label('Percent', { y: 32 }), progress('Progress', { w: 560 })]),
+    ],
+  );
   return bind(tree, layer, (at) => ({
     lobby,
     m_pBtnClose: at('Close'),

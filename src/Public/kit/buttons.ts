@@ -22,6 +22,9 @@ export interface PressProps extends NodeProps, Partial<Pick<Button, 'onClick' | 
   sound?: 'button' | 'click';
 }
 
+/** For a function that builds several buttons of one handler. */
+export type Press = Pick<PressProps, 'sound' | 'onClick'>;
+
 export interface ButtonProps extends PressProps {
   kind?: Kind;
   text?: string;

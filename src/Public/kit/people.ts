@@ -37,15 +37,18 @@ interface CounterProps extends NodeProps {
   text?: string;
   /** Gives it the button "More". */
   onMore?: PressProps['onClick'];
+  /** Of that button. */
+  sound?: PressProps['sound'];
 }
 
 /** What the player owns, on glass: name/Label. 176 x 44 unless set. */
 export function counter(name: string, props: CounterProps = {}, children: Children = []) {
-  const { w = 176, money = 'coin', text, onMore } = props;
+  const { w = 176, money = 'coin', text, onMore, sound } = props;
   return glassPill(name, { ...props, w }, [
     sprite('Icon', { picture: `ui/${money}`, x: 18 - w / 2, w: 46, h: 46 }),
     figures('Label', { text, x: 47 - w / 2, align: 'left', color: palette.ivory }),
-    onMore && roundButton('More', { kind: 'secondary', mark: 'plus', size: 35, x: w / 2 - 22, y: -2, onClick: onMore }),
+    onMore &&
+      roundButton('More', { kind: 'secondary', mark: 'plus', size: 35, x: w / 2 - 22, y: -2, sound, onClick: onMore }),
     children,
   ]);
 }

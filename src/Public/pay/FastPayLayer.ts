@@ -1,7 +1,6 @@
 /** The quick top-up: one product, sized to what the player lacks. */
 import { RELOAD_ALWAYS, RELOAD_IF_LONG } from '../../base/frame/background.ts';
 import { g_the_global_data, SCENE_GAME, SCENE_ROOM } from '../../base/global/class_global_data.ts';
-import { playMusic } from '../../base/global/scenes.ts';
 import { PAY_TYPE, SHOW_FASTPAY } from '../../base/lobby_define.ts';
 import type { Product } from '../../base/vocabulary/products.ts';
 import { bind } from '../../engine/index.ts';
@@ -29,13 +28,11 @@ export class FastPayLayer extends Seller {
   }
 
   close() {
-    playMusic('button');
     this.m_pParentComponent.reloadFlag = RELOAD_IF_LONG;
     this.ShowLayer(false);
   }
 
   OnClickButtonBuy() {
-    playMusic('button');
     const scene = g_the_global_data.get_curr_scene();
     if (isH5() || scene === SCENE_GAME) this.m_pParentComponent.reloadFlag = RELOAD_ALWAYS;
     if (!this.choose(this.offer)) return;
@@ -51,9 +48,9 @@ export class FastPayLayer extends Seller {
 
 export function fastPayPrefab(host: PayHost) {
   const layer = new FastPayLayer();
-  const frame = { w: 500, h: 400, title: '快捷充值', active: false, order: 94, onClose: () => layer.close() };
-  const tree = dialog('FastPayLayer', frame, [
-    goodsTile('Offer', { y: -12, w: 290, scale: 1.42, onClick: () => layer.OnClickButtonBuy() }),
+  const frame = { w: 500, h: 400, title: '快捷充值', active: false, order: 94 };
+  const tree = dialog('FastPayLayer', { ...frame, sound: 'button', onClose: () => layer.close() }, [
+    goodsTile('Offer', { y: -12, w: 290, scale: 1.42, sound: 'button', onClick: () => layer.OnClickButtonBuy() }),
   ]);
   tree.add(payTypePrefab(host));
   return bind(tree, layer, (at) => ({

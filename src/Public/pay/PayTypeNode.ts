@@ -1,7 +1,6 @@
 /** Lets the player choose how to pay for the product that a window has made current. */
 import { RELOAD_ALWAYS } from '../../base/frame/background.ts';
 import { g_the_global_data } from '../../base/global/class_global_data.ts';
-import { playMusic } from '../../base/global/scenes.ts';
 import { PAY_CHANNEL, PAY_TYPE } from '../../base/lobby_define.ts';
 import { type Button, bind, Component, Label, type Node, row, sprite } from '../../engine/index.ts';
 import { isIOS } from '../../platform/index.ts';
@@ -26,7 +25,6 @@ export class PayTypeNode extends Component {
   }
 
   onClickBtn(_event: Button | null, data: string) {
-    playMusic('button');
     const payType = METHODS[data];
     if (payType) {
       if (isIOS()) this.host.reloadFlag = RELOAD_ALWAYS;
@@ -46,10 +44,10 @@ export function payTypePrefab(host: PayTypeNode['host']) {
         sprite('Sign', { y: 30, picture }),
         label('Label', { y: -48, text: data, size: type.button, color: '#FFFFFF' }),
       ]),
-      { data, onClick: (event) => chooser.onClickBtn(event, data) },
+      { data, sound: 'button', onClick: (event) => chooser.onClickBtn(event, data) },
     );
   const frame = { w: 560, h: 380, title: '充值方式', panelName: 'ImageBack', active: false, order: 80 };
-  const tree = dialog('PayTypeNode', { ...frame, onClose: () => chooser.onClickBtn(null, '关闭') }, [
+  const tree = dialog('PayTypeNode', { ...frame, sound: 'button', onClose: () => chooser.onClickBtn(null, '关闭') }, [
     label('Product', { y: 112, size: type.button }),
     row('Methods', { y: -36, gap: 24 }, [
       method('ButtonWX', '微信支付', 'jade', 'pay/chat'),

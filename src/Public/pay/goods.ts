@@ -31,20 +31,29 @@ export class Goods extends Component {
   }
 }
 
-interface TileProps extends NodeProps, Pick<PressProps, 'onClick' | 'data'> {
+interface TileProps extends NodeProps, Pick<PressProps, 'sound' | 'onClick' | 'data'> {
   w: number;
 }
 
 /** 202 high, with the button "ButtonBuy" along its lower edge. */
 export function tile(
   name: string,
-  { onClick, data, text, ...props }: TileProps & { text?: string },
+  { sound, onClick, data, text, ...props }: TileProps & { text?: string },
   children: Children,
 ) {
   return sprite(name, { picture: 'pay/tile', h: 202, ...props }, [
     glow('Light', { y: 44, w: Math.min(props.w, 300), h: 116 }),
     children,
-    button('ButtonBuy', { y: -60, w: Math.min(props.w - 28, 240), h: 54, size: type.label, text, data, onClick }),
+    button('ButtonBuy', {
+      y: -60,
+      w: Math.min(props.w - 28, 240),
+      h: 54,
+      size: type.label,
+      text,
+      data,
+      sound,
+      onClick,
+    }),
   ]);
 }
 

@@ -50,8 +50,8 @@ function duration({ data, days }: (typeof DURATIONS)[number], y: number, group: 
 export function dressPanelPrefab(store: ExchangeDressNode) {
   const panel = new DressPanel();
   const group: Toggle[] = [];
-  const frame = { w: 700, h: 460, title: '购买装扮', active: false, onClose: () => store.hideCharmBuyNode() };
-  const tree = kit.dialog('charmBuyNode', frame, [
+  const frame = { w: 700, h: 460, title: '购买装扮', active: false, sound: 'button' } as const;
+  const tree = kit.dialog('charmBuyNode', { ...frame, onClose: () => store.hideCharmBuyNode() }, [
     kit.well('Showcase', { x: -184, y: 58, w: 248, h: 218 }, [
       kit.glow('Light', { y: 22, w: 240, h: 170, color: palette.gold, opacity: 150 }),
       dressView('Dress', { y: 16, scale: 1.55 }),

@@ -3,7 +3,6 @@ import { base64_decode } from '../../../base/text/textCodings.ts';
 import type { Node, Toggle } from '../../../engine/index.ts';
 import { AuxPanel } from '../../../Public/dialogs/AuxPanel.ts';
 import { tabs } from '../../../Public/kit/index.ts';
-import { LobbyAudioUtils } from '../../LobbyAudioUtils.ts';
 import { PAGE, type ShopPage } from '../page.ts';
 import type { ShopLayer } from '../ShopLayer.ts';
 
@@ -49,7 +48,6 @@ export abstract class StorePage extends AuxPanel implements ShopPage {
   }
 
   hideCharmBuyNode() {
-    LobbyAudioUtils.playMusic('button');
     this.charmBuyNode.active = false;
   }
 

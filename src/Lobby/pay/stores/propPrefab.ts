@@ -32,7 +32,7 @@ function tile(store: ExchangePropNode, prop: StoreProp, i: number, count: number
 const card = (store: ExchangePropNode) =>
   kit.dialog(
     'charmBuyNode',
-    { w: 700, h: 480, title: '购买道具', active: false, onClose: () => store.hideCharmBuyNode() },
+    { w: 700, h: 480, title: '购买道具', active: false, sound: 'button', onClose: () => store.hideCharmBuyNode() },
     [
       kit.glow('Light', { x: -226, y: 108, w: 200, h: 180, color: palette.gold, opacity: 130 }),
       sprite('Flag', { x: -226, y: 108, w: 140, h: 140 }),
