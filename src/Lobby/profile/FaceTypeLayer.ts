@@ -4,17 +4,13 @@ import { MSG_ON_SELECT_CAMERA, MSG_ON_SELECT_GALLERY } from '../../base/vocabula
 import { type Button, bind, node, sprite } from '../../engine/index.ts';
 import { SlideLayer, slidePanel } from '../../Public/dialogs/SlideLayer.ts';
 import { label, listRow, pressable, type } from '../../Public/kit/index.ts';
-import { SettingAudioUtils } from '../../Public/settings/SettingAudioUtils.ts';
 
 export class FaceTypeLayer extends SlideLayer {
   static override id = 'FaceTypeLayer';
 
-  override OnClickSpace() {
-    this.OnClickEvent(null, 'Space');
-  }
+  protected override readonly sound = 'click';
 
   OnClickEvent(_event: Button | null, data: string) {
-    SettingAudioUtils.playMusic('click');
     if (data === 'Camera') NotificationCenter.postNotification(MSG_ON_SELECT_CAMERA);
     if (data === 'Gallery') NotificationCenter.postNotification(MSG_ON_SELECT_GALLERY);
     this.ShowLayer(false);
@@ -29,7 +25,7 @@ export function faceTypePrefab() {
         sprite('Icon', { picture, y: 26 }),
         label('Label', { y: -62, size: type.label, text }),
       ]),
-      { data, onClick: layer.OnClickEvent.bind(layer) },
+      { data, sound: 'click', onClick: layer.OnClickEvent.bind(layer) },
     );
   const tree = slidePanel('FaceTypeLayer', { title: '更换头像', order: 10 }, [
     node('Sources', { edge: 'top' }, [

@@ -6,7 +6,7 @@ import { class_tools } from '../../base/host/class_tools.ts';
 import { HTTP_GET_CODE, type struct_receive_web_msg } from '../../base/lobby_define.ts';
 import { type Button, Component, EditBox, type Finder, Label, type Node } from '../../engine/index.ts';
 import { Countdown } from '../Countdown.ts';
-import { button, type FieldProps, field, figures, label, palette, type } from '../kit/index.ts';
+import { button, type FieldProps, field, figures, label, type PressProps, palette, type } from '../kit/index.ts';
 import { codeField, form, phoneField } from './form.ts';
 
 const COUNTDOWN = 60;
@@ -73,11 +73,11 @@ export abstract class CodeForm extends Component {
 type Row = [name: string, caption: string, field: FieldProps];
 
 /** The rows of a dialog 640 wide, from `top` down: number, code, any further ones, and the button. */
-export function codeFormRows(layer: CodeForm, top: number, more: Row[] = []) {
+export function codeFormRows(layer: CodeForm, top: number, more: Row[] = [], sound?: PressProps['sound']) {
   const onClick = layer.onClickEvent.bind(layer);
   const rows: Row[] = [['Mobile', '手机号：', phoneField], ['Code', '验证码：', { ...codeField, w: 252 }], ...more];
   const rowY = (row: number) => top - 72 * row;
-  const getCode = { x: 204, w: 156, h: 64, size: type.body, text: '获取验证码', data: 'GetCode', onClick };
+  const getCode = { x: 204, w: 156, h: 64, size: type.body, text: '获取验证码', data: 'GetCode', sound, onClick };
   return [
     rows.map(([, text], row) =>
       label(`Caption${row}`, { x: -282, y: rowY(row), align: 'left', size: type.label, text }),
@@ -88,7 +88,7 @@ export function codeFormRows(layer: CodeForm, top: number, more: Row[] = []) {
     ),
     button('GetCode', { y: rowY(1) - 4, kind: 'secondary', ...getCode }),
     figures('Tick', { x: 204, y: rowY(1), text: `${COUNTDOWN}s`, color: palette.inkSoft, active: false }),
-    button('Submit', { y: rowY(rows.length + 0.5), w: 280, text: '确定', data: 'Submit', onClick }),
+    button('Submit', { y: rowY(rows.length + 0.5), w: 280, text: '确定', data: 'Submit', sound, onClick }),
   ];
 }
 

@@ -1,6 +1,6 @@
 /** The latest broadcasts, the newest on top. */
 import { addObservers, removeObservers } from '../../base/events/observers.ts';
-import { get_broadcast_data, playMusic } from '../../base/global/scenes.ts';
+import { get_broadcast_data } from '../../base/global/scenes.ts';
 import type { struct_broadcast_data } from '../../base/lobby_define.ts';
 import { MSG_UPDATE_NEW_BROADCAST, type NotifyData } from '../../base/vocabulary/index.ts';
 import { bind, Component, type Node } from '../../engine/index.ts';
@@ -60,11 +60,8 @@ export class BroadcastLayer extends Component {
 
 export function broadcastListPrefab() {
   const layer = new BroadcastLayer();
-  const onClose = () => {
-    playMusic('button');
-    layer.ShowLayer(false);
-  };
-  const tree = dialog('BroadcastLayer', { w: 720, h: 520, title: '广播', order: 65, active: false, onClose }, [
+  const frame = { w: 720, h: 520, title: '广播', order: 65, active: false, sound: 'button' } as const;
+  const tree = dialog('BroadcastLayer', { ...frame, onClose: () => layer.ShowLayer(false) }, [
     list('List', { y: -6, w: 660, h: 432 }),
     emptyNote('Empty', '还没有广播', { active: true }),
   ]);

@@ -1,7 +1,6 @@
 /** The charm room's chat: short lines and bullet comments, each counted, above the history. */
 import { NotificationCenter } from '../../base/events/NotificationCenter.ts';
 import { g_the_global_data } from '../../base/global/class_global_data.ts';
-import { playMusic } from '../../base/global/scenes.ts';
 import type { CMD_GF_UserRankChatResp } from '../../base/messages/frame/GlobalFrame.ts';
 import { UTF82GBK } from '../../base/text/textCodings.ts';
 import { isQuickClicked } from '../../base/util/time.ts';
@@ -68,7 +67,6 @@ export class CharmChatLayer extends Component {
   OnClickSend(kind: Kind) {
     const { m_pTIpNodeComponent: tip } = this.source;
     const { length } = UTF82GBK(this.box.text);
-    playMusic('click');
     if (length > MAX_BYTES) return tip.notice('输入的内容不能超过10个汉字！');
     if (!length) return tip.notice('输入的内容不能为空！');
     if (isQuickClicked()) return;
@@ -86,13 +84,10 @@ export class CharmChatLayer extends Component {
 /** A `ChatLayer2` whose only page has the `CharmChatLayer`. */
 export function charmChatPrefab(source: CharmSource) {
   const page = new CharmChatLayer();
-  const showRules = (show: boolean) => () => {
-    playMusic('click');
-    rules.active = show;
-  };
+  const showRules = (show: boolean) => () => (rules.active = show);
   const rules: Node = dialog(
     'TalkDesc',
-    { w: 560, h: 320, title: '聊天室规则', active: false, onClose: showRules(false) },
+    { w: 560, h: 320, title: '聊天室规则', active: false, sound: 'click', onClose: showRules(false) },
     [
       note('Rules', {
         text: RULES,
@@ -113,6 +108,7 @@ export function charmChatPrefab(source: CharmSource) {
         h: 62,
         size: type.label,
         kind: kind === LINE ? 'primary' : 'secondary',
+        sound: 'click',
         onClick: () => page.OnClickSend(kind),
       }),
       row('Left', { y: -44, gap: 4 }, [
@@ -122,7 +118,15 @@ export function charmChatPrefab(source: CharmSource) {
       ]),
     ]);
   const tree = node('CharmChatLayer', {}, [
-    roundButton('Help', { mark: 'help', x: 170, y: 276, size: 52, edge: 'top', onClick: showRules(true) }),
+    roundButton('Help', {
+      mark: 'help',
+      x: 170,
+      y: 276,
+      size: 52,
+      edge: 'top',
+      sound: 'click',
+      onClick: showRules(true),
+    }),
     field('Line', { y: 188, w: 412, edge: 'top', hint: '点击输入聊天', maxLength: 2 * MAX_BYTES }),
     sender('ButtonDanMu', '发弹幕', -106, BULLET),
     sender('ButtonSend', '发送', 106, LINE),

@@ -1,5 +1,4 @@
 /** The chat panel: it slides in, and shows one of its pages. */
-import { playMusic } from '../../base/global/scenes.ts';
 import { bind, type Node, Toggle } from '../../engine/index.ts';
 import { SlideLayer, slidePanel } from '../dialogs/SlideLayer.ts';
 import { tabs } from '../kit/index.ts';
@@ -7,6 +6,7 @@ import { postClick } from '../table/clicks.ts';
 
 export class ChatLayer2 extends SlideLayer {
   protected override readonly miniGameForm = 'small';
+  protected override readonly sound = 'click';
   pages: readonly Node[] = [];
   /** Of the first pages. */
   tabs: readonly Toggle[] = [];
@@ -16,11 +16,6 @@ export class ChatLayer2 extends SlideLayer {
     // What is sent shows at the seats, while the panel stays open.
     this.m_pImgBack.opacity = 50;
     this.SwitchPage(0);
-  }
-
-  override OnClickSpace() {
-    playMusic('click');
-    super.OnClickSpace();
   }
 
   SwitchPage(index: number) {

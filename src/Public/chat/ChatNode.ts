@@ -1,6 +1,5 @@
 /** What one seat says: a line in its bubble, an emotion, or the mark of a voice message. Each replaces the last. */
 import { NotificationCenter } from '../../base/events/NotificationCenter.ts';
-import { playMusic } from '../../base/global/scenes.ts';
 import { getLableRealSize } from '../../base/host/interfaceHelpers.ts';
 import { setGameChat } from '../../base/pictures/dressDisplay.ts';
 import * as Words from '../../base/vocabulary/index.ts';
@@ -126,7 +125,6 @@ export class ChatNode extends Component {
   }
 
   onClickBtn() {
-    playMusic('click');
     NotificationCenter.postNotification(Words.MSG_CLICK_VOICE, this);
   }
 
@@ -196,7 +194,7 @@ export function chatNodePrefab(view: number, head: Node, nook?: Nook) {
       node('Bubble', {}, [
         sprite('Body', {}, [
           label('Text', { y: 3, size: type.small, lineHeight: LINE_HEIGHT, align: 'left', anchor: [0.5, 0.5] }),
-          pictureButton('Voice', { y: 1, w: 84, h: 56, onClick: () => seat.onClickBtn() }, [waves()]),
+          pictureButton('Voice', { y: 1, w: 84, h: 56, sound: 'click', onClick: () => seat.onClickBtn() }, [waves()]),
         ]),
         sprite('Tail', { w: 24, h: 18 }),
       ]),

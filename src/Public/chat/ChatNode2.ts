@@ -1,6 +1,5 @@
 /** One entry of a chat's history: another user's on the left, the player's own on the right. */
 import { NotificationCenter } from '../../base/events/NotificationCenter.ts';
-import { playMusic } from '../../base/global/scenes.ts';
 import { getLableRealSize } from '../../base/host/interfaceHelpers.ts';
 import { MSG_CLICK_VOICE2 } from '../../base/vocabulary/index.ts';
 import { bind, type Color, Component, Label, Layout, type Node, node, row, sprite } from '../../engine/index.ts';
@@ -44,7 +43,6 @@ export class ChatNode2 extends Component {
   }
 
   onClickBtn() {
-    playMusic('click');
     NotificationCenter.postNotification(MSG_CLICK_VOICE2, this);
   }
 
@@ -73,11 +71,15 @@ export function chatRowPrefab(nameColor: Color) {
     sprite('Bubble', { picture: 'chat/bubble' }, [
       label('Text', { y: 2, weight: 500, align: 'left', anchor: [0.5, 0.5] }),
     ]),
-    pictureButton('Voice', { picture: 'chat/bubble', w: 128, h: 44, onClick: () => entry.onClickBtn() }, [
-      sprite('Waves', { picture: 'chat/waves', x: -36, y: 2, color: palette.jade }),
-      figures('Time', { x: 26, y: 2, size: type.body, align: 'right' }),
-      label('Unit', { text: '秒', x: 40, y: 2, size: type.small, weight: 500 }),
-    ]),
+    pictureButton(
+      'Voice',
+      { picture: 'chat/bubble', w: 128, h: 44, sound: 'click', onClick: () => entry.onClickBtn() },
+      [
+        sprite('Waves', { picture: 'chat/waves', x: -36, y: 2, color: palette.jade }),
+        figures('Time', { x: 26, y: 2, size: type.body, align: 'right' }),
+        label('Unit', { text: '秒', x: 40, y: 2, size: type.small, weight: 500 }),
+      ],
+    ),
   ]);
   return bind(withSpeaker(tree, nameColor), entry, (at) => ({
     speaker: at('', Speaker),

@@ -1,6 +1,5 @@
 /** The three pages of a table's chat panel: emotions, phrases, and typed lines above the history. */
 import { g_the_global_data } from '../../base/global/class_global_data.ts';
-import { playMusic } from '../../base/global/scenes.ts';
 import type { tagUserData } from '../../base/messages/def/GlobalDef.ts';
 import { UTF82GBK } from '../../base/text/textCodings.ts';
 import { bind, Component, column, EditBox, grid, node, rgb, sprite, times } from '../../engine/index.ts';
@@ -16,17 +15,12 @@ const MAX_CHAT_COUNT = 7;
 export const MAX_SIGNS = 100;
 const BELOW_TABS = { y: 146, anchor: [0.5, 1], edge: 'top' } as const;
 
-const clicking = (send: (index: number) => void, index: number) => () => {
-  playMusic('click');
-  send(index);
-};
-
 export const emotionPage = (send: (index: number) => void) =>
   grid(
     'EmotionLayer',
     { ...BELOW_TABS, w: 400 },
     times(MAX_EMOTION_COUNT, (i) =>
-      pictureButton(`ImageEmotion_${i}`, { w: 100, h: 75, onClick: clicking(send, i) }, [
+      pictureButton(`ImageEmotion_${i}`, { w: 100, h: 75, sound: 'click', onClick: () => send(i) }, [
         sprite('Face', { picture: emotionPicture(i), w: 68, h: 68 }),
       ]),
     ),
@@ -43,7 +37,7 @@ export const talkPage = (phrases: readonly string[], send: (index: number) => vo
           listRow(`ImageChat_${i}`, { w: 400, h: 58 }, [
             label(`TextChat_${i}`, { text, x: -178, size: 22, align: 'left' }),
           ]),
-          { onClick: clicking(send, i) },
+          { sound: 'click', onClick: () => send(i) },
         ),
       ),
   );

@@ -14,7 +14,16 @@ import {
   visibleSize,
 } from '../../engine/index.ts';
 import { isWeChatGame } from '../../platform/index.ts';
-import { fadeIn, hostCorner, lettering, palette, roundButton, shade } from '../kit/index.ts';
+import {
+  fadeIn,
+  hostCorner,
+  lettering,
+  type PressProps,
+  palette,
+  pressMembers,
+  roundButton,
+  shade,
+} from '../kit/index.ts';
 
 const SLIDE_SECONDS = 0.2;
 const HEADER = 88;
@@ -29,13 +38,16 @@ export class SlideLayer extends Component {
   isOpen = false;
   /** How it keeps clear of the mini-game runtime's own buttons in the upper right corner. */
   protected readonly miniGameForm: 'left' | 'small' | undefined;
+  /** Of the two ways out, beside the slide's own. */
+  protected readonly sound: PressProps['sound'];
 
   override onAttach() {
     const at = finder(this.node);
     this.m_pImgBack = at('ImageBack');
     this.m_pImgInfoBack = at('ImageInfoBack');
-    at('ImageBack', Button).onClick = () => this.OnClickSpace();
-    at('ImageInfoBack/Header/Return', Button).onClick = () => this.OnClickReturn();
+    const leaving = (onClick: () => void) => pressMembers({ sound: this.sound, onClick }).onClick;
+    at('ImageBack', Button).onClick = leaving(() => this.OnClickSpace());
+    at('ImageInfoBack/Header/Return', Button).onClick = leaving(() => this.OnClickReturn());
     if (this.takes('small')) {
       this.m_pImgInfoBack.scale = MINI_GAME.scale;
       at('ImageInfoBack/Ends').active = true;

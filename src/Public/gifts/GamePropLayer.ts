@@ -1,7 +1,6 @@
 /** The player card's page of charm props. It only asks: the table checks, pays and throws. */
 import { NotificationCenter } from '../../base/events/NotificationCenter.ts';
 import { g_the_global_data } from '../../base/global/class_global_data.ts';
-import { playMusic } from '../../base/global/scenes.ts';
 import {
   CHARM_PROPS,
   type CharmProp,
@@ -59,7 +58,6 @@ export class GamePropLayer extends Component {
   }
 
   onClickBtn(_sender: unknown, data: string) {
-    playMusic('click');
     const prop = CHARM_PROPS[this.choice.index];
     if (!prop) return;
     const toAll = data === 'OnClickSendAll';
@@ -95,7 +93,7 @@ const plainSlot = ({ name, picture }: CharmProp) => [
 export function gamePropPrefab(arePlain = false) {
   const page = new GamePropLayer();
   const onClick: Button['onClick'] = (sender, data) => page.onClickBtn(sender, data);
-  const send = { y: -172, w: 126, h: 62, size: type.label, onClick };
+  const send = { y: -172, w: 126, h: 62, size: type.label, sound: 'click', onClick } as const;
   const middle = arePlain ? 0 : 70;
   const buttons = [
     button('ButtonSendAll', { ...send, x: middle - 67, text: '全桌', kind: 'secondary', data: 'OnClickSendAll' }),

@@ -1,6 +1,5 @@
 /** The panel of presents that are paid in diamonds. The friend hub sends the choice, and hears the answer. */
 import { NotificationCenter } from '../../base/events/NotificationCenter.ts';
-import { playMusic } from '../../base/global/scenes.ts';
 import { struct_friend_ws_msg } from '../../base/model/users.ts';
 import { convert_gold_tostring } from '../../base/text/moneyText.ts';
 import * as Words from '../../base/vocabulary/index.ts';
@@ -26,7 +25,6 @@ export class PresentLayer extends SlideLayer {
   }
 
   OnClickSend() {
-    playMusic('click');
     if (this.m_nSelIndex < 0) return;
     const gift = Object.assign(new struct_friend_ws_msg(), { userid: this.m_iNumID, presentid: this.m_nSelIndex });
     const news = new Words.NotifyData(Words.NotifyType.PRESENTLAYERONCLICKSEND, gift);
@@ -45,7 +43,14 @@ export function presentPrefab(place: { order?: number; w?: number } = {}) {
     figures('TextPrice', { text: convert_gold_tostring(price), x: 26, y: -16, size: type.body, align: 'left' }),
   ]);
   const foot = { y: -266, edge: 'bottom' } as const;
-  const send = button('ButtonSend', { ...foot, x: 104, w: 192, text: '赠送', onClick: () => layer.OnClickSend() });
+  const send = button('ButtonSend', {
+    ...foot,
+    x: 104,
+    w: 192,
+    text: '赠送',
+    sound: 'click',
+    onClick: () => layer.OnClickSend(),
+  });
   const tree = slidePanel('PresentLayer', { title: '赠送礼物', ...place }, [
     giftSlots({ y: 0, slotHeight: 102 }, slots, [send]),
     ownDiamonds({ ...foot, x: -104, y: -262 }),

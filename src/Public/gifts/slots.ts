@@ -1,5 +1,4 @@
 /** Eight gifts of which at most one is chosen. A tap on the chosen one takes the choice back. */
-import { playMusic } from '../../base/global/scenes.ts';
 import { type Children, Component, grid, type Node, type NodeProps, node, Toggle } from '../../engine/index.ts';
 import { listRow, toggleOf } from '../kit/index.ts';
 
@@ -19,7 +18,6 @@ export class GiftChoice extends Component {
   }
 
   OnEventGift(slot: Toggle) {
-    playMusic('click');
     this.choose(slot.checked ? this.slots.indexOf(slot) : -1);
   }
 }
@@ -37,7 +35,7 @@ export function giftSlots(place: NodeProps & { slotHeight: number }, contents: C
         listRow('On', { ...size, picture: 'ui/rowChosen' }),
         content,
       ]),
-      { onChange: (slot) => choice.OnEventGift(slot) },
+      { sound: 'click', onChange: (slot) => choice.OnEventGift(slot) },
     ),
   );
   const tree = grid('Slots', { w: 400, gap: 6, lineGap: 5, ...place }, slots);

@@ -40,7 +40,6 @@ export class GameRuleLayer extends RuleLayer {
   }
 
   OnClick(kind: number) {
-    playMusic('button');
     this.games.active = false;
     this.texts.get(kind)?.show(true);
   }
@@ -87,6 +86,7 @@ export function lobbyRulesPrefab() {
       w: 420,
       text: name,
       active: false,
+      sound: 'button',
       onClick: () => layer.OnClick(kind),
     });
   layer.games = column('Games', { y: 196, anchor: [0.5, 1], gap: 16, edge: 'top' }, GAMES.map(entry));

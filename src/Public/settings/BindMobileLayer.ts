@@ -10,7 +10,6 @@ import { CODE_WORDS, CodeForm, codeFormMembers, codeFormRows } from '../account/
 import { dialog, note, type } from '../kit/index.ts';
 import { answerBinding } from './binding.ts';
 import type { SettingsHost } from './host.ts';
-import { SettingAudioUtils } from './SettingAudioUtils.ts';
 
 const BINDING_CODE = 0;
 
@@ -34,11 +33,6 @@ export class BindMobileLayer extends CodeForm {
   show(mayClose: boolean) {
     this.closeButton.active = mayClose;
     this.node.active = true;
-  }
-
-  override onClickEvent(event: Button | null, data: string) {
-    SettingAudioUtils.playMusic('click');
-    super.onClickEvent(event, data);
   }
 
   OnClickGetCode() {
@@ -105,14 +99,15 @@ export class BindMobileLayer extends CodeForm {
 
 export function bindMobilePrefab(host: SettingsHost) {
   const layer = new BindMobileLayer();
+  const sound = 'click';
   const onClose = () => layer.onClickEvent(null, 'close');
   const names = { panelName: 'ImagePopBack', closeName: 'ButtonClose' };
   const tree = dialog(
     'BindMobileLayer',
-    { w: 640, h: 420, title: '手机绑定', order: 97, active: false, onClose, ...names },
+    { w: 640, h: 420, title: '手机绑定', order: 97, active: false, sound, onClose, ...names },
     [
       note('Lead', { y: 132, size: type.body, text: '绑定后可以用手机号登录，换了手机帐号也不会丢' }),
-      codeFormRows(layer, 66),
+      codeFormRows(layer, 66, [], sound),
     ],
   );
   return bind(tree, layer, (at) => ({ ...codeFormMembers(at), host, closeButton: at('ButtonClose') }));

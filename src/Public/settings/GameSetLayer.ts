@@ -8,7 +8,6 @@ import { SlideLayer, slidePanel } from '../dialogs/SlideLayer.ts';
 import { listRow, note, onOff } from '../kit/index.ts';
 import type { SettingsHost } from './host.ts';
 import { COLUMN, line, PANEL } from './rows.ts';
-import { SettingAudioUtils } from './SettingAudioUtils.ts';
 
 const isSet = (key: string) => g_the_global_data.get_config_value(key) === '1';
 const isMember = () => g_the_global_data.getVIPLevel() !== 0;
@@ -50,12 +49,11 @@ export class GameSetLayer extends SlideLayer {
 
 export function gameSetPrefab(host: SettingsHost) {
   const layer = new GameSetLayer();
-  const onClick = () => SettingAudioUtils.playMusic('click');
   const row = (name: string, place: number, sign: string, text: string, hint: string, onChange?: () => void) =>
     listRow(name, { y: 164 - 108 * place, w: COLUMN, h: 96 }, [
       line('Line', { y: 16, sign, text }, []),
       note('Hint', { x: 62 - COLUMN / 2, y: -20, align: 'left', text: hint }),
-      onOff('Switch', { x: COLUMN / 2 - 62, onClick, onChange }),
+      onOff('Switch', { x: COLUMN / 2 - 62, sound: 'click', onChange }),
     ]);
   const tree = slidePanel('gameSetLayer', { w: PANEL, title: '界面显示', order: 10 }, [
     node('Rows', { edge: 'top' }, [

@@ -17,10 +17,9 @@ import { INTERCEPT_MODE } from '../Constant.ts';
 import { LoadingLayer, loadingPrefab, TIMED_OUT } from '../dialogs/LoadingLayer.ts';
 import { SlideLayer, slidePanel } from '../dialogs/SlideLayer.ts';
 import { TipNode, tipPrefab } from '../dialogs/TipScript.ts';
-import { field, label, listRow, note, type PressProps, radio } from '../kit/index.ts';
+import { field, label, listRow, note, type Press, radio } from '../kit/index.ts';
 import type { SettingsHost } from './host.ts';
 import { COLUMN, line, PANEL, wayRow } from './rows.ts';
-import { SettingAudioUtils } from './SettingAudioUtils.ts';
 
 const WORDS: ReplyWords = {
   relay: '获取修改回馈失败({flag})',
@@ -182,9 +181,9 @@ export class InfoEditLayer extends Component {
 }
 
 /** The password row belongs to the settings page, which hands in its handler. */
-export function infoEditPrefab(host: SettingsHost, onClick: PressProps['onClick']) {
+export function infoEditPrefab(host: SettingsHost, press: Press) {
   const editor = new InfoEditLayer();
-  const sex = { group: [], onClick: () => SettingAudioUtils.playMusic('click') };
+  const sex = { group: [], sound: press.sound };
   const heading = (name: string, y: number, text: string, hint: string) => [
     label(name, { x: 8 - COLUMN / 2, y, align: 'left', text }),
     note(`${name}Hint`, { x: COLUMN / 2 - 8, y, align: 'right', text: hint }),
@@ -208,7 +207,7 @@ export function infoEditPrefab(host: SettingsHost, onClick: PressProps['onClick'
       }),
       heading('WordTitle', 6, '个性签名', '最多30个字'),
       field('Word', { y: -62, w: COLUMN, h: 92, kind: 'lines', hint: '写一句话，让牌友认识你', maxLength: 30 }),
-      wayRow('SetPass', { y: -160, sign: 'password', text: '设置账号密码', data: 'SetPass', onClick }),
+      wayRow('SetPass', { y: -160, sign: 'password', text: '设置账号密码', data: 'SetPass', ...press }),
     ]),
     note('Saving', { y: -284, edge: 'bottom', text: '返回时保存修改' }),
   ]);

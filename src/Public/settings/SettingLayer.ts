@@ -19,7 +19,6 @@ import type { ChatBinding } from './ChatBinding.ts';
 import type { GameSetLayer } from './GameSetLayer.ts';
 import type { SettingsHost } from './host.ts';
 import type { InfoEditLayer } from './InfoEditLayer.ts';
-import { SettingAudioUtils } from './SettingAudioUtils.ts';
 import type { SoftwareCopyrightLayer } from './SoftwareCopyrightLayer.ts';
 
 // What follows the opening
@@ -31,6 +30,7 @@ const data = g_the_global_data;
 export class SettingLayer extends SlideLayer {
   static override id = 'SettingLayer';
 
+  protected override readonly sound = 'click';
   host!: SettingsHost;
   chatBinding!: ChatBinding;
   m_pSlMusic!: Slider;
@@ -57,10 +57,6 @@ export class SettingLayer extends SlideLayer {
   m_nTouchBtnOKTick = 0;
 
   private readonly commands: Partial<Record<string, () => unknown>> = {
-    Space: () => {
-      this.ShowLayer(false);
-      data.save();
-    },
     EditInfo: () => {
       if (!isWeChatGame()) this.m_pInfoEditLayer.ShowLayer(true);
       else if (hasBoundPhone()) this.m_pFindPwdComponent.node.active = true;
@@ -74,7 +70,6 @@ export class SettingLayer extends SlideLayer {
     BindWeixin: () => this.OnBtnBindWeixin(),
     BindMobile: () => this.OnBtnBindMobile(),
     kefu: () => openCustomerService(),
-    SwitchAccount: () => logOnAgain({ switching: true }),
     MusicOpen: () => data.set_music_volume(1),
     MusicClose: () => data.set_music_volume(0),
     EffectOpen: () => data.set_effects_volume(1),
@@ -110,11 +105,11 @@ export class SettingLayer extends SlideLayer {
   }
 
   override OnClickSpace() {
-    this.OnClickEvent(null, 'Space');
+    this.ShowLayer(false);
+    data.save();
   }
 
   OnClickEvent(_event: Button | null, command: string) {
-    SettingAudioUtils.playMusic('click');
     this.commands[command]?.();
   }
 
@@ -137,7 +132,6 @@ export class SettingLayer extends SlideLayer {
 
   OnEventToggleVoice() {
     data.set_dub(this.m_pCBNormal.checked ? 0 : 1);
-    SettingAudioUtils.playMusic('click');
   }
 
   /** Held for long, the switch also changes between the real servers and the test servers. */
@@ -147,7 +141,7 @@ export class SettingLayer extends SlideLayer {
       this.host.box.notice(g_config.m_bIsTestLogin ? '切换到测试环境成功' : '切换到正式环境成功');
       data._vector_room_data = [];
     }
-    this.OnClickEvent(null, 'SwitchAccount');
+    logOnAgain({ switching: true });
   }
 
   UpdateVolume() {

@@ -2,6 +2,7 @@
 import { g_the_web_socket } from '../../base/gate/class_web_socket.ts';
 import { type ReplyWords, readWebReply } from '../../base/gate/webReply.ts';
 import { g_the_global_data } from '../../base/global/class_global_data.ts';
+import { playMusic } from '../../base/global/scenes.ts';
 import { HTTP_COPY_RIGHT, type struct_receive_web_msg } from '../../base/lobby_define.ts';
 import { asText } from '../../base/text/json.ts';
 import { bind, Label } from '../../engine/index.ts';
@@ -10,7 +11,6 @@ import { SlideLayer, slidePanel } from '../dialogs/SlideLayer.ts';
 import { TipNode, tipPrefab } from '../dialogs/TipScript.ts';
 import { list, note, palette, type } from '../kit/index.ts';
 import { COLUMN, PANEL } from './rows.ts';
-import { SettingAudioUtils } from './SettingAudioUtils.ts';
 
 const WORDS: ReplyWords = {
   relay: '获取版权信息失败...',
@@ -36,7 +36,7 @@ export class SoftwareCopyrightLayer extends SlideLayer {
   }
 
   override OnClickReturn() {
-    SettingAudioUtils.playMusic('click');
+    playMusic('click');
     super.OnClickReturn();
   }
 

@@ -5,7 +5,7 @@ import { isWeChatGame } from '../../platform/index.ts';
 import { ContentServiceLayer, contentServicePrefab } from '../account/ContentServiceLayer.ts';
 import { FindPwdLayer, findPwdPrefab } from '../account/FindPwdLayer.ts';
 import { slidePanel } from '../dialogs/SlideLayer.ts';
-import { button, listRow, note, palette, radio, rule, slider, type } from '../kit/index.ts';
+import { button, listRow, note, type Press, palette, radio, rule, slider, type } from '../kit/index.ts';
 import { BindMobileLayer, bindMobilePrefab } from './BindMobileLayer.ts';
 import { ChatBinding } from './ChatBinding.ts';
 import { GameSetLayer, gameSetPrefab } from './GameSetLayer.ts';
@@ -19,7 +19,7 @@ const GAP = 10;
 
 function soundGroup(page: SettingLayer) {
   const volume = (onChange: (value: number) => void) => [slider('Slider', { x: 58, w: 284, onChange })];
-  const voice = { group: [], onChange: () => page.OnEventToggleVoice() };
+  const voice = { group: [], sound: 'click' as const, onChange: () => page.OnEventToggleVoice() };
   return listRow('Sound', { w: COLUMN, h: 192 }, [
     line(
       'Music',
@@ -41,9 +41,9 @@ function soundGroup(page: SettingLayer) {
 
 export function settingsPrefab(host: SettingsHost) {
   const page = new SettingLayer();
-  const onClick = page.OnClickEvent.bind(page);
+  const press: Press = { sound: 'click', onClick: page.OnClickEvent.bind(page) };
   const entry = (name: string, data: string, sign: string, text: string, more = {}) =>
-    wayRow(name, { w: (COLUMN - GAP) / 2, sign, text, data, onClick, ...more });
+    wayRow(name, { w: (COLUMN - GAP) / 2, sign, text, data, ...press, ...more });
   const phone = entry('Button_BindMobile', 'BindMobile', 'phone', '绑定手机');
   phone.add(sprite('Image_Award', { picture: 'settings/award', x: 66, y: 22 }));
   const switchUser = button('Button_SwitchAccount', {
@@ -54,6 +54,7 @@ export function settingsPrefab(host: SettingsHost) {
     kind: 'danger',
     text: '切换账号',
     edge: 'bottom',
+    sound: 'click',
     onClick: () => page.OnBtnSwitchUser(),
   });
   switchUser.on('touchstart', () => (page.m_nTouchBtnOKTick = now()));
@@ -92,7 +93,7 @@ export function settingsPrefab(host: SettingsHost) {
     version: at('Text_Version', Label),
   }));
   bindLater(page, {
-    m_pInfoEditLayer: () => infoEditPrefab(host, onClick).need(InfoEditLayer),
+    m_pInfoEditLayer: () => infoEditPrefab(host, press).need(InfoEditLayer),
     m_pBindMobileLayer: () => bindMobilePrefab(host).need(BindMobileLayer),
     m_pSoftwareCopyrightLayer: () => copyrightPrefab().need(SoftwareCopyrightLayer),
     m_pContentServiceLayer: () => contentServicePrefab(10).need(ContentServiceLayer),

@@ -1,6 +1,5 @@
 /** Who watches the table. A player allows those behind their own chair to see the hand. */
 import { NotificationCenter } from '../../base/events/NotificationCenter.ts';
-import { playMusic } from '../../base/global/scenes.ts';
 import type { tagUserData } from '../../base/messages/def/GlobalDef.ts';
 import { FRIENDMESSAGE, LOOKONMESSAGE, NotifyData, NotifyType } from '../../base/vocabulary/index.ts';
 import { bind, Component, type Node, node, rgb, row, Toggle } from '../../engine/index.ts';
@@ -24,12 +23,10 @@ export class LookOnNode extends Component {
 
   OnItemSelected() {
     NotificationCenter.postNotification(LOOKONMESSAGE, this);
-    playMusic('click');
   }
 
   /** The friend hub opens the watcher's card. */
   OnClickItem() {
-    playMusic('click');
     NotificationCenter.postNotification(FRIENDMESSAGE, new NotifyData(NotifyType.LOOKONNODEONCLICKITEM, this));
   }
 }
@@ -39,9 +36,15 @@ function lookOnRow(user: tagUserData) {
   const tree = patch(`${user.dwUserID}`, { w: 404, h: 92, color: palette.jadeDeep }, [
     node('Head', { x: -156 }, portrait(64)),
     row('NameLine', { x: -114, anchor: [0, 0.5], gap: 6 }, [label('Name'), memberBadge({ y: -2 })]),
-    checkbox('Allow', { text: '看牌', x: 124, ink: palette.celadon, onChange: () => entry.OnItemSelected() }),
+    checkbox('Allow', {
+      text: '看牌',
+      x: 124,
+      ink: palette.celadon,
+      sound: 'click',
+      onChange: () => entry.OnItemSelected(),
+    }),
   ]);
-  withSpeaker(pressable(tree, { onClick: () => entry.OnClickItem() }), rgb(255, 255, 255))
+  withSpeaker(pressable(tree, { sound: 'click', onClick: () => entry.OnClickItem() }), rgb(255, 255, 255))
     .need(Speaker)
     .showUser(user);
   return bind(tree, entry, (at) => ({ user, m_cbLookOn: at('Allow', Toggle) }));
@@ -53,6 +56,7 @@ interface Watched {
 }
 
 export class LookOnLayer extends SlideLayer {
+  protected override readonly sound = 'click';
   m_pSrc!: Watched;
   content!: Node;
   nobody!: Node;
@@ -72,11 +76,6 @@ export class LookOnLayer extends SlideLayer {
     for (const { user, m_cbLookOn } of this.rows)
       m_cbLookOn.node.active = !isWatching(own) && user.wChairID === own.wChairID;
     this.nobody.active = !watchers.length;
-  }
-
-  override OnClickSpace() {
-    playMusic('click');
-    super.OnClickSpace();
   }
 
   /** Silently, as the server has done. */
