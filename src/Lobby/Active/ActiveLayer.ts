@@ -11,7 +11,6 @@ import {
   bind,
   bindLater,
   Component,
-  finder,
   Label,
   type Node,
   node,
@@ -20,9 +19,8 @@ import {
   sprite,
   type Toggle,
 } from '../../engine/index.ts';
-import { dialog, emptyNote, list, note, pressableWith, tab, type, well } from '../../Public/kit/index.ts';
+import { dialog, emptyNote, list, note, type Press, pressableWith, tab, type, well } from '../../Public/kit/index.ts';
 import { ToolUtils } from '../../Public/ToolUtils.ts';
-import { isWeChatGame } from '../../platform/index.ts';
 import { ActiveWebViewLayer, webViewPrefab } from './ActiveWebViewLayer.ts';
 import { Activities, DecodeURL, pictureOf } from './Activities.ts';
 
@@ -64,6 +62,11 @@ export class ActiveLayer extends Component {
     this.showRows();
   }
 
+  onClickBtn(_event: Button | null, action: string) {
+    if (action === 'OnClickClose') this.ShowLayer(false);
+    if (action === 'OnClickActiveImg') this.OnClickActiveImg();
+  }
+
   /** Chooses the one of the lowest index. A closed panel builds and loads nothing. */
   showRows() {
     if (!this.node.active) return;
@@ -94,7 +97,7 @@ export class ActiveLayer extends Component {
     this.showPicture();
   }
 
-  OnClickActiveImg() {
+  private OnClickActiveImg() {
     if (!this.selected) return;
     this.m_pActiveWebViewLayer.SetURL(DecodeURL(this.selected), this.selected.title);
     if (g_the_global_data.process_url(this.selected.url, false) === URL_FLAG_FIRST_INDEX) this.ShowLayer(false);
@@ -104,7 +107,8 @@ export class ActiveLayer extends Component {
 /** It lies below every window that a page or a poster can open. */
 export function activePrefab(lead: ActiveWebViewLayer['lead']) {
   const layer = new ActiveLayer();
-  const onClose = () => layer.ShowLayer(false);
+  const press: Press = { sound: 'click', onClick: layer.onClickBtn.bind(layer) };
+  const onClose = () => layer.onClickBtn(null, 'OnClickClose');
   const poster = node('Poster', { x: 108, ...POSTER }, [
     well('Blank', { w: POSTER.w - 4, h: POSTER.h - 4 }, [note('Words', { size: type.body, text: '海报加载中…' })]),
     sprite('Picture', POSTER),
@@ -115,14 +119,11 @@ export function activePrefab(lead: ActiveWebViewLayer['lead']) {
     [
       node('Page', { y: -6 }, [
         well('Side', { x: -318, w: 204, h: POSTER.h }, [list('Rows', { w: ROW.w, h: POSTER.h - 8, gap: 0 })]),
-        pressableWith(poster, { sound: 'click', onClick: () => layer.OnClickActiveImg() }, () => {}),
+        pressableWith(poster, { data: 'OnClickActiveImg', ...press }, () => {}),
       ]),
       emptyNote('Tip', NONE, { picture: 'promotion/quiet', active: true }),
     ],
   );
-  // The mini-game runtime keeps the upper right corner for its own buttons.
-  const close = finder(tree)('Close');
-  if (isWeChatGame()) close.x = -Math.abs(close.x);
   const activities = tree.addComponent(Activities, { panel: layer });
   bind(tree, layer, (at) => ({
     activities,

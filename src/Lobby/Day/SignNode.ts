@@ -59,6 +59,10 @@ export class SignNode extends Component {
     g_the_web_socket.sendWeb(g_the_global_data.make_url(HTTP_GET_SIGNDATA), this, this.on_http_signinfo);
   }
 
+  OnClickButtonDo() {
+    this.HttpDoSign();
+  }
+
   HttpDoSign() {
     this.button.need(Button).enabled = false;
     g_the_web_socket.sendWeb(g_the_global_data.make_url(HTTP_DO_SIGN), this, this.on_http_dosign);
@@ -169,7 +173,7 @@ export function signRow(panel: DayMissionLayer, tipY: number) {
       sound: 'button',
       onClick: () => row.OnClickTip(),
     }),
-    rowKey('ButtonDo', { kind: 'primary', text: '点击领取', sound: 'button', onClick: () => row.HttpDoSign() }),
+    rowKey('ButtonDo', { kind: 'primary', text: '点击领取', sound: 'button', onClick: () => row.OnClickButtonDo() }),
     rowMark('ImageSign', 'daily/signed'),
   ]);
   bind(tree, row, (at) => ({

@@ -39,6 +39,8 @@ export class CheckPage extends Component {
   checkTGBtn3!: Node;
   checkButtomTip!: Node;
 
+  /** The inviter who is bound; 0 for none. */
+  nOtherPromoteId = 0;
   /** As typed so far. */
   code = '';
   /** The code has been judged, and the next digit begins another. */
@@ -47,6 +49,7 @@ export class CheckPage extends Component {
   show({ inviterUserId, charm, state }: Pick<CMD_AUXI_InviteeInfoResp, 'inviterUserId' | 'charm' | 'state'>) {
     const isBound = inviterUserId !== 0;
     const hasReached = isBound && charm >= CHARM_GOAL;
+    this.nOtherPromoteId = inviterUserId;
     this.field.enabled = !isBound;
     this.setCode(isBound ? `${inviterUserId}` : '');
     if (isBound) this.showPad(false);

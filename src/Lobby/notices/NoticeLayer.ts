@@ -1,19 +1,7 @@
 /** The announcement panel: the latest announcement and four policy texts, a tab each. */
 import { g_the_global_data } from '../../base/global/class_global_data.ts';
 import { Button, bind, Component, finder, Label, type Node, ScrollView, Toggle } from '../../engine/index.ts';
-import {
-  closeButton,
-  dialog,
-  emptyNote,
-  label,
-  list,
-  note,
-  palette,
-  rule,
-  tab,
-  type,
-  well,
-} from '../../Public/kit/index.ts';
+import { dialog, emptyNote, label, list, note, palette, rule, tab, type, well } from '../../Public/kit/index.ts';
 import { isWeChatGame } from '../../platform/index.ts';
 import { type DotHost, setDot } from '../services.ts';
 import { POLICIES } from './policies.ts';
@@ -52,6 +40,10 @@ export class NoticeLayer extends Component {
     else this.SetNotice(TEXTS.get(name));
   }
 
+  OnClickButtonClose() {
+    this.setVisible(false);
+  }
+
   OnClickSpace() {
     this.setVisible(false);
   }
@@ -68,7 +60,7 @@ export class NoticeLayer extends Component {
 
 export function noticePrefab(lobby: DotHost) {
   const layer = new NoticeLayer();
-  const [w, h, wrap] = [860, 540, 560];
+  const wrap = 560;
   const shared = {
     w: 188,
     h: 72,
@@ -76,11 +68,19 @@ export function noticePrefab(lobby: DotHost) {
     sound: 'button',
     onChange: layer.onClick.bind(layer),
   } as const;
-  // The mini-game runtime has its own buttons in the upper right corner.
-  const [closeName, side] = isWeChatGame() ? ['ButtonCloseWX', -1] : ['ButtonClose', 1];
   const tree = dialog(
     'NoticeLayer',
-    { w, h, title: '公 告', order: 45, active: false, panelName: 'Image_Active_Back' },
+    {
+      w: 860,
+      h: 540,
+      title: '公 告',
+      order: 45,
+      active: false,
+      panelName: 'Image_Active_Back',
+      closeName: isWeChatGame() ? 'ButtonCloseWX' : 'ButtonClose',
+      sound: 'button',
+      onClose: () => layer.OnClickButtonClose(),
+    },
     [
       well('Tabs', { x: -310, y: -6, w: 196, h: 452 }, [
         [LATEST, ...TEXTS.keys()].map((text, i) => tab(text, { ...shared, y: 184 - 76 * i, text, data: text })),
@@ -98,12 +98,6 @@ export function noticePrefab(lobby: DotHost) {
         }),
       ]),
       emptyNote('Empty', '暂无公告', { picture: 'daily/noNotice', x: 108, active: true }),
-      closeButton(closeName, {
-        x: side * (w / 2 - 20),
-        y: h / 2 - 14,
-        sound: 'button',
-        onClick: () => layer.setVisible(false),
-      }),
     ],
   );
   finder(tree)('Shade').addComponent(Button, { onClick: () => layer.OnClickSpace() });

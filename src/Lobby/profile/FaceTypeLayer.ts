@@ -10,6 +10,10 @@ export class FaceTypeLayer extends SlideLayer {
 
   protected override readonly sound = 'click';
 
+  override OnClickSpace() {
+    this.OnClickEvent(null, 'Space');
+  }
+
   OnClickEvent(_event: Button | null, data: string) {
     if (data === 'Camera') NotificationCenter.postNotification(MSG_ON_SELECT_CAMERA);
     if (data === 'Gallery') NotificationCenter.postNotification(MSG_ON_SELECT_GALLERY);

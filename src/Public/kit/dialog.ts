@@ -97,7 +97,8 @@ export interface TitledProps extends NodeProps {
 /** A panel with "Ribbon/Title" and "Close". Content has room from `h / 2 - 48` down to `36 - h / 2`. */
 export function titledPanel(name: string, props: TitledProps, children: Children = []) {
   const { y = 0, w, h, title, onClose, closeName = 'Close', sound } = props;
-  const side = isUnderHostMenu({ x: w / 2, y: y + h / 2 }) ? -1 : 1;
+  // The button rises over the corner.
+  const side = isUnderHostMenu({ x: w / 2, y: y + h / 2 + 14 }) ? -1 : 1;
   return panel(name, props, [
     children,
     title !== undefined && ribbon('Ribbon', { text: title, y: h / 2 - 2 }),

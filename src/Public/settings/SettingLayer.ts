@@ -57,6 +57,10 @@ export class SettingLayer extends SlideLayer {
   m_nTouchBtnOKTick = 0;
 
   private readonly commands: Partial<Record<string, () => unknown>> = {
+    Space: () => {
+      this.ShowLayer(false);
+      data.save();
+    },
     EditInfo: () => {
       if (!isWeChatGame()) this.m_pInfoEditLayer.ShowLayer(true);
       else if (hasBoundPhone()) this.m_pFindPwdComponent.node.active = true;
@@ -70,6 +74,7 @@ export class SettingLayer extends SlideLayer {
     BindWeixin: () => this.OnBtnBindWeixin(),
     BindMobile: () => this.OnBtnBindMobile(),
     kefu: () => openCustomerService(),
+    SwitchAccount: () => logOnAgain({ switching: true }),
     MusicOpen: () => data.set_music_volume(1),
     MusicClose: () => data.set_music_volume(0),
     EffectOpen: () => data.set_effects_volume(1),
@@ -105,8 +110,7 @@ export class SettingLayer extends SlideLayer {
   }
 
   override OnClickSpace() {
-    this.ShowLayer(false);
-    data.save();
+    this.OnClickEvent(null, 'Space');
   }
 
   OnClickEvent(_event: Button | null, command: string) {
@@ -141,7 +145,7 @@ export class SettingLayer extends SlideLayer {
       this.host.box.notice(g_config.m_bIsTestLogin ? '切换到测试环境成功' : '切换到正式环境成功');
       data._vector_room_data = [];
     }
-    logOnAgain({ switching: true });
+    this.OnClickEvent(null, 'SwitchAccount');
   }
 
   UpdateVolume() {

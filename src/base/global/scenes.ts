@@ -33,5 +33,6 @@ export function remove_broadcast_data() {
 }
 
 export function playMusic(name: string) {
-  if (SOUNDS.includes(name)) PlayEffect(`sound/Effect/${name}`, state._float_effects_volume);
+  const { _float_effects_volume: volume } = state;
+  if (volume && SOUNDS.includes(name)) PlayEffect(`sound/Effect/${name}`, volume);
 }
