@@ -44,7 +44,10 @@ export class PromoteLayer2 extends MembershipBuyer {
       closeTGSM: () => (this.promoteSMNode.active = false),
       tuiguangXQ: () => this.listInvitees(1),
       closeTGXQ: () => (this.promoteXQNode.node.active = false),
-      inputNumber: () => this.checkTuiGunagNode.showPad(!this.checkTuiGunagNode.keyboardNode.active),
+      inputNumber: () => {
+        const { nOtherPromoteId, keyboardNode } = this.checkTuiGunagNode;
+        if (!nOtherPromoteId) this.checkTuiGunagNode.showPad(!keyboardNode.active);
+      },
       ok: () => this.checkTuiGunagNode.showPad(false),
       reinput: () => this.checkTuiGunagNode.setCode(''),
       check: () => this.checkCode(),
