@@ -1,5 +1,5 @@
 /** The lobby, the rooms and the shop: pictures of the games, cards of the rooms, things on the shelf, goods. */
-import { games as allGames, type Game as GameRecord } from '../../src/base/vocabulary/games.ts';
+import { type Game, games } from '../../src/base/vocabulary/games.ts';
 import { type Material, material, palette, radius, type } from '../../src/Public/kit/palette.ts';
 import { playingCard, type Suit } from './cards.ts';
 import { die, standingTile } from './mahjong.ts';
@@ -53,8 +53,8 @@ const bush = () =>
     fill: ramp('#4FA23E', '#3F9035', '#3F903500'),
   });
 
-/** The games: a material, and a picture of about 226 x 120 that may rise over its upper edge. */
-export const games = {
+/** What stands for the games: a material, and a picture of about 226 x 120 that may rise over its upper edge. */
+export const subjects = {
   mahjong: {
     look: material.jade,
     picture: () => [
@@ -165,13 +165,13 @@ export const games = {
   },
 };
 
-export type Game = GameRecord['picture'];
+export type Subject = Game['picture'];
 
 /** A game on a small piece, for lists. 144 x 112. */
-export const gameToken = (game: Game, frame: Material) => [
+export const gameToken = (subject: Subject, frame: Material) => [
   piece({ w: 144, h: 108, look: frame }),
-  backdrop({ x: 5, y: 5, w: 134, h: 93, r: 15, look: games[game].look }),
-  place({ x: 5, y: 15, scale: 134 / 226 }, games[game].picture()),
+  backdrop({ x: 5, y: 5, w: 134, h: 93, r: 15, look: subjects[subject].look }),
+  place({ x: 5, y: 15, scale: 134 / 226 }, subjects[subject].picture()),
 ];
 
 /** The wall of a room's card with what stands before it. 186 x 214. */
@@ -311,5 +311,5 @@ export const ingot = ({ x = 0, y = 0, size = 80 }: Given) =>
     shape({ d: 'M-33 -3 C-22 6 22 6 33 -3', stroke: '#FFF1BF', width: 3, alpha: 0.9 }),
   );
 
-/** By kind. */
-export const pictured = Object.fromEntries(allGames.map(({ kind, picture }) => [kind, picture]));
+/** The subject of each kind. */
+export const pictured = Object.fromEntries(games.map(({ kind, picture }) => [kind, picture]));

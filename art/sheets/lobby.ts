@@ -4,14 +4,14 @@ import {
   cardWall,
   coinHeap,
   friendsAtTable,
-  type Game,
-  games,
   gameToken,
   ingot,
   inStone,
   pictured,
   posterCard,
   roomCard,
+  type Subject,
+  subjects,
   things,
 } from '../kit/lobby.ts';
 import { box, disc, glow, icon, type Marks, piece, place, ramp, text } from '../kit/pen.ts';
@@ -21,7 +21,7 @@ import { centred, each, picture, type Sheet } from '../sheet.ts';
 const { jade, lacquer, gold, plum, sea, leaf, ivory } = material;
 
 /** Enlarged on the wide tile and on the loader. */
-const gamePicture = (game: Game) => picture({ w: 226, h: 130, scale: 2.6 }, games[game].picture());
+const gamePicture = (subject: Subject) => picture({ w: 226, h: 130, scale: 2.6 }, subjects[subject].picture());
 
 /** The one that stands by itself. */
 const { 315: animals, ...inAtlas } = pictured;
@@ -50,7 +50,7 @@ const levels = {
 } as const;
 
 const card = (marks: Marks) => picture({ w: 200, h: 350 }, marks);
-const onWall = (game: Game) => place({ x: -3, y: 48, scale: 0.85 }, games[game].picture());
+const onWall = (subject: Subject) => place({ x: -3, y: 48, scale: 0.85 }, subjects[subject].picture());
 const friendCard = card(
   posterCard(lacquer, '好友房', ['自定规则', '和好友开一桌'], place({ x: 93, y: 80, scale: 0.94 }, friendsAtTable())),
 );

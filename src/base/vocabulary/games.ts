@@ -16,7 +16,7 @@ export interface Game {
   chairs?: number;
   /** The wall of its tile. */
   look: 'jade' | 'lacquer' | 'gold' | 'plum' | 'sea' | 'leaf';
-  /** In art/kit/lobby.ts. Games of one family share a picture. */
+  /** One of art/kit/lobby.ts. Games of one family share it. */
   picture: 'mahjong' | 'landlord' | 'duel' | 'stare' | 'fishing' | 'animals' | 'poker' | 'contest';
   /** With these its friend rooms' numbers begin, in new ones with the first. Each is one game's within an edition. */
   digits?: readonly number[];
