@@ -1,6 +1,6 @@
 /** The last twenty entries of a chat, the oldest on top. */
 import { bind, type Color, Component, type Node, type NodeProps, node, ScrollView } from '../../engine/index.ts';
-import { list, note, palette, patch, type } from '../kit/index.ts';
+import { emptyNote, list, palette, patch } from '../kit/index.ts';
 import { ChatNode2, chatRowPrefab, ROW_WIDTH } from './ChatNode2.ts';
 
 const KEPT = 20;
@@ -29,7 +29,7 @@ export function history({ y, h }: Required<Pick<NodeProps, 'y' | 'h'>>, nameColo
   const edge = 'top bottom';
   const tree = node('History', { y }, [
     patch('Ground', { w: 412, h, edge, color: palette.jadeDeep }),
-    note('Silence', { text: '还没有人说话', size: type.label, color: palette.celadon, opacity: 150 }),
+    emptyNote('Silence', '还没有人说话', { dark: true, active: true }),
     list('List', { w: ROW_WIDTH + 16, h: h - 8, edge, gap: 10, padding: 10 }),
   ]);
   return bind(tree, History, (at) => ({ m_pSVChat: at('List', ScrollView), silence: at('Silence'), nameColor }));
