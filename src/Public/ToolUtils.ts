@@ -3,14 +3,6 @@ import { loadableAddress, showPicture } from '../base/pictures/pictureLoader.ts'
 import type { Label, Sprite } from '../engine/index.ts';
 import { platform } from '../platform/index.ts';
 
-/** Leaves the label with the first text that fits, or else with the last. */
-function fit(label: Label, width: number, texts: string[]) {
-  for (const text of texts) {
-    label.text = text;
-    if (label.node.width <= width) return;
-  }
-}
-
 export class ToolUtils {
   /** Keys and values as they stand, not decoded. */
   static getUrlParam(): Record<string, string> {
@@ -33,14 +25,29 @@ export class ToolUtils {
     showPicture(sprite, loadableAddress(named), () => sprite.node.setSize(width, height));
   }
 
+  /** Keeps as many letters as fit, and at least one. It halves, for to measure each length of a long line takes a frame. */
   static nameToShort(text: string, label: Label, width: number) {
+    label.text = text;
+    if (label.node.width <= width) return;
     const letters = [...text];
-    const shorter = letters.map((_, cut) => `${letters.slice(0, letters.length - cut).join('')}..`);
-    fit(label, width, [text, ...shorter]);
+    const cutTo = (count: number) => {
+      label.text = `${letters.slice(0, count).join('')}..`;
+      return label.node.width <= width;
+    };
+    let [kept, tooMany] = [1, letters.length];
+    while (tooMany - kept > 1) {
+      const middle = (kept + tooMany) >> 1;
+      if (cutTo(middle)) kept = middle;
+      else tooMany = middle;
+    }
+    cutTo(kept);
   }
 
   static numToShort(value: number, label: Label, width: number) {
     const shorter = [1000, 100, 10, 1].map((parts) => `${Math.floor((value * parts) / 10000) / parts}万`);
-    fit(label, width, [`${value}`, ...shorter]);
+    for (const text of [`${value}`, ...shorter]) {
+      label.text = text;
+      if (label.node.width <= width) return;
+    }
   }
 }

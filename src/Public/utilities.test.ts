@@ -55,6 +55,10 @@ test('names and numbers are shortened until they fit, and never to half a charac
     ToolUtils.nameToShort(name, label, widthOf(room));
     expect(label.text).toBe(fitted);
   }
+  const write = vi.spyOn(label, 'text', 'set');
+  ToolUtils.nameToShort('林'.repeat(150), label, widthOf('竹林..'));
+  expect({ text: label.text, isQuick: write.mock.calls.length < 12 }).toEqual({ text: '林林..', isQuick: true });
+  write.mockRestore();
   for (const [value, room, fitted] of [
     [123456, '123456', '123456'],
     [1234567890, '123456.7万', '123456.7万'],

@@ -1,7 +1,7 @@
 /** Writing and speaking to one friend. */
 import { addObservers, removeObservers } from '../../base/events/observers.ts';
 import type { struct_friend_info, struct_history_msg } from '../../base/model/users.ts';
-import { Button, EditBox, finder, Label, type Node, node, ScrollView, sprite } from '../../engine/index.ts';
+import { Button, EditBox, finder, Label, type Node, node, onApp, ScrollView, sprite } from '../../engine/index.ts';
 import { ChatNode2, chatRowPrefab } from '../../Public/chat/ChatNode2.ts';
 import { linesWith, markUnread, SHOWN_LINES, VOICE } from '../../Public/friends/friendState.ts';
 import { ownPerson } from '../../Public/friends/records.ts';
@@ -77,6 +77,8 @@ export class UserChatLayer extends FriendPanel {
   /** It listens also while closed, for an upload may end then. */
   override onLoad() {
     addObservers(this, this.voice);
+    // What came to the hidden page is read by now.
+    onApp('show', () => this.isOpen && this.markRead(), this);
   }
 
   override onDestroy() {
@@ -102,8 +104,7 @@ export class UserChatLayer extends FriendPanel {
 
   override ShowLayer(show: boolean) {
     super.ShowLayer(show);
-    markUnread(this.partner._int_numid, false);
-    this.hub.refresh();
+    this.markRead();
   }
 
   /** An own line comes twice: when it is sent, and with its outcome. */
@@ -121,6 +122,11 @@ export class UserChatLayer extends FriendPanel {
     if (!msg) return;
     this.box.text = '';
     this.hub.commands.say(this.partner._int_numid, { msg });
+  }
+
+  private markRead() {
+    markUnread(this.partner._int_numid, false);
+    this.hub.refresh();
   }
 
   private sendAndGoOn() {

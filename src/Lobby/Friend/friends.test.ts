@@ -14,7 +14,7 @@ import { STATION_FRIEND } from '../../base/messages/def/GlobalDef.ts';
 import { g_the_game_room } from '../../base/room/class_game_room.ts';
 import type { JsonObject } from '../../base/text/json.ts';
 import { DIALOGMESSAGE, INVITEMESSAGE, OPENROOMMESSAGE } from '../../base/vocabulary/index.ts';
-import { Button, ScrollView } from '../../engine/index.ts';
+import { Button, ScrollView, setBackground } from '../../engine/index.ts';
 import { TIMED_OUT } from '../../Public/dialogs/LoadingLayer.ts';
 import {
   ASKED,
@@ -131,7 +131,13 @@ test('unread lines outlast a restart, those that have waited stand first, and wh
   go('TabConversations', `Conversations/view/content/${friend.id}`);
   speak('e');
   expect({ hasLine: texts('Lines').includes('e'), news: state.m_iNewMessageType }).toEqual({ hasLine: true, news: 0 });
-  expect(restart()).toEqual([['e'], []]);
+  setBackground(true);
+  hub.commands.OnWSMessage('fchat', { userid: friend.id, msg: 'f' });
+  const inBackground = state.m_iNewMessageType;
+  setBackground(false);
+  expect({ inBackground, onReturn: state.m_iNewMessageType }).toEqual({ inBackground: 1, onReturn: 0 });
+  speak('g');
+  expect(restart()).toEqual([['g'], []]);
 });
 
 test('where a game bars voices, each press says so, also when another box has come between', async () => {
@@ -158,7 +164,7 @@ test('a flood of lines leaves what the chat can show', async () => {
 });
 
 test('a line from a stranger, a refusal and a complete list each mend what the client believed', async () => {
-  const { world, account, hub } = await openFriends();
+  const { world, account, hub, logOn } = await openFriends();
   const friend = world.accounts.ready('player4');
   tie(account, friend, FRIEND);
   delete circleOf(account).ties[903003];
@@ -176,6 +182,15 @@ test('a line from a stranger, a refusal and a complete list each mend what the c
   expect({ isTold: texts().includes('该申请已失效'), status: statusOf(903006), hasNews: hasNews(NEW_REQUEST) }).toEqual(
     { isTold: true, status: undefined, hasNews: false },
   );
+
+  logOn(friend)({ cmd: 'delf', userid: account.id });
+  go('btn_sure', 'TabConversations', `Conversations/view/content/${friend.id}`);
+  type('Writing/Words', '在吗', 'enter');
+  pass(0.5);
+  expect({ isTold: texts().includes('对方还不是你的好友'), status: statusOf(friend.id) }).toEqual({
+    isTold: true,
+    status: undefined,
+  });
 });
 
 test('a request and an acceptance whose pushes nobody heard are found when the news is told', async () => {

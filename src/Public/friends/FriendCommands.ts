@@ -140,7 +140,7 @@ export class FriendCommands extends FriendLine {
     const refused = (reason: string, code: number) => {
       this.view?.onLine(line, true);
       // For a line that did not get through its mark is enough.
-      if (!ownWords(code)) this.refused(reason);
+      if (!ownWords(code)) this.disagree(reason);
     };
     const outcomes = { granted: () => this.keep(line), refused };
     this.view?.onLine(line);
