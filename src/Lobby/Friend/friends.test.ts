@@ -83,6 +83,9 @@ test('a line waits for one who is away and comes once, the latest is stored, and
   g_the_web_socket.m_bIsAuthSuccess = false;
   pass(0.1);
   expect(isShown('Failed')).toBe(true);
+  type('Writing/Words', 'also lost', 'enter');
+  go('UserChatLayer/ImageInfoBack/Header/Return');
+  expect(boxText()).toBe('网络未连接，操作没有提交，请稍后再试');
   get_history_msg(state.m_MapHistoryMsg);
   expect(said(PLAYER2)).toEqual([line]);
 });

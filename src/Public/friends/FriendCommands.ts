@@ -139,8 +139,9 @@ export class FriendCommands extends FriendLine {
     const line = Friends.lineOf(userid, Friends.ownId(), words);
     const refused = (reason: string, code: number) => {
       this.view?.onLine(line, true);
-      // For a line that did not get through its mark is enough.
       if (!ownWords(code)) this.disagree(reason);
+      // For a line that did not get through its mark is enough, where the player sees it.
+      else if (!this.view?.isReading(userid)) this.refused(reason);
     };
     const outcomes = { granted: () => this.keep(line), refused };
     this.view?.onLine(line);
