@@ -1,6 +1,7 @@
 /** The base of the windows that ask the aux server: their host is busy until the answer, and its box tells of a failure. */
 
-import { auxFor, class_game_aux_callback, RESULT_UNKNOWN } from '../../base/auxServer/class_game_aux.ts';
+import { auxFor, class_game_aux_callback } from '../../base/auxServer/class_game_aux.ts';
+import { RESULT_UNKNOWN } from '../../base/wire/listeners.ts';
 import type { BoxHost, LoadingLayer } from './LoadingLayer.ts';
 
 export interface BusyHost extends BoxHost {

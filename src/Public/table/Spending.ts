@@ -1,6 +1,6 @@
 /** What is spent over the room's line: blessings, days of the card counter, kick cards. Nothing goes out twice at once. */
-import { RESULT_UNKNOWN } from '../../base/auxServer/class_game_aux.ts';
 import { MSG_UPDATE_SELF_DIAMOND, MSG_UPDATE_SELF_PROPS } from '../../base/vocabulary/index.ts';
+import { RESULT_UNKNOWN } from '../../base/wire/listeners.ts';
 import type { TableService } from './service.ts';
 import type { TableScene } from './TableScene.ts';
 

@@ -6,7 +6,8 @@ import { HEAD_SIZE, type WireRecord } from '../codec/index.ts';
 import { g_the_global_data } from '../global/class_global_data.ts';
 import * as Plaza from '../messages/plaza/CMD_Plaza.ts';
 import { UTF82GBK } from '../text/textCodings.ts';
-import { g_the_game_aux as aux, auxFor, class_game_aux_callback, RESULT_UNKNOWN } from './class_game_aux.ts';
+import { RESULT_UNKNOWN } from '../wire/listeners.ts';
+import { g_the_game_aux as aux, auxFor, class_game_aux_callback } from './class_game_aux.ts';
 
 const ID = 77;
 const user = () => g_the_global_data._the_user_data;

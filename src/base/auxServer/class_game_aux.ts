@@ -8,7 +8,6 @@ import { Exchange } from './exchange.ts';
 
 export * from './actions.ts';
 export * from './callback.ts';
-export { RESULT_UNKNOWN } from './exchange.ts';
 
 const UNKNOWN = -1;
 

@@ -4,7 +4,7 @@ import { dispatch } from '../codec/dispatch.ts';
 import { MDM_GP_AUXI, MDM_GP_LOGON, SUB_GP_MESSAGEBOX } from '../messages/plaza/CMD_Plaza.ts';
 import type { SocketOwner } from '../wire/class_game_socket.ts';
 import { addressesFor, FailOver } from '../wire/failOver.ts';
-import { living, NO_CONNECTION, TIMED_OUT } from '../wire/listeners.ts';
+import { living, NO_CONNECTION, RESULT_UNKNOWN, TIMED_OUT } from '../wire/listeners.ts';
 import { isDeed, requests } from './actions.ts';
 import type { class_game_aux_callback } from './callback.ts';
 import type { class_game_aux } from './class_game_aux.ts';
@@ -13,9 +13,6 @@ import { auxReplies, ERROR_CODE_SIZE } from './replies.ts';
 const PUMPS_PER_ADDRESS = 60;
 /** How long the server may be silent: first when it is called, then when it is asked. */
 const PATIENCE_SECONDS = 10;
-
-/** What was sent may have been done all the same. */
-export const RESULT_UNKNOWN = '没有收到答复，结果未知，请先查看余额和物品';
 
 export class Exchange implements SocketOwner {
   private readonly link = new FailOver(this, PUMPS_PER_ADDRESS);

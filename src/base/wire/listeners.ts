@@ -12,6 +12,8 @@ import type * as Match from '../messages/match/CMD_Match.ts';
 /** What a client reports when no address could be reached. */
 export const NO_CONNECTION = '网络连接异常，请重试';
 export const TIMED_OUT = '网络超时，请重试';
+/** For what spends, moves or hands out something: it may have been done all the same. */
+export const RESULT_UNKNOWN = '没有收到答复，结果未知，请先查看余额和物品';
 
 /** A listener outlives its scene in the client that holds it; from then on it hears nothing. */
 export const living = <T extends object>(listener: T | null | undefined) =>
