@@ -1,9 +1,10 @@
 /** What the staring table does besides the hand: gifts, words, the player card, and the ways of a friend room. */
 import { expect, test, vi } from 'vitest';
+import { flow } from '../../test/fixtures/memoryLines.ts';
 import { boxText } from '../../test/fixtures/messageBox.ts';
 import { listen } from '../../test/fixtures/sitting.ts';
 import { FOUR_SEATS, type Sitting, sitDown, table } from '../../test/fixtures/staringTable.ts';
-import { isShown, texts } from '../../test/stage.ts';
+import { isShown, shown, tap, texts } from '../../test/stage.ts';
 import { NotificationCenter } from '../base/events/NotificationCenter.ts';
 import { STATION_FRIEND } from '../base/messages/def/GlobalDef.ts';
 import * as GF from '../base/messages/frame/GlobalFrame.ts';
@@ -12,6 +13,8 @@ import { g_the_game_room } from '../base/room/class_game_room.ts';
 import { GAMEPROPSEND, GAMEPROPSENDALL } from '../base/vocabulary/index.ts';
 import { quickChat } from '../base/vocabulary/quickChat.ts';
 import { Button, finder, sceneName } from '../engine/index.ts';
+import { sceneRoot } from '../engine/scenes.ts';
+import { nodeAt } from '../engine/touch.ts';
 import { ChatNode } from '../Public/chat/ChatNode.ts';
 import * as M from './logic/GameMessage107.ts';
 
@@ -132,4 +135,19 @@ test('before its first hand a friend room can be dissolved on the way out', asyn
   expect(texts('DialogLayer')).toEqual(expect.arrayContaining(['保留房间', '解散房间']));
   await sitting.press('Button_No');
   expect({ sent, scene: sceneName() }).toEqual({ sent: [GF.SUB_GF_REQ_DISS_TABLE], scene: 'GameScene107' });
+});
+
+test('a hasty second tap on the ready button does not change the table', async () => {
+  const sitting = await sitDown();
+  const before = sitting.user.table;
+  const finger = shown('ReadyBtn').toWorld({ x: -60, y: 0 });
+  tap(finger);
+  await flow();
+  expect(nodeAt(sceneRoot(), finger)?.name).toBe('ChangeTableBtn');
+  tap(finger);
+  await flow();
+  expect(sitting.user.table).toBe(before);
+  await sitting.wait(0.4);
+  await sitting.press('ChangeTableBtn');
+  expect(sitting.user.table).not.toBe(before);
 });
