@@ -81,3 +81,19 @@ test('the local servers take no screen of the client, and nothing in them takes 
     wrong.filter((line) => !/ takes (\w+\/(logic|common)\/|(node:|vite$|ws$|@napi-rs|tools\/))/.test(line)),
   ).toEqual([]);
 });
+
+/** In the folders of the windows, what the lobby itself is made of. */
+const PARTS_OF_THE_LOBBY = [
+  'entry',
+  'plaza',
+  'Active/actions.ts',
+  'friendRooms/FriendRoads.ts',
+  'miniGame/MiniGameLobby.ts',
+];
+
+test('a window of the lobby takes what it needs, and only its binding knows the lobby', () => {
+  const wrong = readdirSync('src/Lobby', { encoding: 'utf8', recursive: true })
+    .filter((file) => /\/(?!windows\.)\w+\.ts$/.test(file) && !PARTS_OF_THE_LOBBY.some((part) => lies(file, part)))
+    .filter((file) => readFileSync(join('src/Lobby', file), 'utf8').includes("/LobbyScene.ts'"));
+  expect(wrong).toEqual([]);
+});
