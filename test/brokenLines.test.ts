@@ -75,7 +75,7 @@ test.each([...Object.entries(WAYS), ['a close that follows upon a close', WAYS['
   },
 );
 
-test('a table whose player has logged on elsewhere enters no room until he says so', async () => {
+test('a table whose player has logged on elsewhere enters no room until they say so', async () => {
   const { network, go, wait, until, launch } = useSteadyVisit('web', { seed: 4, signed: true });
   const rooms = () => [...network.lines].filter((line) => !isGate(line));
   await launch('player1');

@@ -1,4 +1,4 @@
-/** A user as the friend service describes him. */
+/** A user as the friend service describes them. */
 
 import type { Account } from '../people/accounts.ts';
 import { accountShare } from '../people/shares.ts';

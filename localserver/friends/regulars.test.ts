@@ -21,7 +21,7 @@ test('a regular keeps one who is alone in a face-to-face group company, and leav
   expect(circle.members('1234').map(({ id }) => id)).not.toContain(TALKER);
 });
 
-test('one regular sits at a landlord table, and the other invites to his own and leaves it once no person is there', async () => {
+test('one regular sits at a landlord table; the other invites to one and leaves it when no person is left', async () => {
   const { world } = await useLocalServer({ speed: 0, company: false });
   const roads = service({ ...world, company: true }).gate;
   const heard: JsonObject[] = [];

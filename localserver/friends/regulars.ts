@@ -35,7 +35,7 @@ export function playRegulars(world: World, circle: Circle) {
   const chance = world.chanceOf('friends');
   const soon = (act: () => unknown) => clock.after(ANSWER_SECONDS, act);
 
-  /** Whether he is free now. A running hand holds him. */
+  /** Whether they are free now. A running hand holds them. */
   function standUp({ id }: Account) {
     const user = roomUsers.get(id);
     if (user?.isBound) return false;
@@ -85,7 +85,7 @@ export function playRegulars(world: World, circle: Circle) {
 
   circle.on('said', (from, to, words) => to === talker && soon(() => reply(from, words)));
 
-  // He keeps a lonely player company, and leaves two people alone.
+  // The talker keeps a lonely player company, and leaves two people alone.
   circle.on('joined', (num) => {
     const members = circle.members(num);
     if (members.length > 2 && members.includes(talker)) circle.leave(talker);

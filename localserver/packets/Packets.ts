@@ -13,7 +13,7 @@ export interface Packet {
   /** In the order in which they are taken. */
   parts: number[];
   claims: { user: number; gold: number; time: number }[];
-  /** The owner has had his day of membership. */
+  /** The owner has had the day of membership. */
   rewarded: boolean;
 }
 
@@ -60,7 +60,7 @@ export class Packets {
     return this.all[id - 1];
   }
 
-  /** The packet that stands in the way of his next. */
+  /** The packet that stands in the way of the owner's next. */
   ownOf({ id }: Account) {
     const last = this.all.findLast(({ owner }) => owner === id);
     return last?.rewarded && this.secondsLeft(last) === 0 ? undefined : last;

@@ -32,7 +32,7 @@ test('one table bot in four is a member, and the crowd shows every badge and fra
   expect(crowd.filter(({ dress, items }) => dress.length !== 5 || dress.some((item) => !items[item]))).toEqual([]);
 });
 
-test('a person has a picture at his face address, and an unknown id has none', async () => {
+test('a person has a picture at their face address, and an unknown id has none', async () => {
   const server = await startLocalServer({ speed: 0, report: failOnFaults() });
   onTestFinished(() => server.stop());
   const get = (path: string) => fetch(`http://${server.host}${path}`);

@@ -9,7 +9,7 @@ import { nicknameOf } from './nicknames.ts';
 
 /** How many each has. A troupe takes the next thousand ids, so a new one goes last. */
 const TROUPES = {
-  /** Sit and watch at the tables. Whoever seats one gives him the purse for that room. */
+  /** Sit and watch at the tables. Whoever seats one gives them the purse for that room. */
   tables: 1000,
   /** Keep a lone player company as friends. */
   regulars: 2,

@@ -33,7 +33,7 @@ export const READY_ACCOUNTS = {
     memberOrder: 1,
     memberDays: 365,
   },
-  /** For a second window. No member, so she meets the offers. */
+  /** For a second window. No member, so they meet the offers. */
   player2: { nickname: '桂花糕', gender: 0, gold: 120_000, diamonds: 100 },
   /** For a third, and without friends or a past. */
   player3: { nickname: '一壶龙井', gender: 1, gold: 80_000, diamonds: 50 },

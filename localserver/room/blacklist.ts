@@ -78,7 +78,7 @@ export function blacklistPage(user: User, { type, pageNum: asked }: GF.CMD_GF_Ma
   });
 }
 
-/** Takes a user off the own blacklist. Nobody gets on it this way: that costs cards. */
+/** Takes a user off the player's blacklist. Nobody gets on it this way: that costs cards. */
 export function pardon({ account, room }: User, request: GF.CMD_GF_ManageUser) {
   const { type, isAdd, targetUserId } = request;
   const isDone = type === GF.BARRED_BY_ME && !isAdd && account.blacklist.includes(targetUserId);

@@ -1,4 +1,4 @@
-/** The life that bots bring to a card table: they answer what a person says, and come to watch his second hand. */
+/** The life that bots bring to a card table: they answer what a person says, and come to watch their second hand. */
 import { US_LOOKON } from '../../src/base/messages/def/GlobalDef.ts';
 import { BOT_VOICES, idsOf } from '../people/cast.ts';
 import { gbk } from '../texts.ts';
@@ -25,7 +25,7 @@ const SECONDS = { answer: 1.6, come: 3, ask: 2, greet: 4 };
 
 export class Company {
   private isAnswering = false;
-  /** By person: the hands begun since he sat down. */
+  /** By person: the hands begun since they sat down. */
   private hands = new Map<User, number>();
   private onlookers: User[] = [];
 

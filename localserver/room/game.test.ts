@@ -119,7 +119,7 @@ describe('a game of hands', () => {
     expect(records.join(' ')).toBe('1,0,0,1 0,1,0,1 0,1,0,1 0,0,1,1');
   });
 
-  test('a retired player may leave or enter another room, yet finds his seat after a cut', () => {
+  test('a retired player may leave or enter another room, yet finds the seat again after a cut', () => {
     const { enter, play, tables, taken } = standIn(MAHJONG, { start() {} });
     const [leaver, mover, cut, stayer] = play(4);
     for (const chair of [0, 1, 2]) tables[0].retire(chair);
@@ -245,7 +245,7 @@ describe('a game that runs on', () => {
 });
 
 describe('messages', () => {
-  test("a watcher's requests get through, and his moves do not", () => {
+  test("a watcher's requests get through, and their moves do not", () => {
     const [move, emotion] = [vi.fn(), vi.fn()];
     const { enter } = standIn(STARING, {
       moves: () => ({ 103: move }),

@@ -93,7 +93,7 @@ export interface Seating {
   fill?: number;
   /** Who asks for an empty chair in mid-hand waits as its watcher, and is not refused. */
   mayWait?: boolean;
-  /** Where no hand holds the seats: one whose line is lost keeps his for a minute. */
+  /** Where no hand holds the seats: one whose line is lost keeps theirs for a minute. */
   outlastsGap?: boolean;
 }
 

@@ -25,7 +25,7 @@ test('each gold hand is a visit of its own, without other tables and without the
   expect(world.roomUsers.get(account.id)?.tape).toBeUndefined();
 });
 
-test("a mahjong winner who leaves early has the hand's end in his recording, and not his own leaving", () => {
+test("a mahjong winner who leaves early has the hand's end in their recording, and not their own leaving", () => {
   const { players, world, pass } = seatGuests({ stage: STAGES.heavenly });
   const [winner] = players;
   pass(8);

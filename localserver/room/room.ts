@@ -169,7 +169,7 @@ export class Room {
     const bot = series.number === number && bringBot(this, [user], series);
     if (!bot) return NO_SUCH_ROOM;
     series.owner = bot.id;
-    // A host only until his guest has sat down: the table ends when the people have left it.
+    // A host only until the guest has sat down: the table ends when the people have left it.
     bot.isHost = true;
     const refusal = this.open(bot, series) ?? this.join(user, number);
     bot.isHost = false;

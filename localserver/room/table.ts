@@ -236,7 +236,7 @@ export class Table implements GameTable {
       user.isOffline && this.seating.outlastsGap
         ? this.after(GAP_SECONDS, () => this.release(user, US_NULL))
         : undefined;
-    // His list of watchers begins unticked again.
+    // This player's list of watchers begins unticked again.
     const allowed = [...this.watchers].filter(({ chair, mayLook }) => mayLook && chair === user.chair);
     if (!user.isOffline) for (const watcher of allowed) allowLook(this, watcher, false);
     for (const other of this.othersThan(user)) other.send(say.status(user));

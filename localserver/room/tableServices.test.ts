@@ -137,7 +137,7 @@ test.each([
   expect(blessingsSeen(you)).toMatchObject(isTaken ? [{ chairId: 0, userId: me.id, type: 2 }] : []);
 });
 
-test('only a player opens a blessing, under his true name, and none ends unpaid', () => {
+test('only a player opens a blessing, under their true name, and none ends unpaid', () => {
   const { me, you, watcher } = company();
   for (const guest of [me, watcher])
     for (const type of [1, 2]) guest.frame(334, new GF.CMD_GF_OpenBlessing({ chairId: 1, userId: you.id, type }));
@@ -181,7 +181,7 @@ test('a bot returns a present, once', () => {
   expect(me.all(101, 310, GF.CMD_GF_SendTableItem).map(({ toUserId }) => toUserId)).toEqual([bot.id, me.id]);
 });
 
-test('a watcher, who sees the badge too, gets the day of the counter that he agrees to buy', () => {
+test('a watcher, who sees the badge too, gets the day of the counter that they agree to buy', () => {
   const { watcher } = company();
   use(watcher, 1001, 1);
   expect(watcher.account.diamonds).toBe(14);

@@ -54,7 +54,7 @@ function watchers(watcher: User, table: Table): Handlers {
       const isMeant = request.chairid === watcher.chair && request.userid === watched?.id;
       if (isMeant) askForCards(table, watcher, watched);
     }),
-    // He sees the counter's badge too, and may buy the day for later.
+    // Watchers see the counter's badge too, and may buy the day for later.
     [GF.SUB_GF_DEDUCT_ITEM]: on(GF.CMD_GF_DeductItem, (request) => {
       if (isCounterDay(request)) buyCounterDay(table, watcher);
     }),

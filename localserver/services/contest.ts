@@ -67,7 +67,7 @@ export const service: Service = (world) => {
 
   const seasonsOf = (account: Account) => pastOf(account).seasons.filter((season) => season.session < session);
 
-  /** 0 for somebody who took no part in the last season, or has had his award. */
+  /** 0 for somebody who took no part in the last season, or has had the award. */
   const unclaimedRank = (account: Account) =>
     pastOf(account).hasClaimed ? 0 : (seasonsOf(account).find((season) => season.session === session - 1)?.rank ?? 0);
 

@@ -1,4 +1,4 @@
-/** What a player changes about himself: nickname, gender and signature. */
+/** What a player changes about themselves: nickname, gender and signature. */
 import { parseObject, textOf } from '../../src/base/text/json.ts';
 import { aboutOf } from '../friends/people.ts';
 import { type Account, membership } from '../people/accounts.ts';

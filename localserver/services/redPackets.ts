@@ -65,7 +65,7 @@ export const service: Service = (world) => {
 
   const listOwn = (_: unknown, call: AuxCall) => listClaimers(packets.ownOf(call.account), PACKET_TYPE.own, call);
 
-  /** A lobby that was opened by an invitation has not asked for the own packet, and may have one all the same. */
+  /** A lobby opened by an invitation has not asked for the player's own packet, and may have one all the same. */
   function send(_: unknown, call: AuxCall) {
     const { account, reply, refuse } = call;
     if (account.userType === GUEST) return refuse('游客用户不能分享红包');

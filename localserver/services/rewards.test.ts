@@ -28,7 +28,7 @@ async function house() {
   return { server, ask };
 }
 
-test('a guest learns the state of his packet, but neither sends nor claims one', async () => {
+test('a guest learns the state of their packet, but neither sends nor claims one', async () => {
   const { server, ask } = await house();
   const guest = by(server.world.accounts.create({ userType: GUEST, digest: 'f'.repeat(32) }));
   expect([

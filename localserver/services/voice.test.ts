@@ -19,7 +19,7 @@ function store(files = filesInMemory()) {
   return { world, files, key, ask, call, put };
 }
 
-test('a policy is only for the own name in the own edition', async () => {
+test("a policy is only for the player's own name, in their own edition", async () => {
   const { key, ask } = store();
   const others = ['VOICE/298/7_1700000000.mp3', key.replace('298', '205'), `${key}/../accounts.json`, ''];
   for (const other of others) expect(await ask(other)).toBeUndefined();

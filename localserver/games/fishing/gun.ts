@@ -1,4 +1,4 @@
-/** One player's cannon: it charges his shots, and pays for the hits of those that he has paid for. */
+/** One player's cannon: it charges for the shots, and pays for the hits of those that were paid for. */
 import { AimActionType, FireLevel, hasHealth, isLevel } from '../../../src/fishing/logic/GameDefine311.ts';
 import * as M from '../../../src/fishing/logic/GameMessage311.ts';
 import type { GameTable, Viewer } from '../../room/game.ts';

@@ -107,7 +107,7 @@ function follow(choices: Choice[], burdenNow: number, threat: number) {
   return best.burden - burdenNow <= spare ? best : undefined;
 }
 
-/** A partner's play stands, unless the landlord could go out on it: the plays that leave him fewer cards to do so with. */
+/** A partner's play stands, unless the landlord could go out on it: the plays that leave it fewer cards for that. */
 function covers(hand: Tricks, chair: number, partners: Combo) {
   const next = hand.nextOf(chair);
   if (next !== hand.landlord || hand.cards[next].length > 1 || !isSingle(partners)) return [];

@@ -1,4 +1,4 @@
-/** The card counter of both landlord games. It knows only what has been played and what the viewer holds himself. */
+/** The card counter of both landlord games. It knows only what has been played and what the viewer holds. */
 import { JPQ_1_DAY } from '../../../src/base/vocabulary/items.ts';
 import type { Cards } from '../../../src/landlord/logic/cards.ts';
 import { countByFace, NO_COUNTER } from '../../../src/landlord/logic/counting.ts';

@@ -21,7 +21,7 @@ const bothHands = (hand: Hand, viewer: Viewer) => ({
   bCardCount: countsOf(hand),
 });
 
-/** Only the own hand shows the mark, so nobody else is told the card. */
+/** Only the viewer's own hand shows the mark, so nobody else is told the card. */
 export function markedCard(hand: Hand, viewer: Viewer) {
   const bRandCard = heldBy(hand, viewer).bCardData.find((card) => card === hand.marked);
   return new M.CMD_S_FirstActionData({ bFirstActionUser: hand.first, bRandCard });

@@ -9,7 +9,7 @@ test.each([
   ['spares a card that nobody can top', 'W 4', '3 5 6666', 'K', ''],
   ['spends no card that stops nothing', '8 4', '3 5 T', 'K', ''],
   ['lets it stand while the end is not near', '8 4', '3 5 A', 'KK', ''],
-])('a farmer who plays between his partner and the landlord %s', (_, partners, own, landlords, answer) => {
+])('a farmer who plays between a partner and the landlord %s', (_, partners, own, landlords, answer) => {
   const hand = new Hand([partners, own, landlords, ''].map(cards), 2);
   hand.bid(2, 'look', true);
   Object.assign(hand, { step: 'play', turn: 0 });

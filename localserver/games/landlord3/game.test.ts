@@ -245,7 +245,7 @@ describe('the restore', () => {
   const playing = (guest: Guest) => guest.last(101, 101, M.CMD_S_StatusPlay);
   const shown = ({ bCardData }: { bCardData: number[] }) => bCardData.filter(Boolean).length;
 
-  test('gives every step of the bidding, with the own cards only once they were seen', () => {
+  test("gives every step of the bidding, with the viewer's cards only once these were seen", () => {
     const { players, comeBack, world } = dealt();
     const steps: [() => unknown, number, number, number, number[]][] = [
       [() => world.clock.advance(4), 103, 0, 0, [0, 0, 0]],

@@ -221,7 +221,7 @@ test('the second clock that runs out starts trusteeship, which the player ends',
   expect(trustees(own.game(M.ASS_TUOGUAN, new M.CMD_C_TuoGuan()))).toEqual([0, 0, 0, 1]);
 });
 
-test('a watcher sees backs until he may look, and is never offered anything', () => {
+test('a watcher sees backs until they may look, and is never offered anything', () => {
   const { players, enter } = dealt(STAGES.nineWaits);
   const watcher = enter().watch(players[0]).look();
   const allow = (look: number) =>
@@ -237,7 +237,7 @@ test('a watcher sees backs until he may look, and is never offered anything', ()
 });
 
 describe('staged hands, with bots', () => {
-  /** The player answers each offer with the next of his moves, and is then played for. */
+  /** The player answers each offer with the next of their moves, and is then played for. */
   test.each<[keyof typeof STAGES, (number | [number, string])[], string[]]>([
     ['heavenly', [], ['自摸 天和']],
     ['robbedKong', [[DISCARD, '1c']], ['卡五心 抢杠']],

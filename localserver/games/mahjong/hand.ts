@@ -25,14 +25,14 @@ export class Seat implements Holding {
   /** 0, `SELF_DRAWN`, or the discarder's chair plus 1. */
   won = 0;
   draws = 0;
-  /** Of a dancer: what all can see of his hand, and what they may not discard. */
+  /** Of a dancer: what all can see of the hand, and what they may not discard. */
   laidOpen: Tiles = [];
   waits: Tiles = [];
 
   /** Sorted, but for a drawn or winning tile, which is last. */
   constructor(public tiles: Tiles) {}
 
-  /** He keeps the hand as it is, and claims nothing but a win. */
+  /** The player keeps the hand as it is, and claims nothing but a win. */
   get isLocked() {
     return this.declared !== D.UNDECLARED || (this.status & D.ULS_TIANTING) !== 0;
   }

@@ -55,7 +55,7 @@ export class Ledger {
   /** By chair. It falls short of the debts where a purse ran out. */
   readonly gold = perChair(() => 0);
 
-  /** The fans for which the receiver was paid: by this payer if he was, else by anybody. */
+  /** The fans for which the receiver was paid: by this payer if that is so, else by anybody. */
   maskOf(receiver: number, payer?: number) {
     const own = this.wins.filter((debt) => debt.receiver === receiver);
     const union = (all: FanMask, { mask }: WinDebt) => ({

@@ -13,7 +13,7 @@ import { allowsSinging } from './rules.ts';
 import * as view from './views.ts';
 
 const DICE_SECONDS = 1.6;
-/** One who has declared sees his drawn tile for so long before it goes. */
+/** One who has declared sees the drawn tile for so long before it goes. */
 const GLANCE_SECONDS = 0.9;
 /** A win has the table to itself for so long. */
 const WIN_SECONDS = 1.5;

@@ -63,7 +63,7 @@ function expectWholeSet(guest: Guest, size: number) {
   expect(all.filter((tile) => copies(all, tile) > 4)).toEqual([]);
 }
 
-/** Tiles come only for the own chair, for a dancer and for a winner, and to a watcher only when they lie open. */
+/** Tiles come only for the player's own chair, a dancer and a winner, and to a watcher only when they lie open. */
 function expectNoLeak(guest: Guest, chair: number, isWatching: boolean) {
   let [won, declared, laidOpen]: number[][] = [[], [], []];
   for (const packet of gamePackets(guest)) {

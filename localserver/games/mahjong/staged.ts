@@ -13,7 +13,7 @@ export const tilesOf = (text = '') =>
     [...values].map((value) => MAKE_MAH(SUITS[suit], +value)),
   );
 
-/** Chairs count from the player's: 3 plays after him, 1 before him. What is not given is left to chance. */
+/** Chairs count from the player's: 3 plays after the player, 1 before. What is not given is left to chance. */
 export interface Stage {
   name: string;
   banker: number;

@@ -5,7 +5,7 @@ import { type Cards, jokersOf, TWO } from '../../../src/staring/logic/cards.ts';
 import { isBomb } from '../../../src/staring/logic/plays.ts';
 import type { Hand } from './hand.ts';
 
-/** With so few cards left, in the own hand or in that of whoever holds the trick, nothing is saved any more. */
+/** With so few cards left, in its own hand or in that of whoever holds the trick, nothing is saved any more. */
 const ENDGAME_CARDS = 2;
 
 const subsets = (cards: Cards) =>

@@ -138,7 +138,7 @@ test('with an empty stock a joker may not be kept, but behind a 2; two lone joke
   });
 });
 
-test('a watcher gets the hand as backs until he is allowed, and only one who waits for a chair may speak', () => {
+test('a watcher gets the hand as backs until they are allowed, and only one who waits for a chair may speak', () => {
   const { enter, a, b, play } = begin('3 5 7 9 J | 4 > K');
   play(a, '3');
   const watcher = enter().watch(a).look();

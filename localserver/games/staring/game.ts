@@ -102,7 +102,7 @@ class Staring implements Game {
     viewer.tell(M.CMD_CONFIG_MSG, view.config(this.rules.wildTwos));
     if (!hand) return;
     view.tellOpening(viewer, hand, this.step);
-    // The banker's message has made him the leader, and the rows are read by who really is.
+    // The banker's message has made the banker the leader, and the rows are read by who really is.
     view.tellSeats(viewer, hand);
     view.tellRows(viewer, hand);
     view.tellAllHands(viewer, hand);

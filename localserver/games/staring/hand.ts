@@ -80,7 +80,7 @@ export class Hand {
     return true;
   }
 
-  /** The trick's winner draws and leads. Gives his card, while there is one. */
+  /** The trick's winner draws and leads. Gives the card, while there is one. */
   endTrick() {
     const drawn = this.stock.shift();
     if (drawn !== undefined) this.cards[this.leader].push(drawn);

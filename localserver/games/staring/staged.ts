@@ -4,7 +4,7 @@ import { GAME_PLAYER, KIND_ID } from '../../../src/staring/logic/GameMessage107.
 import type { FixedDeal } from '../../room/deal.ts';
 import type { GameTable } from '../../room/game.ts';
 
-/** The hands go round from the banker's. The stock begins with his sixth card. */
+/** The hands go round from the banker's. The stock begins with the banker's sixth card. */
 const STAGES = [
   {
     name: 'a sequence, and a chain of singles',

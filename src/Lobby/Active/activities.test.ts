@@ -183,7 +183,7 @@ test('"share" does nothing, nor do "redbag" on the page and "gashapon" until its
   expect(enters.mock.calls).toEqual([[room]]);
 });
 
-test('"redbag" opens the own packet above the panel in the mini-game runtime, whatever its argument', async () => {
+test('"redbag" opens the player’s packet above the panel in the mini-game runtime, whatever its argument', async () => {
   await atThePanel('player1', 'minigame');
   data.process_url('ccjs://redbag=1');
   pass(1);

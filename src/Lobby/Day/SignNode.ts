@@ -103,7 +103,7 @@ export class SignNode extends Component {
     );
   }
 
-  /** The streak counts today once he has signed in, so the same entry is today's reward before and tomorrow's after. */
+  /** Signing in makes the streak count today, so the same entry is today's reward before and tomorrow's after. */
   UpdateSignInfo() {
     if (this.m_nSignDay < 0) return;
     const table = this.m_nSignGold;

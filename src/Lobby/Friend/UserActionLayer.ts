@@ -1,4 +1,4 @@
-/** The popup of a row: write to a friend, watch or delete him; accept or refuse a request. */
+/** The popup of a row: write to a friend, watch or delete them; accept or refuse a request. */
 import { NotificationCenter } from '../../base/events/NotificationCenter.ts';
 import type { struct_friend_info } from '../../base/model/users.ts';
 import { MSG_UPDATE_FRIEND_SEE } from '../../base/vocabulary/index.ts';

@@ -107,7 +107,7 @@ export class UserChatLayer extends FriendPanel {
     this.markRead();
   }
 
-  /** An own line comes twice: when it is sent, and with its outcome. */
+  /** A line of the player's own comes twice: when it is sent, and with its outcome. */
   AddChat(line: struct_history_msg, hasFailed = false) {
     if (!this.isWith(line._int_numid)) return;
     const entry = this.m_qChatNode.get(line) ?? this.addRow(line);

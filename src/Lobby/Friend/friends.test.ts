@@ -90,7 +90,7 @@ test('a line waits for one who is away and comes once, the latest is stored, and
   expect(said(PLAYER2)).toEqual([line]);
 });
 
-test('the first line is begun in the popup of a friend, who is watched once his state has come', async () => {
+test('the first line is begun in the popup of a friend, who is watched once their state has come', async () => {
   const { gate } = await openFriends();
   go('TabFriends', '903003/Answer');
   expect({ mayTalk: isShown('Talk'), mayAccept: isShown('Accept') }).toEqual({ mayTalk: false, mayAccept: true });
@@ -217,7 +217,7 @@ test('a request and an acceptance whose pushes nobody heard are found when the n
   expect(texts('Conversations')).toContain('你好');
 });
 
-test('the card is blank for a new user until his own reply, which turns no page', async () => {
+test('the card is blank for a new user until their own reply, which turns no page', async () => {
   const { hub, gate } = await openFriends();
   hub.FriendInfoLayer.ShowLayer(true, PLAYER2);
   pass(0.5);

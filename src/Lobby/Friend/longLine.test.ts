@@ -29,7 +29,7 @@ test.each([
   expect(spent()).toBe(PRESENTS[0].price);
 });
 
-test('friends come with their states, and nobody reads before that he has none', async () => {
+test('friends come with their states, and nobody reads before that they have none', async () => {
   const { until, wait, launch } = useSteadyVisit('web', { signed: true, delay: 0.3 });
   await launch('player1');
   tap('ButtonFriend');

@@ -48,7 +48,7 @@ async function speak() {
   return finger;
 }
 
-test('a friend who plays is watched, and a line that comes at his table is not lost', async () => {
+test('a friend who plays is watched, and a line that comes at the table is not lost', async () => {
   const { world, account, tableOf } = await withFriends();
   go('TabFriends', `${GAMBLER}/Action`, 'See');
   await reaches('GameScene110');
@@ -97,7 +97,7 @@ test.each([106, 298])('a room of kind %i is opened with a regular, who takes a s
   expect(tableOf(TALKER)).toBe(tableOf(account.id));
 });
 
-test('a present reaches its receiver and his card, and is paid once however often one taps', async () => {
+test('a present reaches its receiver and their card, and is paid once however often one taps', async () => {
   const { world, account } = await withFriends();
   const own = account.diamonds;
   const receiver = world.accounts.troupe('regulars')[0];

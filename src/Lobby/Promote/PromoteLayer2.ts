@@ -1,4 +1,4 @@
-/** The referral promotion: a player passes on his code, binds a friend's, and claims membership for both. */
+/** The referral promotion: a player passes on their code, binds a friend's, and claims membership for both. */
 
 import { g_config } from '../../base/global/class_config.ts';
 import { g_the_global_data as data } from '../../base/global/class_global_data.ts';

@@ -30,7 +30,7 @@ test('the bar reaches each chest with its milestone', () => {
   expect(fills).toEqual([0, 0, 0.1, 0.3, 0.4, 0.575, 0.6, 0.7, 0.844, 1, 1]);
 });
 
-test('a milestone pays what its captions promise, once; a member keeps his level', async () => {
+test('a milestone pays what its captions promise, once; a member keeps their level', async () => {
   const { account, server, isTold } = await inLobbyAs('player1');
   const before = structuredClone(account);
   await ask('Button_Promote');
@@ -93,7 +93,7 @@ test('a dead aux server gives a message and a way back', async () => {
   expect(isShown('PromoteLayer2')).toBe(false);
 });
 
-test('the own code is copied with the address of the game, and in the mini-game runtime sent as a card', async () => {
+test("the player's code is copied with the game's address, and in the mini-game runtime sent as a card", async () => {
   const { account } = await inLobbyAs('player4');
   const words = `推广码：${account.id}，免费领会员！`;
   const copies = vi.spyOn(platform, 'copyText').mockReturnValue(true);

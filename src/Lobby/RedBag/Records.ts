@@ -22,7 +22,7 @@ import {
 import { memberBadge, portrait } from '../../Public/table/headParts.ts';
 
 const ROWS = [0, 1, 2, 3] as const;
-/** By the state of the own packet. */
+/** By the state of the player's own packet. */
 const STATES = ['未完成', '未领取', '已领取'];
 
 export class Records extends SlideLayer {

@@ -44,7 +44,7 @@ export class RedBagLayer extends AuxPanel {
   getSuccessNode!: SuccessCard;
 
   readonly packetInfoData = new struct_packet_info_data();
-  /** Of the own packet. */
+  /** Of the player's own packet. */
   packetState = PACKET_STATE.open;
   historyRecvGold = 0;
   /** Seconds until a new packet may be sent, as last told. */
@@ -68,7 +68,7 @@ export class RedBagLayer extends AuxPanel {
     close: () => this.showNode(false),
   };
 
-  /** `mode` is whose packet: the own one shows only with its list, so a failed request leaves no empty window. */
+  /** `mode` is whose packet: the player's own shows only with its list, so a failed request leaves no empty window. */
   showNode(show: boolean, mode = PACKET_TYPE.own) {
     if (!isWeChatGame()) return;
     if (this.recordNode.isOpen) this.recordNode.ShowLayer(false);

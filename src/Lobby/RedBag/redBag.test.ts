@@ -46,7 +46,7 @@ test('the words about a packet', () => {
   expect(cardQuery(100, '甲 %&=#+?', '', 7)).toBe('type=3&userid=100&name=甲 %25%26%3D%23%2B?&faceurl=&packetid=7');
 });
 
-test('one device sends a packet under a crafty name, another claims once, and the owner takes his reward', async () => {
+test('one device sends a packet under a crafty name, another claims once, and the owner takes the reward', async () => {
   const { server, device, account, isTold } = await inLobbyAs('player2', 'minigame', { company: true });
   const { accounts, clock } = server.world;
   g_the_global_data._the_user_data._str_nick_name_utf8 = '&packetid=1';

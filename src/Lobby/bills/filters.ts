@@ -37,7 +37,7 @@ const PROMPTS: Record<'none' | 'month' | 'year', Partial<Record<number, string>>
   year: {},
 };
 
-/** What the player is asked in place of a range that is locked for him. */
+/** What the player is asked in place of a range that is locked for them. */
 export function promptFor(dateType: number) {
   const membership = getVIPLevel();
   return PROMPTS[membership ? membership.vipType : 'none'][dateType];

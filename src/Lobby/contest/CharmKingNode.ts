@@ -96,7 +96,7 @@ export class CharmKingNode extends AuxPanel {
     ]);
   }
 
-  /** Rank 0 means that no award waits. One that comes after the player has left the tab is told at his next visit. */
+  /** Rank 0 means that no award waits. One that comes after the player has left the tab is told at the next visit. */
   override on_notice_match_awards(award: Plaza.CMD_AUXI_MatchRewardInfoResp) {
     if (award.rank < 1 || !this.board.activeInTree) return;
     this.node.destroyChildren();

@@ -60,7 +60,7 @@ test.each([
   });
 });
 
-test('an award that comes after the player has left the tab waits for his next visit', async () => {
+test('an award that comes after the player has left the tab waits for the next visit', async () => {
   await inLobbyAs('player1');
   await openTab(() => tap('CheckBoxGold'));
   expect(isShown('CharmAwardNode')).toBe(false);
@@ -85,7 +85,7 @@ test('the kings come page by page, also after the detail window has asked; witho
   expect(kings()).toEqual([10, 9, 8, 7, 6, 5, 4, 3, 2, 1].map((season) => `King${season}`));
 });
 
-test('the own seasons come six a page, and begin at the first again after another tab', async () => {
+test("the player's seasons come six a page, and begin at the first again after another tab", async () => {
   await contestAs('player1');
   const answered = async (button: string) => {
     tap(button);

@@ -87,7 +87,7 @@ export class RoomEntry {
     if (room) this.connect(room);
   }
 
-  /** After a reload the server plays the player's hand on, for his gold. Who has come from a table knows. */
+  /** After a reload the server plays the player's hand on, for their gold. Who has come from a table knows. */
   remindOfHand(room: struct_room_data) {
     const isHand = room._int_room_id !== 0 && room._int_station !== STATION_FRIEND;
     if (!isHand || gameHas(room._int_game_id, 'freeLeaving') || this.isUnderWay) return;

@@ -100,7 +100,7 @@ test('a player who left a running hand is led back to it, though the gold is now
   };
   await returns();
 
-  // A reload leaves him in the lobby, and nobody else tells him that his hand goes on.
+  // A reload leaves the player in the lobby, and nobody else tells them that the hand goes on.
   g_the_game_room.close_room();
   await launch();
   await reaches('LobbyScene');

@@ -11,7 +11,7 @@ import { SyncTip, syncTipPrefab } from './SyncTip.ts';
 type Query = LaunchOptions['query'];
 
 const INVITATION_KEYS = ['gameid', 'roomid', 'userid', 'tableid', 'chairid', 'invitechair', 'pass'];
-/** The experience from which a visitor is asked to tie the account, and from which he must. */
+/** The experience from which a visitor is asked to tie the account, and from which they must. */
 const SYNC = { askedFrom: 2, forcedFrom: 5 };
 
 /** Anybody can write a card. 0 for what is no whole number, or would not fit a request. */
@@ -84,7 +84,7 @@ export class MiniGameLobby {
     this.askAboutPackets(packet, owner);
   }
 
-  /** About the own packet, and a card's unless that is 0. */
+  /** About the player's own packet, and a card's unless that is 0. */
   private askAboutPackets(packet: number, owner: number) {
     this.lobby.m_pRedBagLayer.checkRecvOrNot(packet, owner);
     this.lobby.m_pRedBagLayer.doConnectAux(SUB_AUXI_PACKET_DATA);

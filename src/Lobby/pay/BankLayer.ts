@@ -59,7 +59,7 @@ export class BankLayer extends AuxPanel {
     this.plan((share === 1 ? total : NOTCH * Math.floor((total * share) / NOTCH)) - this._long_bank_gold);
   }
 
-  /** The player has typed the gold that he wants to hold. The box takes only digits. */
+  /** The player has typed the gold that they want to hold. The box takes only digits. */
   OnBodyGoldEvent() {
     const { text } = this.m_pTxtBody;
     if (text && Number(text) <= this._long_total_gold) return this.plan(this._long_body_gold - Number(text));

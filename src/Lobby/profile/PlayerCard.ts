@@ -1,4 +1,4 @@
-/** Draws the own user's record on the profile page. */
+/** Draws the player's own record on the profile page. */
 import { g_the_global_data } from '../../base/global/class_global_data.ts';
 import { hasBoundPhone } from '../../base/global/ownUser.ts';
 import { UR_REALNAME } from '../../base/lobby_define.ts';

@@ -42,7 +42,7 @@ function lineIn(message: Suspect<Line & Refusal>) {
 }
 
 export class FriendCommands extends FriendLine {
-  /** The digits of the own face-to-face group; empty outside one. */
+  /** The digits of the player's face-to-face group; empty outside one. */
   groupNumber = '';
   /** Its other members. */
   readonly m_MapSendUserInfo = new Map<number, struct_friend_info>();
@@ -307,7 +307,7 @@ export class FriendCommands extends FriendLine {
     this.view?.refresh();
   }
 
-  /** A line from a stranger proves the list stale: nobody has heard him accept. */
+  /** A line from a stranger proves the list stale: nobody has heard them accept. */
   private notice(author: number) {
     if (!this.view?.isReading(author)) Friends.markUnread(author);
     if (Friends.isFetched() && Friends.statusOf(author) !== FRIEND) this.fetchList();

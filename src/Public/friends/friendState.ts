@@ -7,7 +7,7 @@ import { type struct_friend_info, struct_history_msg } from '../../base/model/us
 import { gettimestamp } from '../../base/util/time.ts';
 import { MSG_UPDATE_FRIEND_RED_FLAG } from '../../base/vocabulary/index.ts';
 
-/** `_int_status`: the own user has asked (`ASKED`), or the other one has (`ASKING`). */
+/** `_int_status`: the player has asked (`ASKED`), or the other one has (`ASKING`). */
 export const [FRIEND, ASKED, ASKING] = [0, 1, 2];
 const [USER_STATUS_OFFLINE, USER_STATUS_ONLINE, USER_STATUS_ONGAME] = [0, 1, 2];
 /** The bits of `m_iNewMessageType`. */

@@ -47,7 +47,7 @@ export interface struct_invite_info {
   m_strPwd: string;
 }
 
-/** The own user, as the others are told of him. */
+/** The player, as the others are told of them. */
 export function ownPerson() {
   const own = state._the_user_data;
   const membership = getVIPLevel();

@@ -83,7 +83,7 @@ export class class_web_socket extends class_game_socket_callback {
   private readonly queue = new Deque<string>();
   private readonly m_mapCallback = new Map<string, GateListener | null>();
 
-  /** The player has logged on elsewhere. Until he asks to come back here, nothing is sent for him. */
+  /** The player has logged on elsewhere. Until they ask to come back here, nothing is sent for them. */
   isElsewhere = false;
   private owesPosition = false;
 

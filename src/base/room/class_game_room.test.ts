@@ -232,7 +232,7 @@ describe('users', () => {
     }).toEqual({ name: '', isKnown: false, hasMembership: false });
   });
 
-  test('a new own seat: the users, the request for the state, the own status, then the hand-over', () => {
+  test('a new seat for the player: the users, the request for the state, their status, then the hand-over', () => {
     const { enter, line, send, witness } = useFakeRoom();
     enter();
     line().open();
@@ -261,7 +261,7 @@ describe('users', () => {
     expect(room.callback).toBeNull();
   });
 
-  test('only those at the own table are passed on', () => {
+  test("only those at the player's own table are passed on", () => {
     const { sitDown, send, witness } = useFakeRoom();
     const score = (dwUserID: number): Message => [
       2,
@@ -304,7 +304,7 @@ describe('users', () => {
       return sent().filter((packet) => packet.startsWith('2/1 ')).length;
     };
     expect(asked()).toBe(1);
-    // Those of the new table come before the own place, and a second request must not forget them.
+    // Those of the new table come before the player's own place, and a second request must not forget them.
     send(arrival(3, [4, 1]));
     expect(asked()).toBe(0);
     send(status(OWN, [4, 0]));

@@ -47,20 +47,20 @@ const CLEARED_BY = { entering: 1, closing: 2, sitting: 3, readying: 4, watching:
 const nothing = () => {};
 
 export class class_game_room extends class_game_socket_callback {
-  /** The id under which the room knows the own user; in a replay, the recorded one. */
+  /** The id under which the room knows the player; in a replay, the recorded one. */
   _int_user_id = 0;
   _ptr_game_room_callback: class_game_room_callback | null = null;
   _ptr_game_frame_callback: class_game_frame_callback | null = null;
   _the_game_data = new struct_game_data();
   _the_room_data = new struct_room_data();
   _the_room_data_ext = new Game.CMD_GR_ServerInfo();
-  /** The series at the own friend table. */
+  /** The series at the player's own friend table. */
   _the_table_info2 = new Game.CMD_GR_TableInfo2();
   _clear_user_map_position = 0;
   _temp_come_user_id = 0;
   /** The request for a place that is unanswered. */
   placeAsked: { text: string; at: number } | undefined;
-  /** How often the own user has come to a table. Numbers are used again, so only this tells a new one from the last. */
+  /** How often the player has come to a table. Numbers are used again, so only this tells a new one from the last. */
   tablesJoined = 0;
 
   readonly users = new RoomUsers();
@@ -103,7 +103,7 @@ export class class_game_room extends class_game_socket_callback {
     return living(this._ptr_game_room_callback);
   }
 
-  /** The room's record of the own user. */
+  /** The room's record of the player. */
   get own() {
     return this.select_user_data(this._int_user_id);
   }
@@ -116,7 +116,7 @@ export class class_game_room extends class_game_socket_callback {
   viewpointUser() {
     const { m_bool_look_replay, m_nLook_userid, _the_user_data } = g_the_global_data;
     const user = this.select_user_data(m_bool_look_replay ? m_nLook_userid : _the_user_data._int_user_id);
-    if (!user) throw new Error('the own user is not in the room');
+    if (!user) throw new Error('the player is not in the room');
     return user;
   }
 

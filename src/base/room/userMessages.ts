@@ -82,7 +82,7 @@ function changeStatus(room: class_game_room, change: Game.CMD_GR_UserStatus) {
   const { wTableID, wChairID, wNetDelay, cbUserStatus } = change;
   const user = room.select_user_data(change.dwUserID);
   if (!user) return;
-  if (!own) throw new Error('a status came before the own user');
+  if (!own) throw new Error('a status came before the player');
 
   const oldTable = user.wTableID;
   const leavesOwnTable = isAtTable(own) && own.wTableID === oldTable;

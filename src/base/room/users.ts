@@ -85,7 +85,7 @@ export class RoomUsers {
     return Object.assign(this.spare.pop() ?? new tagUserData(), BLANK);
   }
 
-  /** A user who is announced again gives up the place of his former record. */
+  /** A user who is announced again gives up the place of the former record. */
   insert(user: tagUserData, name: tagUserDataEx, dress: gameUserBlessMemberOrder) {
     const former = this.records.find(user.dwUserID);
     if (former) this.unseat(former);

@@ -78,7 +78,7 @@ export class class_game_room_callback extends class_match_callback {
   /** An error above 100 names the room in which the user still plays: kind × 1000 + 100 + room id. */
   on_enter_room_finish(_code: number, _text: string, _error: number): void {}
 
-  /** The own user is at a table. The room forgets its callback after this call. */
+  /** The player is at a table. The room forgets its callback after this call. */
   StartGame(): void {}
 }
 
