@@ -232,7 +232,6 @@ export class FriendCommands extends FriendLine {
     state.m_bIsFirstOpenFriendLayer = false;
     this.view?.onListFetched();
     this.peopleChanged();
-    if (Friends.friends().length) this.askStates();
     return true;
   }
 
