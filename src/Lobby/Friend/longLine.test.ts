@@ -1,9 +1,13 @@
 /** Friends on a line that takes 0.3 s each way. */
 import { expect, test } from 'vitest';
+import { Circle } from '../../../localserver/friends/Circle.ts';
+import { dice } from '../../../test/fixtures/dice.ts';
 import { boxText } from '../../../test/fixtures/messageBox.ts';
 import { useSteadyVisit } from '../../../test/fixtures/steadyVisit.ts';
 import { isShown, shown, tap, texts } from '../../../test/stage.ts';
 import { PRESENTS } from '../../base/vocabulary/index.ts';
+import { setBackground } from '../../engine/index.ts';
+import { linesWith } from '../../Public/friends/friendState.ts';
 
 test.each([
   ['tapped again after 0.1 s', 0.1, true],
@@ -44,4 +48,36 @@ test('friends come with their states, and nobody reads before that they have non
     '在线',
     '离线',
   ]);
+});
+
+test('through cuts, hidden pages and reloads a friend’s lines come once and in their order', async () => {
+  const { network, wait, passUnseen, launch } = useSteadyVisit('web', { signed: true, delay: 0.3 });
+  await launch('player1');
+  const { world } = network;
+  if (!world) throw new Error('The servers are down');
+  const [own, friend] = [world.accounts.ready('player1'), world.accounts.ready('player2')];
+  const circle = new Circle(world);
+  let count = 0;
+  const say = async (arrive = wait) => {
+    circle.say(friend, own, { msg: `${count++}` });
+    for (let i = 0; i < 2; i++) await arrive(0.4);
+  };
+  const hide = async () => {
+    setBackground(true);
+    await say(passUnseen);
+  };
+  const reload = () => launch('player1');
+  const cut = async () => {
+    for (const line of network.lines) line.close();
+    await wait(0.4);
+  };
+  const random = dice(1);
+  for (let i = 0; i < 15; i++) {
+    for (const trouble of random.pick([[cut], [hide], [reload], [hide, reload], [cut, reload]])) await trouble();
+    setBackground(false);
+    await say();
+  }
+  await wait(5);
+  const lines = linesWith(friend.id).map(({ _str_msg }) => _str_msg);
+  expect(lines.slice(1)).toEqual(Array.from({ length: count }, (_, i) => `${i}`));
 });
