@@ -140,7 +140,11 @@ export class Room {
   disconnect(user: User) {
     const { table } = user;
     Object.assign(user, { channel: undefined, hasScene: false });
-    if (table && this.keepsSeat(user)) return table.connectionChanged(user);
+    if (table && this.keepsSeat(user)) {
+      // The client may not have reached the gate to say where it went.
+      this.world.gate.positions.set(user.id, this.info.kind * 1000 + this.info.id);
+      return table.connectionChanged(user);
+    }
     table?.release(user, US_NULL);
     this.forget(user);
   }

@@ -74,7 +74,7 @@ test('a player is refused for gold, a full room and a running game, and takes th
   await player.page.reload();
   await player.reaches('LobbyScene');
   // The lobby asks by itself once, and then whenever another room is chosen.
-  await player.isTold('您已经在三人斗地主新手场中游戏', 'btn_cancel');
+  await player.isTold('您正在三人斗地主新手场中游戏', 'btn_cancel');
   await player.tap('Game106');
   await tapRoom(player, 106, 2);
   await player.isTold('您已经在三人斗地主新手场中游戏', 'btn_ok');
