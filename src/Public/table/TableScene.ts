@@ -201,9 +201,9 @@ export abstract class TableScene extends TableWindows {
   override on_game_user_enter(user: tagUserData, chair: number, watching: boolean) {
     if (user.dwUserID === this._int_user_id) {
       for (const node of this.playersOnly) node.active = !watching;
-      const isNewTable = this.visit.arrive(user);
-      if (isNewTable) this.m_pLoadingLayer.ShowLoading(false);
-      this.onOwnArrival(chair, isNewTable);
+      // It has shown since another table was asked for.
+      this.m_pLoadingLayer.ShowLoading(false);
+      this.onOwnArrival(chair, this.visit.arrive(user));
       for (const service of this.services) service.onOwnArrival?.();
     }
     this.onUsersChanged();
