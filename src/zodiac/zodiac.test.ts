@@ -231,7 +231,7 @@ test.each([
   ['a kick', 1, 4],
   ['the blacklist', 2, 12],
 ])('%s costs diamonds and frees the seat', async (_, type, price) => {
-  const sitting = await sitDown(1, { ...A_YEAR_MEMBER, diamonds: 20 });
+  const sitting = await sitDown(1, { ...A_YEAR_MEMBER, memberOrder: 9, diamonds: 20 });
   await sitting.wait(2.2);
   const userid = table().headNode[NORTH].m_nUserID;
   table().doTiRenAction({ type, userid });
