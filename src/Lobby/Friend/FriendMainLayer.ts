@@ -1,11 +1,10 @@
 /** The overlay's main panel: adding a friend, the conversations and the friends. */
-import { playMusic } from '../../base/global/scenes.ts';
 import { EditBox, finder, node, Toggle } from '../../engine/index.ts';
 import * as Friends from '../../Public/friends/friendState.ts';
 import { button, hintDot, roundButton, tabs } from '../../Public/kit/index.ts';
 import { ownDiamonds } from '../../Public/ownDiamonds.ts';
 import { addFriendPage } from './AddFriendLayer.ts';
-import { between, clicked, FOOT, FriendListPanel, ROW_WIDTH } from './panel.ts';
+import { between, FOOT, FriendListPanel, ROW_WIDTH } from './panel.ts';
 import { city, lamp, latestLine, type RowPart, userList, wealth } from './UserItemNode.ts';
 
 const [INFOPAGE_CONVR, INFOPAGE_CARDFRIEND, INFOPAGE_ADDFREIEND] = [1, 2, 3];
@@ -21,13 +20,14 @@ export class FriendMainLayer extends FriendListPanel {
 
   private readonly actionButton: RowPart = (shown) => {
     const keys = (['secondary', 'primary'] as const).map((kind, i) => {
-      const onClick = clicked(() => this.hub.UserActionLayer.SetValue(shown(), keys[i]));
+      const onClick = () => this.hub.UserActionLayer.SetValue(shown(), keys[i]);
       return roundButton(i ? 'Answer' : 'Action', {
         x: ROW_WIDTH / 2 - 32,
         y: -3,
         size: 46,
         kind,
         mark: i ? 'check' : 'more',
+        sound: 'click',
         onClick,
       });
     });
@@ -55,21 +55,18 @@ export class FriendMainLayer extends FriendListPanel {
     x: 116,
     w: 220,
     text: '和朋友开房',
-    onClick: clicked(() => this.hub.OpenRoomLayer.begin()),
+    sound: 'click',
+    onClick: () => this.hub.OpenRoomLayer.begin(),
   });
 
   built() {
-    const onChange = ({ checked }: Toggle, data: string) => {
-      if (!checked) return;
-      playMusic('click');
-      this.SwitchPage(PAGES[Number(data)][0]);
-    };
+    const names = PAGES.map(([, , name, text]) => [name, text] as const);
+    const onChange = (_tab: unknown, data: string) => this.SwitchPage(PAGES[Number(data)][0]);
     return this.frame('FriendMainLayer', '我的好友', [
-      tabs(
-        'Tabs',
-        { y: 194, w: ROW_WIDTH, edge: 'top', tabs: PAGES.map(([, , name, text]) => [name, text]), chosen: 2, onChange },
-        [this.m_pImgHintCardFriend, this.m_pImgHintConvr],
-      ),
+      tabs('Tabs', { y: 194, w: ROW_WIDTH, edge: 'top', tabs: names, chosen: 2, sound: 'click', onChange }, [
+        this.m_pImgHintCardFriend,
+        this.m_pImgHintConvr,
+      ]),
       node('CardFriendLayer', {}, [
         this.m_pLVCardFriend.node,
         ownDiamonds({ ...FOOT, x: -132, y: -270 }),

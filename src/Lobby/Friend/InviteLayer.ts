@@ -7,7 +7,7 @@ import { byStatus, friends, isFetched } from '../../Public/friends/friendState.t
 import { TYPE_FRIEND_INVITE, TYPE_WX_INVITE } from '../../Public/invitations/Invitations.ts';
 import { button, type Kind, label, note, smallButton, type } from '../../Public/kit/index.ts';
 import { isAndroid } from '../../platform/index.ts';
-import { between, clicked, FOOT, FriendListPanel } from './panel.ts';
+import { between, FOOT, FriendListPanel } from './panel.ts';
 import { lamp, type RowPart, userList, wealth } from './UserItemNode.ts';
 
 const REST_SECONDS = 5;
@@ -20,9 +20,9 @@ export class InviteLayer extends FriendListPanel {
   private readonly m_MapNumid2Time = new Map<number, number>();
 
   private readonly inviteButton: RowPart = (shown) => {
-    const onClick = clicked(() => this.invite(shown()._int_numid));
+    const onClick = () => this.invite(shown()._int_numid);
     return {
-      nodes: [smallButton('Invite', { x: 186, y: -2, w: 68, text: '邀请', size: type.small, onClick })],
+      nodes: [smallButton('Invite', { x: 186, y: -2, w: 68, text: '邀请', size: type.small, sound: 'click', onClick })],
       fill() {},
     };
   };
@@ -35,7 +35,7 @@ export class InviteLayer extends FriendListPanel {
 
   built() {
     const key = (name: string, text: string, kind: Kind, act: () => unknown) =>
-      button(name, { w: 144, size: type.label, text, kind, onClick: clicked(act) });
+      button(name, { w: 144, size: type.label, text, kind, sound: 'click', onClick: act });
     return this.frame('InviteLayer', '邀请好友', [
       label('Heading', { y: 207, edge: 'top', text: '邀请你的朋友加入游戏' }),
       this.m_pLVFriendList.node,

@@ -5,7 +5,7 @@ import { asObject } from '../../base/text/json.ts';
 import { ASKED, FRIEND, statusOf } from '../../Public/friends/friendState.ts';
 import { personFrom } from '../../Public/friends/records.ts';
 import { smallButton } from '../../Public/kit/index.ts';
-import { between, clicked, FriendPanel } from './panel.ts';
+import { between, FriendPanel } from './panel.ts';
 import { type RowPart, userList } from './UserItemNode.ts';
 
 export class SearchFriendLayer extends FriendPanel {
@@ -13,7 +13,13 @@ export class SearchFriendLayer extends FriendPanel {
   private found: struct_friend_info[] = [];
 
   private readonly addButton: RowPart = (shown) => {
-    const add = smallButton('Add', { x: 166, y: -2, text: '添加', onClick: clicked(() => this.hub.befriend(shown())) });
+    const add = smallButton('Add', {
+      x: 166,
+      y: -2,
+      text: '添加',
+      sound: 'click',
+      onClick: () => this.hub.befriend(shown()),
+    });
     const fill = () => {
       const status = statusOf(shown()._int_numid);
       add.active = status !== FRIEND && status !== ASKED;

@@ -15,10 +15,10 @@ import {
   visibleSize,
 } from '../../engine/index.ts';
 import { ASKING, FRIEND, personOf, positionOf } from '../../Public/friends/friendState.ts';
-import { type Kind, label, panel, shade, smallButton } from '../../Public/kit/index.ts';
+import { type Kind, label, panel, pressMembers, shade, smallButton } from '../../Public/kit/index.ts';
 import { ToolUtils } from '../../Public/ToolUtils.ts';
 import type { FriendLayer } from './FriendLayer.ts';
-import { clicked, ORDER } from './panel.ts';
+import { ORDER } from './panel.ts';
 
 const H = 150;
 const [KEY, GAP, MARGIN] = [108, 8, 22];
@@ -34,16 +34,18 @@ export class UserActionLayer extends Component {
 
   built() {
     const { commands } = this.hub;
-    const closing = (act?: (id: number) => unknown) =>
-      clicked(() => {
+    const closing = (act?: (id: number) => unknown) => ({
+      sound: 'click' as const,
+      onClick: () => {
         this.node.active = false;
         act?.(this.person._int_numid);
-      });
+      },
+    });
     const key = (name: string, text: string, kind: Kind, act: (id: number) => unknown) =>
-      smallButton(name, { w: KEY, text, kind, onClick: closing(act) });
+      smallButton(name, { w: KEY, text, kind, ...closing(act) });
     const keys = { y: -20, gap: GAP };
     const cover = shade('Cover', { block: false, opacity: 50 });
-    cover.addComponent(Button, { onClick: closing() });
+    cover.addComponent(Button, pressMembers(closing()));
     const tree = node('UserActionLayer', { active: false, order: ORDER.indexOf('UserActionLayer') }, [
       cover,
       panel('Popup', { h: H }, [

@@ -10,7 +10,7 @@ import { ToolUtils } from '../../Public/ToolUtils.ts';
 import { voiceObservers } from '../../Public/voice/PushToTalk.ts';
 import { Record } from '../../Public/voice/Record.ts';
 import { isNoChatGame, RecordLayer, recordLayerPrefab } from '../../Public/voice/RecordLayer.ts';
-import { between, clicked, FOOT, FriendPanel, ROW_WIDTH } from './panel.ts';
+import { between, FOOT, FriendPanel, ROW_WIDTH } from './panel.ts';
 
 const MOST_SIGNS = 150;
 
@@ -45,7 +45,7 @@ export class UserChatLayer extends FriendPanel {
 
   built() {
     const switchTo = (name: string, mark: 'mic' | 'talk') =>
-      roundButton(name, { x: -200, y: -3, size: 52, kind: 'secondary', mark, onClick: clicked(swap) });
+      roundButton(name, { x: -200, y: -3, size: 52, kind: 'secondary', mark, sound: 'click', onClick: swap });
     const swap = () => {
       for (const mode of modes) mode.active = !mode.active;
     };
@@ -56,7 +56,8 @@ export class UserChatLayer extends FriendPanel {
       h: 64,
       size: type.label,
       text: '发送',
-      onClick: clicked(() => this.OnClickSend()),
+      sound: 'click',
+      onClick: () => this.OnClickSend(),
     });
     const modes: Node[] = [
       node('Writing', FOOT, [switchTo('Voice', 'mic'), this.box.node, send]),

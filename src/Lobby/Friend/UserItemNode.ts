@@ -21,7 +21,7 @@ import { ASKED, ASKING, linesWith, presenceOf, VOICE, VOICE_TEXT } from '../../P
 import { amount, hintDot, label, listRow, note, palette, pressable, type } from '../../Public/kit/index.ts';
 import { ToolUtils } from '../../Public/ToolUtils.ts';
 import { memberBadge, portrait } from '../../Public/table/headParts.ts';
-import { clicked, ROW_WIDTH } from './panel.ts';
+import { ROW_WIDTH } from './panel.ts';
 
 type Person = struct_friend_info;
 /** A piece of a row. `shown` gives the user whom the row shows by now. */
@@ -117,7 +117,7 @@ class UserItemNode implements Row<Person> {
       ]),
       this.parts.map(({ nodes }) => nodes),
     ]);
-    this.node = withSpeaker(pressable(tree, { onClick: clicked(() => onTap(this.person)) }), NAME_COLOR, 168);
+    this.node = withSpeaker(pressable(tree, { sound: 'click', onClick: () => onTap(this.person) }), NAME_COLOR, 168);
   }
 
   SetValue(person: Person) {

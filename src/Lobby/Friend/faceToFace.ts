@@ -1,13 +1,13 @@
 /** Players who stand together type the same four digits, and become friends in one step. */
 import { EditBox, Label, ScrollView, scroll } from '../../engine/index.ts';
 import { button, field, figures, lineMark, note, palette, pill, type } from '../../Public/kit/index.ts';
-import { between, clickedOnce, FOOT, FriendPanel } from './panel.ts';
+import { between, FOOT, FriendPanel, notTwice } from './panel.ts';
 import { UserHeadNode } from './UserItemNode.ts';
 
 const TITLE = '面对面加好友';
 
 export class Face2FaceGuideLayer extends FriendPanel {
-  private readonly OnBtnOK = clickedOnce(() => {
+  private readonly OnBtnOK = notTwice(() => {
     const { text } = this.m_pTextNum;
     if (/^\d{4}$/.test(text)) this.hub.commands.joinGroup(text);
     else this.hub.tell('请输入4位数字');
@@ -38,7 +38,7 @@ export class Face2FaceGuideLayer extends FriendPanel {
         text: '和身边的朋友输入同样的四个数字， 快速互加朋友。',
       }),
       this.m_pTextNum.node,
-      button('OK', { y: -124, w: 300, text: '确定', onClick: this.OnBtnOK }),
+      button('OK', { y: -124, w: 300, text: '确定', sound: 'click', onClick: this.OnBtnOK }),
     ]);
   }
 
@@ -68,7 +68,13 @@ export class Face2FaceAddFriendLayer extends FriendPanel {
       this.m_pTextID.node,
       note('Tip', { y: 132, size: type.body, edge: 'top', text: '这些朋友将在游戏里互加好友' }),
       this.heads.node,
-      button('AddAll', { ...FOOT, w: 300, text: '互加好友', onClick: clickedOnce(() => this.hub.commands.addGroup()) }),
+      button('AddAll', {
+        ...FOOT,
+        w: 300,
+        text: '互加好友',
+        sound: 'click',
+        onClick: notTwice(() => this.hub.commands.addGroup()),
+      }),
     ]);
   }
 

@@ -1,5 +1,4 @@
 /** What the overlay's panels have in common. */
-import { playMusic } from '../../base/global/scenes.ts';
 import { isQuickClicked } from '../../base/util/time.ts';
 import { bind, type Children } from '../../engine/index.ts';
 import { LoadingLayer, loadingPrefab } from '../../Public/dialogs/LoadingLayer.ts';
@@ -33,13 +32,10 @@ const POLL_SECONDS = 5;
 export const between = (top: number, bottom: number) =>
   ({ y: (top + bottom) / 2, w: ROW_WIDTH + 12, h: top - bottom, edge: 'top bottom' }) as const;
 
-export const clicked = (act: () => unknown) => () => {
-  playMusic('click');
-  act();
-};
-
 /** For a button that a double tap must not work twice. */
-export const clickedOnce = (act: () => unknown) => clicked(() => isQuickClicked() || act());
+export const notTwice = (act: () => unknown) => () => {
+  if (!isQuickClicked()) act();
+};
 
 export abstract class FriendPanel extends SlideLayer {
   protected override readonly miniGameForm: 'left' | 'small' = 'left';
@@ -62,8 +58,8 @@ export abstract class FriendPanel extends SlideLayer {
 
   /** The left one of two buttons at the foot. */
   protected cancelButton() {
-    const onClick = clicked(() => this.close());
-    return button('Cancel', { ...FOOT, x: -116, w: 220, kind: 'secondary', text: '取消', onClick });
+    const press = { sound: 'click', onClick: () => this.close() } as const;
+    return button('Cancel', { ...FOOT, x: -116, w: 220, kind: 'secondary', text: '取消', ...press });
   }
 
   protected busyOverlay() {

@@ -22,7 +22,6 @@ import {
 import { fadeAway, fadeIn } from '../../Public/kit/index.ts';
 import { isWeChatGame } from '../../platform/index.ts';
 import { refreshButtons, showRoomForm } from '../buttons.ts';
-import { LobbyAudioUtils } from '../LobbyAudioUtils.ts';
 import type { LobbyScene } from '../LobbyScene.ts';
 import { gameNodePrefab } from './GameNode.ts';
 import { RoomNode, roomNodePrefab } from './RoomNode.ts';
@@ -78,7 +77,6 @@ export class Plaza extends Component {
 
   /** Ticking the tab from here comes back as its event, which draws the same again. */
   OnEventPlaza(_sender: Toggle | null, text: string) {
-    LobbyAudioUtils.playMusic('button');
     const tab = TABS.find((tab) => tab.text === text);
     if (tab) {
       this.tabs[TABS.indexOf(tab)].checked = true;

@@ -59,7 +59,7 @@ export function seatedHost() {
 
 export function tabStrip(onChange: Toggle['onChange'], press: Press) {
   const w = (BLOCK_WIDTH - 58) / TABS.length;
-  const shared = { w, dark: true, group: [], onChange };
+  const shared = { w, dark: true, group: [], sound: press.sound, onChange };
   return glass('ImageRoomTypeBack', { ...BLOCK, y: 202, w: BLOCK_WIDTH, h: 60 }, [
     node(
       'GameModeList',

@@ -1,6 +1,5 @@
 /** Anybody's card: who they are, props to throw at them, and their games. */
 import type { Heard } from '../../../base/gate/commands.ts';
-import { playMusic } from '../../../base/global/scenes.ts';
 import { rowsIn } from '../../../base/text/json.ts';
 import { finder, node, Toggle } from '../../../engine/index.ts';
 import { type Card, gameDetailFrom } from '../../../Public/friends/records.ts';
@@ -29,13 +28,9 @@ export class FriendInfoLayer extends FriendPanel {
   private readonly m_mapPages = [this.info.node, this.propPage, this.profile.node];
 
   built() {
-    const onChange = ({ checked }: Toggle, data: string) => {
-      if (!checked) return;
-      playMusic('click');
-      this.SwitchPage(Number(data) + 1);
-    };
+    const onChange = (_tab: unknown, data: string) => this.SwitchPage(Number(data) + 1);
     return this.frame('FriendInfoLayer', '玩家信息', [
-      tabs('Tabs', { y: 194, w: ROW_WIDTH, edge: 'top', tabs: TABS, onChange }),
+      tabs('Tabs', { y: 194, w: ROW_WIDTH, edge: 'top', tabs: TABS, sound: 'click', onChange }),
       this.m_mapPages,
       this.m_pLoadingLayer.node,
     ]);

@@ -9,7 +9,7 @@ import type { Card } from '../../../Public/friends/records.ts';
 import * as kit from '../../../Public/kit/index.ts';
 import { memberBadge, portrait } from '../../../Public/table/headParts.ts';
 import type { FriendLayer } from '../FriendLayer.ts';
-import { clicked, ROW_WIDTH } from '../panel.ts';
+import { ROW_WIDTH } from '../panel.ts';
 
 const { palette, type } = kit;
 export const [OP_DISLIKE, OP_LIKE] = [0, 1];
@@ -34,7 +34,7 @@ export class PlayerInfoLayer extends Component {
     const chat = this.acting(({ person }) => hub.UserChatLayer.talkTo(person));
     const add = this.acting(({ person }) => hub.befriend(person));
     const cover = kit.shade('Cover', { block: false });
-    cover.addComponent(Button, { onClick: clicked(() => this.enlarge(false)) });
+    cover.addComponent(Button, kit.pressMembers({ sound: 'click', onClick: () => this.enlarge(false) }));
     const tree = node('PlayerInfoLayer', { edge: 'top' }, [
       node('Body', { active: false }, [
         this.portraitPlate(),
@@ -43,12 +43,12 @@ export class PlayerInfoLayer extends Component {
             kit.amount(money, { money, x: -210, y: 32 - 32 * i, anchor: [0, 0.5] }),
           ),
           kit.figures('GoldLevel', { x: 100, y: 32, align: 'right', size: type.body, color: palette.amber }),
-          kit.pictureButton('Present', { x: 168, w: 80, h: 80, picture: Words.presentPicture(-1), onClick: give }),
+          kit.pictureButton('Present', { x: 168, w: 80, h: 80, picture: Words.presentPicture(-1), ...give }),
         ]),
         row('Buttons', { y: -184, gap: 12 }, [
-          kit.smallButton('TopUp', { w: 130, h: 56, text: '代 充', enabled: false, onClick: give }),
-          kit.smallButton('Chat', { w: 130, h: 56, text: '私 聊', active: false, onClick: chat }),
-          kit.smallButton('AddFriend', { w: 220, h: 56, text: '加 为 朋 友', onClick: add }),
+          kit.smallButton('TopUp', { w: 130, h: 56, text: '代 充', enabled: false, ...give }),
+          kit.smallButton('Chat', { w: 130, h: 56, text: '私 聊', active: false, ...chat }),
+          kit.smallButton('AddFriend', { w: 220, h: 56, text: '加 为 朋 友', ...add }),
         ]),
         this.tableActions(),
       ]),
@@ -131,15 +131,15 @@ export class PlayerInfoLayer extends Component {
     if (isLarge) at('BigFace', Sprite).frame = at('ImageHead', Sprite).frame;
   }
 
-  private acting(act: (card: Card) => unknown) {
-    return clicked(() => this.card && act(this.card));
+  private acting(act: (card: Card) => unknown): kit.Press {
+    return { sound: 'click', onClick: () => this.card && act(this.card) };
   }
 
   private portraitPlate() {
     const plate = kit.patch('Plate', { y: 60, w: ROW_WIDTH, h: 192, color: palette.jadeDeep }, [
       kit.pictureButton(
         'Face',
-        { x: -150, y: 22, w: 124, h: 124, onClick: clicked(() => this.enlarge(true)) },
+        { x: -150, y: 22, w: 124, h: 124, sound: 'click', onClick: () => this.enlarge(true) },
         portrait(124),
       ),
       row('NameLine', { x: BESIDE_FACE.x, y: 62, anchor: [0, 0.5], gap: 6 }, [
@@ -166,13 +166,13 @@ export class PlayerInfoLayer extends Component {
         kind: 'danger',
         enabled,
         text,
-        onClick: post(Words.MSG_TIREN_ACTION, (userid) => ({ type, userid })),
+        ...post(Words.MSG_TIREN_ACTION, (userid) => ({ type, userid })),
       }),
       kit.note(`${name}Price`, { x: x - 8, y: -230, align: 'left', text: price }),
       kit.note(`${name}Stock`, { x: x - 8, y: -252, align: 'left' }),
     ];
     const topic = (name: string, x: number, text: string) =>
-      kit.link(name, { x, y: -294, text, enabled, onClick: post(Words.MSG_LAHEI_ACTION, () => name) });
+      kit.link(name, { x, y: -294, text, enabled, ...post(Words.MSG_LAHEI_ACTION, () => name) });
     return node('AtTable', {}, [
       punishment('Kick', -114, '踢走', '(1张/次)', KICK),
       punishment('Blacklist', 114, '拉黑', '(3张/次)', BLACKLIST),

@@ -4,7 +4,7 @@ import type { struct_friend_info } from '../../../base/model/users.ts';
 import { ScrollView, scroll, Toggle } from '../../../engine/index.ts';
 import { byStatus, friends } from '../../../Public/friends/friendState.ts';
 import { button, checkbox, note, palette, patch, type, well } from '../../../Public/kit/index.ts';
-import { between, clicked, FOOT, FriendPanel, ROW_WIDTH } from '../panel.ts';
+import { between, FOOT, FriendPanel, ROW_WIDTH } from '../panel.ts';
 import { lamp, type RowPart, UserHeadNode, userList } from '../UserItemNode.ts';
 
 export class OpenRoomLayer extends FriendPanel {
@@ -12,7 +12,7 @@ export class OpenRoomLayer extends FriendPanel {
   private readonly chosen = new Set<number>();
 
   private readonly tick: RowPart = (shown) => {
-    const box = checkbox('Chosen', { x: 194, onClick: clicked(() => this.flip(shown())) });
+    const box = checkbox('Chosen', { x: 194, sound: 'click', onClick: () => this.flip(shown()) });
     return {
       nodes: [patch('Ground', { x: 194, w: 40, h: 40, color: palette.ivory }), box],
       fill: ({ _int_numid }) => box.need(Toggle).setSilently(this.chosen.has(_int_numid)),
@@ -32,7 +32,7 @@ export class OpenRoomLayer extends FriendPanel {
       well('Strip', { y: 182, w: ROW_WIDTH, h: 76, edge: 'top' }, [this.m_pSVFriendImage.node, this.m_pTxtTip]),
       this.m_pSVFriendList.node,
       this.cancelButton(),
-      button('Next', { ...FOOT, x: 116, w: 220, text: '下一步', onClick: clicked(() => this.OnBtnNext()) }),
+      button('Next', { ...FOOT, x: 116, w: 220, text: '下一步', sound: 'click', onClick: () => this.OnBtnNext() }),
     ]);
   }
 

@@ -4,11 +4,11 @@ import { g_config } from '../../../base/global/class_config.ts';
 import { Set as KeyedSet } from '../../../base/util/keyed.ts';
 import { OPENROOMMESSAGE } from '../../../base/vocabulary/index.ts';
 import { ScrollView, Toggle } from '../../../engine/index.ts';
-import { button, chip, label, list, pressable, radio, type } from '../../../Public/kit/index.ts';
+import { button, chip, label, list, type Press, pressable, radio, type } from '../../../Public/kit/index.ts';
 import { ownDiamonds } from '../../../Public/ownDiamonds.ts';
 import { creatableGames, openableKind, SOON, tableSceneOf } from '../../plaza/roomList.ts';
 import { gameRow } from '../gameRow.ts';
-import { between, clicked, FOOT, FriendPanel } from '../panel.ts';
+import { between, FOOT, FriendPanel } from '../panel.ts';
 
 export class SelectGameLayer extends FriendPanel {
   /** 0 while no game is chosen. */
@@ -21,7 +21,8 @@ export class SelectGameLayer extends FriendPanel {
     x: 116,
     w: 220,
     text: '确定',
-    onClick: clicked(() => this.OnBtnOK()),
+    sound: 'click',
+    onClick: () => this.OnBtnOK(),
   });
 
   built() {
@@ -42,12 +43,12 @@ export class SelectGameLayer extends FriendPanel {
     for (const game of [...content.children]) game.destroy();
     for (const kind of creatableGames().map(openableKind).reverse()) {
       const hasTable = !!tableSceneOf(kind);
-      const onClick = clicked(() => this.choose(kind === this.m_iSelectKindID ? 0 : kind));
+      const press: Press = { sound: 'click', onClick: () => this.choose(kind === this.m_iSelectKindID ? 0 : kind) };
       const sign = hasTable
-        ? radio('Chosen', { x: 190, onClick })
+        ? radio('Chosen', { x: 190, ...press })
         : chip('Soon', { x: 160, look: 'ivory', text: SOON });
       const game = gameRow(kind, g_config.m_MapSelectGame.find(kind) ?? '', 0, [sign]);
-      content.add(hasTable ? pressable(game, { onClick }) : game);
+      content.add(hasTable ? pressable(game, press) : game);
     }
     this.choose(0);
     this.ShowLayer(true);
