@@ -1,6 +1,6 @@
 /** What all the local servers share while they run. */
 
-import { seeded, streams } from './chance.ts';
+import { streams } from './chance.ts';
 import { Clock } from './clock.ts';
 import { type Files, filesInMemory } from './files.ts';
 import { Presence } from './gate/presence.ts';
@@ -61,8 +61,7 @@ export function createWorld(options: Options = {}) {
       if (options.delay) clock.after(ways * options.delay * (speed || 1), arrive);
       else arrive();
     },
-    /** The rooms draw their deals from this. Everybody else takes `chanceOf`, and so leaves them as they are. */
-    random: seeded(seed),
+    /** Each room and each service draws from a stream of its own, and so leaves the others' chance as it is. */
     chanceOf: streams(seed),
     accounts,
     passes: new Passes(),

@@ -47,7 +47,7 @@ test('a person has a picture at their face address, and an unknown id has none',
 test("a family's chance follows the seed, and moves nobody else's", () => {
   const [busy, idle, other] = [1, 1, 2].map((seed) => createWorld({ seed, speed: 0 }));
   const [first, second] = [busy.chanceOf('crowd')(), busy.chanceOf('crowd')()];
-  expect([busy.random(), busy.chanceOf('regulars')()]).toEqual([idle.random(), idle.chanceOf('regulars')()]);
+  expect(busy.chanceOf('regulars')()).toBe(idle.chanceOf('regulars')());
   expect(idle.chanceOf('crowd')()).toBe(first);
   expect([second, other.chanceOf('crowd')(), idle.chanceOf('packets')()]).not.toContain(first);
 });

@@ -50,7 +50,7 @@ export class Room {
   ) {
     this.users = world.roomUsers;
     this.chairs = chairsOf(info);
-    this.random = seeded(world.random() * 2 ** 32);
+    this.random = seeded(world.chanceOf(`room ${info.kind} ${info.id}`)() * 2 ** 32);
   }
 
   get everybody() {
