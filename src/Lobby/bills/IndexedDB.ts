@@ -45,11 +45,11 @@ export const IndexedDB = {
     this.lastResult = -1;
     if (!globalThis.indexedDB) return;
     const request = indexedDB.open(DATABASE, 1);
+    // Not before: while the store is being made the database takes no other request.
     request.onsuccess = () => (this.db = request.result);
     request.onupgradeneeded = () => {
-      this.db = request.result;
-      if (this.db.objectStoreNames.contains(STORE)) return;
-      const store = this.db.createObjectStore(STORE, { keyPath: 'id' });
+      if (request.result.objectStoreNames.contains(STORE)) return;
+      const store = request.result.createObjectStore(STORE, { keyPath: 'id' });
       for (const name of ['key', 'databuffer']) store.createIndex(name, name);
     };
   },
