@@ -7,7 +7,7 @@ import {
   column,
   type Finder,
   Label,
-  row,
+  node,
   Sprite,
   sprite,
   Toggle,
@@ -45,10 +45,11 @@ function buttons(onClick: Button['onClick']) {
   const key = (text: string) => ({ text, data: text, onClick, active: false });
   const small = { w: 112, kind: 'plain', active: false, onClick } as const;
   return [
-    row('FreeButtons', { y: BUTTON_Y - 2, gap: 14, edge: 'bottom' }, [
-      button('ButtonWinLose', { ...key('查看详情'), kind: 'secondary', w: 154 }),
-      button('ButtonChangeTable', { ...key('换桌'), kind: 'plain', w: 110 }),
+    // No row, in which one would slide under the finger that has just got ready.
+    node('FreeButtons', { y: BUTTON_Y - 2, edge: 'bottom' }, [
+      button('ButtonChangeTable', { ...key('换桌'), kind: 'plain', x: -154, w: 110 }),
       button('ButtonReady', { ...key('准备'), w: 170 }),
+      button('ButtonWinLose', { ...key('查看详情'), kind: 'secondary', x: 176, w: 154 }),
     ]),
     button('ButtonCancelTuoGuan', { ...key('取消托管'), icon: 'table/icon/robot', y: -266, w: 240, edge: 'bottom' }),
     column('ImageBottom', { x: 404, y: 51, anchor: [0.5, 1], gap: 8, edge: 'right' }, [

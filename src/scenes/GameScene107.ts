@@ -102,8 +102,9 @@ function buttons(onClick: Press) {
     // Off the middle, to keep clear of the player's own bubble.
     bind(row('btnNode', { x: 36, y: OWN_Y - 2, gap: 12, edge: 'bottom', isolated: true }, choices), ButtonBar),
     // Above the result, for their clock runs behind it.
-    row('FreeButtons', { y: HAND_Y - 6, gap: 14, edge: 'bottom', order: 51 }, [
-      button('ChangeTableBtn', { ...hidden, text: '换桌', data: '换桌', kind: 'plain', w: 140 }),
+    // No row, in which one would slide under the finger that has just got ready.
+    node('FreeButtons', { y: HAND_Y - 6, edge: 'bottom', order: 51 }, [
+      button('ChangeTableBtn', { ...hidden, text: '换桌', data: '换桌', kind: 'plain', x: -200, w: 140 }),
       button('ReadyBtn', { ...hidden, text: '准备', data: '准备', w: 232 }),
     ]),
     button('Image_trust', {

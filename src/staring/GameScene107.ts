@@ -2,7 +2,7 @@
 import { type MessageTable, onWhole } from '../base/codec/dispatch.ts';
 import { type tagUserData, US_PLAY, US_READY } from '../base/messages/def/GlobalDef.ts';
 import { GS_FREE, GS_PLAYING } from '../base/messages/frame/GlobalFrame.ts';
-import { type Node, noteChange, type Toggle } from '../engine/index.ts';
+import type { Node, Toggle } from '../engine/index.ts';
 import { HN_MODE_INVITE, HN_MODE_NORMAL, HN_MODE_SIT } from '../Public/Constant.ts';
 import { TOUCH_CARDS } from '../Public/cards/CardHand.ts';
 import type { PlayEffects } from '../Public/cards/PlayEffects.ts';
@@ -152,10 +152,7 @@ export class GameScene107 extends CardTable {
     if (!own) return;
     const isWaiting = isWatching(own) && this.get_user_data(own.wChairID) === own;
     const isFree = this.get_game_status() === GS_FREE;
-    const isIdle = own.cbUserStatus < US_READY;
-    // Alone it slides to the middle, under the finger that has just got ready.
-    if (this.m_pBtnStart.active && !isIdle) noteChange(this.m_pBtnChange);
-    this.m_pBtnStart.active = isIdle;
+    this.m_pBtnStart.active = own.cbUserStatus < US_READY;
     this.m_pBtnChange.active = isWaiting || (isFree && !isWatching(own));
     this.lookWait.active = isWaiting;
     this.m_applyLookBtn.node.active = isWatching(own) && !isWaiting && !isFree;
