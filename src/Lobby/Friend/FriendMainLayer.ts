@@ -97,15 +97,18 @@ export class FriendMainLayer extends FriendListPanel {
       at(`Image_base/${name}`).active = page === id;
       at(`Image_base/Tabs/${tab}`, Toggle).setSilently(page === id);
     }
-    if (id === INFOPAGE_CONVR) Friends.dropStrangersConversations();
     this.pollSoon();
     this.refresh();
   }
 
   refresh() {
+    const isWhole = Friends.isFetched();
     if (this.m_iCurrPageIndex === INFOPAGE_CARDFRIEND)
-      this.m_pLVCardFriend.show(Friends.byStatus(Friends.everybody()), Friends.isFetched());
-    if (this.m_iCurrPageIndex === INFOPAGE_CONVR) this.m_pLVConver.show(Friends.conversations());
+      this.m_pLVCardFriend.show(Friends.byStatus(Friends.everybody()), isWhole);
+    if (this.m_iCurrPageIndex === INFOPAGE_CONVR) {
+      Friends.dropStrangersConversations();
+      this.m_pLVConver.show(Friends.conversations(), isWhole);
+    }
   }
 
   OnFriendRedFlag() {

@@ -22,6 +22,7 @@ import {
   FRIEND,
   hasNews,
   linesWith,
+  NEW_CHAT,
   NEW_REQUEST,
   SHOWN_LINES,
   statusOf,
@@ -194,6 +195,14 @@ test('a line from a stranger, a refusal and a complete list each mend what the c
     isTold: true,
     status: undefined,
   });
+});
+
+test('an unread line from who is no friend leaves no red point, also where the list comes after the page', async () => {
+  const { hub } = await openFriends('player3');
+  hub.commands.OnWSMessage('fchat', { userid: TALKER, msg: '你好' });
+  expect(hasNews(NEW_CHAT)).toBe(true);
+  go('TabConversations');
+  expect({ hasNews: hasNews(NEW_CHAT), lines: said(TALKER) }).toEqual({ hasNews: false, lines: [] });
 });
 
 test('a request and an acceptance whose pushes nobody heard are found when the news is told', async () => {

@@ -38,6 +38,8 @@ test('friends come with their states, and nobody reads before that they have non
   await launch('player1');
   tap('ButtonFriend');
   await wait(0.3);
+  tap('TabConversations');
+  expect(texts('ConversationLayer')).toEqual([]);
   tap('TabFriends');
   await until(() => texts('Friends').length);
   await wait(0.1);

@@ -40,7 +40,7 @@ test('those chosen with a friend room are invited once, and nobody while the gat
     { ...command, userids: [8, 9] },
     { ...command, userids: [7] },
   ]);
-  expect(told.mock.calls.slice(0, 2).flat()).toEqual(['好友不在线，可能收不到邀请', '邀请已发送']);
+  expect(told.mock.calls.slice(0, 2).flat()).toEqual(['有好友不在线，可能收不到邀请', '邀请已发送']);
 });
 
 const PLEA = '您的好友邀请您一起打牌\n';

@@ -52,7 +52,8 @@ export class Invitations implements TableService {
     const guests = wholesOf(userIds);
     const tell = (text: string) => this.table.m_pTastLayer.ShowMsg(text);
     const isAway = (id: number) => !personOf(id)?._int_online;
-    tell(guests.some(isAway) ? '好友不在线，可能收不到邀请' : '邀请已发送');
+    const warning = `${guests.length > 1 ? '有' : ''}好友不在线，可能收不到邀请`;
+    tell(guests.some(isAway) ? warning : '邀请已发送');
     g_the_web_socket.ask('finvite', { ...room, userids: guests, pwd }, this.table, ({ resmsg }) =>
       tell(textOf(resmsg)),
     );
