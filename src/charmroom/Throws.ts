@@ -28,9 +28,11 @@ export class Throws implements TableService {
     [GF.SUB_GF_TASK_REWARD_RESP]: onWhole(GF.CMD_GF_TaskRewardResp, (award) => this.takeAward(award)),
   };
 
-  private isOwnShown = false;
-
   constructor(private readonly room: GameScene318) {}
+
+  start() {
+    this.room.m_pGameAnimationLayer.node.order = ORDER.behind;
+  }
 
   /** By the `CLICKTYPE` of a card that is opened from them. */
   private get heads(): Record<number, readonly CharmHead[]> {
@@ -63,15 +65,11 @@ export class Throws implements TableService {
 
   private flights(isOwn: boolean) {
     const layer = this.room.m_pGameAnimationLayer;
-    const showOwn = (shown: boolean) => {
-      this.isOwnShown = shown;
-      layer.node.order = shown ? ORDER.before : ORDER.behind;
-    };
-    showOwn(isOwn || this.isOwnShown);
-    if (isOwn) {
-      layer.node.stopActions();
-      layer.node.run([act.wait(OWN_FLIGHT_SECONDS), act.call(() => showOwn(false))]);
-    }
+    const { node } = layer;
+    if (!isOwn) return layer;
+    node.order = ORDER.before;
+    node.stopActions();
+    node.run([act.wait(OWN_FLIGHT_SECONDS), act.call(() => (node.order = ORDER.behind))]);
     return layer;
   }
 
