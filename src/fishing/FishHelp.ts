@@ -1,6 +1,5 @@
 /** The handbook: what each kind pays at this table, and what is special about three of them. */
 import { act, Component, type Label, type Node } from '../engine/index.ts';
-import { FishAudioUtils } from './FishAudioUtils.ts';
 
 export class FishHelp extends Component {
   fishHelpNode!: Node;
@@ -26,6 +25,5 @@ export class FishHelp extends Component {
 
   onClickClose() {
     this.node.active = false;
-    FishAudioUtils.playMusic('btn');
   }
 }

@@ -90,7 +90,6 @@ export class GameScene311 extends TableScene {
   }
 
   OnClickEvent(tool: Tool) {
-    this.OnPlayBtnSound();
     this.tools[tool]();
   }
 

@@ -79,7 +79,6 @@ export class EndLayer extends Component {
   }
 
   OnClickEvent(_event: unknown, tag: string) {
-    this.table.OnPlayBtnSound();
     if (tag === 'delete') this.table.on_btn_return_ok();
     if (tag === 'copy') keepResult(this.table, { panel: this.panel, pose: this.pose, text: this.m_strBill });
   }

@@ -109,7 +109,6 @@ export abstract class LandlordScene extends CardTable {
   }
 
   onClickBtns(_sender: unknown, name: string) {
-    AudioUtils.playBtnClick();
     const command = this.commands[name];
     if (command) command();
     else this.bidding.send(name);

@@ -108,7 +108,6 @@ export class ResultPanel extends Component {
   }
 
   OnClickEvent(_sender: unknown, data: string) {
-    AudioUtils.playBtnClick();
     if (data === 'close') this.node.active = false;
     if (data === 'ready') this.scene?.hands.playOn();
     if (data === 'share' && this.scene) share(this.scene);

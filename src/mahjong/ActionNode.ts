@@ -1,6 +1,5 @@
 /** The claim panel: pung, up to three kongs, win and pass. */
 import { Component, type Node } from '../engine/index.ts';
-import { AudioUtils } from './AudioUtils.ts';
 import { g_GameData } from './common/GameClientData.ts';
 import { AT_HU, AT_NONE, AT_PENG } from './common/GameData.ts';
 import { isOffered, type Kong, offeredKongs } from './rights.ts';
@@ -32,7 +31,6 @@ export class ActionNode extends Component {
 
   OnClickEvent(_sender: unknown, data: string) {
     const [answer, kong] = [ANSWERS[data], this.m_GangInfo.find((_, column) => data === `杠${column}`)];
-    AudioUtils.playMusic('btn');
     if (kong) this.send(kong.action, kong.tile);
     else if (answer !== undefined) this.send(answer, g_GameData.m_bPlayingMah);
   }

@@ -174,7 +174,6 @@ export class CVLMJScene extends CardTable {
   }
 
   OnClickEvent(_sender: unknown, data: string) {
-    this.OnPlayBtnSound();
     this.commands[data]?.();
   }
 

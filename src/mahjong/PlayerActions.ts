@@ -1,5 +1,4 @@
 /** What the player does in a hand. Each is a request: the table changes when the server answers. */
-import { AudioUtils } from './AudioUtils.ts';
 import type { CVLMJScene } from './CVLMJScene.ts';
 import { g_GameData } from './common/GameClientData.ts';
 import {
@@ -93,7 +92,6 @@ export class PlayerActions implements HandListener {
   declare(choice: Declaration) {
     const { m_bPlayingMah: tile } = this.table.effects;
     const bAction = DECLARATIONS.indexOf(choice);
-    AudioUtils.playMusic('btn');
     this.offer([]);
     if (choice === '唱歌' && isOffered(AT_TING)) this.ActionCommon(AT_TING, tile);
     else if (choice === '跳舞' && isOffered(AT_MTING)) this.ActionCommon(AT_MTING, tile);

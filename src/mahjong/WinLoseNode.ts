@@ -4,7 +4,6 @@ import { act, Component, ease, type Label, type Node, type Sprite } from '../eng
 import { signed } from '../Public/bill/billText.ts';
 import { palette } from '../Public/kit/index.ts';
 import { ToolUtils } from '../Public/ToolUtils.ts';
-import { AudioUtils } from './AudioUtils.ts';
 import { maskText } from './common/fanMask.ts';
 import { GetFanName } from './common/fanTable.ts';
 import { g_GameData } from './common/GameClientData.ts';
@@ -87,7 +86,6 @@ export class WinLoseNode extends Component {
   }
 
   onClickEvent(_sender: unknown, data: string) {
-    AudioUtils.playMusic('btn');
     if (data === '关闭') this.Clear();
   }
 

@@ -42,8 +42,9 @@ import { withTableWindows } from './windows.ts';
 export const sheets = ['common', 'heads', 'dress', 'table', 'panels', 'tiles', 'mahjong'];
 
 function buttons(onClick: Button['onClick']) {
-  const key = (text: string) => ({ text, data: text, onClick, active: false });
-  const small = { w: 112, kind: 'plain', active: false, onClick } as const;
+  const hidden = { sound: 'scene', onClick, active: false } as const;
+  const key = (text: string) => ({ ...hidden, text, data: text });
+  const small = { ...hidden, w: 112, kind: 'plain' } as const;
   return [
     // No row, in which one would slide under the finger that has just got ready.
     node('FreeButtons', { y: BUTTON_Y - 2, edge: 'bottom' }, [
@@ -58,6 +59,7 @@ function buttons(onClick: Button['onClick']) {
       note('tip', { text: '菜单中可解散', color: palette.ivory, active: false }),
     ]),
     checkbox('CheckBoxApplyLook', {
+      sound: 'scene',
       text: '申请看牌',
       ink: palette.ivory,
       x: 358,

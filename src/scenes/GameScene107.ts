@@ -1,5 +1,5 @@
 /** The staring table. View seats run from the top, 0, down the left to the player's own seat, 3, and up the right. */
-import { type Button, bind, ClipPlayer, canvas, Label, node, row, sprite, Toggle, times } from '../engine/index.ts';
+import { bind, ClipPlayer, canvas, Label, node, row, sprite, Toggle, times } from '../engine/index.ts';
 import { CardRow } from '../Public/cards/CardRow.ts';
 import { PlayEffects } from '../Public/cards/PlayEffects.ts';
 import { cardAtlas, ownHand } from '../Public/cards/prefabs.ts';
@@ -12,6 +12,7 @@ import {
   hostCorner,
   label,
   PopIn,
+  type Press,
   palette,
   shade,
   type,
@@ -33,8 +34,6 @@ import { toolbarPrefab } from '../staring/ToolbarLayer107.ts';
 import { withTableWindows } from './windows.ts';
 
 export const sheets = ['common', 'heads', 'dress', 'cards', 'table', 'panels', 'staring'];
-
-type Press = Button['onClick'];
 
 const HAND_Y = -238;
 const CLOCK_Y = 40;
@@ -90,8 +89,8 @@ function cards() {
   }));
 }
 
-function buttons(onClick: Press) {
-  const hidden = { onClick, active: false };
+function buttons(onClick: Press['onClick']) {
+  const hidden = { sound: 'scene', onClick, active: false } as const;
   const choices = [
     button('pass', { ...hidden, text: '不出', data: 'pass', kind: 'secondary', w: 120 }),
     button('hint', { ...hidden, text: '提示', data: 'hint', kind: 'secondary', w: 120 }),
@@ -117,6 +116,7 @@ function buttons(onClick: Press) {
       order: 1,
     }),
     checkbox('CheckBoxApplyLook', {
+      sound: 'scene',
       text: '申请看牌',
       ink: palette.ivory,
       x: 300,

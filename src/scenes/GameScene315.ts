@@ -2,7 +2,7 @@
 
 import { bind, bindLater, canvas, Figures, node, Sprite, times } from '../engine/index.ts';
 import { overlays } from '../Public/dialogs/overlays.ts';
-import { backdrop, tally, topRight } from '../Public/kit/index.ts';
+import { backdrop, type Press, tally, topRight } from '../Public/kit/index.ts';
 import { AimClock } from '../Public/table/AimClock.ts';
 import { backArrow } from '../Public/table/backArrow.ts';
 import { tableOverlayMembers, USUAL_PLACES } from '../Public/table/index.ts';
@@ -32,18 +32,15 @@ export function build() {
   const table = new GameScene315();
   const seats = seatPlans();
   const { board, hitting, autoHit } = table;
-  const onClick = (sender: unknown, data: string) => table.OnClickEvent(sender, data);
-  const onHead = (seat: number) => () => {
-    table.OnPlayBtnSound();
-    table.OnClickHead(seat);
-  };
+  const press: Press = { sound: 'scene', onClick: (sender, data) => table.OnClickEvent(sender, data) };
+  const onHead = (seat: number): Press => ({ sound: 'scene', onClick: () => table.OnClickHead(seat) });
   const tree = canvas([
     backdrop('Meadow', { picture: 'zodiac/meadow', w: 1400, h: 640 }),
-    node('Panel_zodiac', { isolated: true }, [holes(), tray(onClick)]),
+    node('Panel_zodiac', { isolated: true }, [holes(), tray(press)]),
     seats.map(({ head }, seat) => headPrefab(seat, head, onHead(seat))),
-    malletChoice(onClick),
-    autoHitCorner(onClick),
-    backArrow('Leave', { data: '退出', onClick }),
+    malletChoice(press),
+    autoHitCorner(press),
+    backArrow('Leave', { data: '退出', ...press }),
     node(
       'Winnings',
       { order: 20, isolated: true },
@@ -60,7 +57,7 @@ export function build() {
       ),
     ),
     multiplesPanel(),
-    autoHitExplanation(onClick),
+    autoHitExplanation(press),
     toolbarPrefab(table),
     overlays(),
   ]);

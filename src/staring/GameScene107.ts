@@ -115,7 +115,6 @@ export class GameScene107 extends CardTable {
   }
 
   onClickEvent(_sender: unknown, data: string) {
-    this.OnPlayBtnSound();
     this.commands[data]?.();
   }
 

@@ -1,6 +1,6 @@
 /** The menu that slides down from the upper right corner: settings, trusteeship and the way out. */
 import { act, Button, bind, Component, ease, type Node, node } from '../engine/index.ts';
-import { roundButton, shade, topRight } from '../Public/kit/index.ts';
+import { type Press, pressMembers, roundButton, shade, topRight } from '../Public/kit/index.ts';
 import { menuPanel } from '../Public/table/menuPanel.ts';
 import type { GameScene107 } from './GameScene107.ts';
 
@@ -26,7 +26,6 @@ export class ToolbarLayer107 extends Component {
   m_pImgBack!: Node;
 
   onClickEvent(_sender: unknown, data: string) {
-    this.table.OnPlayBtnSound();
     COMMANDS[data]?.(this.table);
     this.ShowToolbar(data === 'ClickBase');
   }
@@ -43,11 +42,11 @@ export class ToolbarLayer107 extends Component {
 
 export function toolbarPrefab(table: GameScene107) {
   const layer = new ToolbarLayer107();
-  const onClick: Button['onClick'] = (sender, data) => layer.onClickEvent(sender, data);
+  const press: Press = { sound: 'scene', onClick: (sender, data) => layer.onClickEvent(sender, data) };
   const tree = node('ToolbarLayer', { order: 60 }, [
-    roundButton('Toggle', { mark: 'menu', ...topRight(430, 272), data: 'ClickBase', onClick }),
-    bind(shade('Back', { opacity: 1, block: false, active: false }), Button, { data: 'space', onClick }),
-    node('Corner', topRight(360, 0), [menuPanel('Menu', ENTRIES, onClick, { y: UP_Y })]),
+    roundButton('Toggle', { mark: 'menu', ...topRight(430, 272), data: 'ClickBase', ...press }),
+    bind(shade('Back', { opacity: 1, block: false, active: false }), Button, pressMembers({ data: 'space', ...press })),
+    node('Corner', topRight(360, 0), [menuPanel('Menu', ENTRIES, press, { y: UP_Y })]),
   ]);
   return bind(tree, layer, (at) => ({
     table,

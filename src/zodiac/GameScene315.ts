@@ -77,7 +77,6 @@ export class GameScene315 extends TableScene {
   }
 
   OnClickEvent(_sender: unknown, data: string) {
-    this.OnPlayBtnSound();
     this.buttons[data]?.();
   }
 

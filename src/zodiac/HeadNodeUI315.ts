@@ -2,7 +2,7 @@
 import type { tagUserData } from '../base/messages/def/GlobalDef.ts';
 import { convert_gold_tostring2 } from '../base/text/moneyText.ts';
 import { bind, Figures, Label, type NodeProps, node, Sprite, sprite } from '../engine/index.ts';
-import { glass, label, palette, pressable, tally, type } from '../Public/kit/index.ts';
+import { glass, label, type Press, palette, pressable, tally, type } from '../Public/kit/index.ts';
 import { dressMembers, memberBadge, portrait } from '../Public/table/headParts.ts';
 import { SeatHead } from '../Public/table/SeatHead.ts';
 
@@ -16,7 +16,7 @@ export class HeadNodeUI315 extends SeatHead {
   }
 }
 
-export function headPrefab(seat: number, place: NodeProps, onClick: () => void) {
+export function headPrefab(seat: number, place: NodeProps, press: Press) {
   const tree = node(`HeadNode_${seat}`, { ...place, active: false, isolated: true }, [
     glass('Plate', { x: 86, w: 252, h: 74 }),
     node('HeadBack', { x: 112 }, [
@@ -27,7 +27,7 @@ export function headPrefab(seat: number, place: NodeProps, onClick: () => void) 
       memberBadge({ x: 70, y: 16 }),
     ]),
     sprite('ImageSeat', { active: false }),
-    pressable(node('Head', { w: 68, h: 68 }, portrait(68)), { onClick }),
+    pressable(node('Head', { w: 68, h: 68 }, portrait(68)), press),
   ]);
   return bind(tree, HeadNodeUI315, (at) => ({
     ...dressMembers(at),

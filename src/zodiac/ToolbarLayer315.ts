@@ -1,8 +1,7 @@
 /** The pull-out menu of the zodiac table. */
 import { Button, bind, Component, type Node, node } from '../engine/index.ts';
-import { PopIn, roundButton, shade, topRight } from '../Public/kit/index.ts';
+import { PopIn, type Press, pressMembers, roundButton, shade, topRight } from '../Public/kit/index.ts';
 import { menuPanel } from '../Public/table/menuPanel.ts';
-import { AudioUtils } from './AudioUtils315.ts';
 import type { GameScene315 } from './GameScene315.ts';
 
 const ENTRIES = [
@@ -27,7 +26,6 @@ export class ToolbarLayer extends Component {
   };
 
   onClickEvent(_sender: unknown, data: string) {
-    AudioUtils.playMusic('btn');
     this.commands[data]?.();
   }
 
@@ -49,11 +47,11 @@ export class ToolbarLayer extends Component {
 
 export function toolbarPrefab(table: GameScene315) {
   const layer = new ToolbarLayer();
-  const onClick = (sender: unknown, data: string) => layer.onClickEvent(sender, data);
+  const press: Press = { sound: 'scene', onClick: (sender, data) => layer.onClickEvent(sender, data) };
   const tree = node('ToolbarLayer', { order: 60 }, [
-    bind(shade('bg', { opacity: 70, block: false, active: false }), Button, { data: 'Arrow', onClick }),
-    roundButton('Button_arrow', { mark: 'menu', ...topRight(436, 274), data: 'Arrow', onClick }),
-    bind(menuPanel('Tools', ENTRIES, onClick), PopIn),
+    bind(shade('bg', { opacity: 70, block: false, active: false }), Button, pressMembers({ data: 'Arrow', ...press })),
+    roundButton('Button_arrow', { mark: 'menu', ...topRight(436, 274), data: 'Arrow', ...press }),
+    bind(menuPanel('Tools', ENTRIES, press), PopIn),
   ]);
   return bind(tree, layer, (at) => ({ table, m_pToolsBg: at('Tools'), m_pBtnArrow: at('Button_arrow'), bg: at('bg') }));
 }

@@ -7,7 +7,6 @@ import { hasRedName } from '../../base/pictures/userLook.ts';
 import { convert_gold_tostring2 } from '../../base/text/moneyText.ts';
 import { base64_decode } from '../../base/text/textCodings.ts';
 import {
-  type Button,
   bind,
   type ClipPlayer,
   Component,
@@ -19,7 +18,7 @@ import {
   row,
   Sprite,
 } from '../../engine/index.ts';
-import { amount, label, listRow, palette, smallButton } from '../kit/index.ts';
+import { amount, label, listRow, type Press, palette, smallButton } from '../kit/index.ts';
 import { dressMembers, memberBadge, portrait } from '../table/headParts.ts';
 
 export class BlacklistRow extends Component {
@@ -58,14 +57,14 @@ export class BlacklistRow extends Component {
   }
 }
 
-export function blacklistRow(n: number, w: number, onClick: Button['onClick']) {
+export function blacklistRow(n: number, w: number, press: Press) {
   const left = 96 - w / 2;
   const tree = listRow(`User${n}`, { w, h: 84, active: false }, [
     node('Head', { x: 48 - w / 2, y: 1 }, portrait(66)),
     row('Who', { x: left, y: 17, anchor: [0, 0.5], gap: 8 }, [label('Name'), memberBadge({})]),
     amount('Gold', { x: left, y: -17, anchor: [0, 0.5], color: palette.inkSoft }),
     amount('Charm', { x: left + 140, y: -17, anchor: [0, 0.5], money: 'charm', color: palette.inkSoft }),
-    smallButton('Delete', { x: w / 2 - 62, kind: 'danger', text: '移除', data: `delete${n}`, onClick }),
+    smallButton('Delete', { x: w / 2 - 62, kind: 'danger', text: '移除', data: `delete${n}`, ...press }),
   ]);
   return bind(tree, BlacklistRow, (at) => ({
     ...dressMembers(at),

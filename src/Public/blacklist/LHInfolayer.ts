@@ -4,22 +4,10 @@ import { addObservers, removeObservers } from '../../base/events/observers.ts';
 import { getVIPLevel } from '../../base/global/ownUser.ts';
 import { BARRED_BY_ME, BARRING_ME, type CMD_GF_ManageListResp } from '../../base/messages/frame/GlobalFrame.ts';
 import { MSG_LAHEI_MANAGE_LIST, MSG_LAHEI_MANAGE_USER, MSG_UPDATE_FACE_URL } from '../../base/vocabulary/index.ts';
-import {
-  type Button,
-  bind,
-  Component,
-  column,
-  Label,
-  type Node,
-  node,
-  row,
-  ScrollView,
-  Toggle,
-} from '../../engine/index.ts';
+import { bind, Component, column, Label, type Node, node, row, ScrollView, Toggle } from '../../engine/index.ts';
 import { Document, documentPage } from '../dialogs/Document.ts';
 import { SlideLayer, slidePanel } from '../dialogs/SlideLayer.ts';
-import { emptyNote, figures, label, note, palette, smallButton, tabs, type } from '../kit/index.ts';
-import { postClick } from '../table/clicks.ts';
+import { emptyNote, figures, label, note, type Press, palette, smallButton, tabs, type } from '../kit/index.ts';
 import { BlacklistRow, blacklistRow } from './BlacklistRow.ts';
 import { EXPLANATION } from './explanation.ts';
 
@@ -96,12 +84,10 @@ export class LHInfoLayer extends Component {
   }
 
   OnClickEvent(_event: unknown, data: string) {
-    postClick();
     this.commands[data]?.();
   }
 
   onTab(isOwn: boolean) {
-    postClick();
     this.openList(isOwn ? BARRED_BY_ME : BARRING_ME);
   }
 
@@ -133,8 +119,8 @@ const COLUMN = WIDTH - 48;
 
 export function blacklistPrefab() {
   const layer = new LHInfoLayer();
-  const onClick: Button['onClick'] = (event, data) => layer.OnClickEvent(event, data);
-  const turn = { kind: 'secondary', w: 112, active: false, onClick } as const;
+  const press: Press = { sound: 'scene', onClick: (event, data) => layer.OnClickEvent(event, data) };
+  const turn = { kind: 'secondary', w: 112, active: false, ...press } as const;
   const lists = slidePanel('Lists', { w: WIDTH, title: '黑名单' }, [
     node('Top', { y: 190, edge: 'top' }, [
       tabs('Tabs', {
@@ -144,12 +130,13 @@ export function blacklistPrefab() {
           ['WLH', '我拉黑的人'],
           ['LHW', '拉黑我的人'],
         ],
+        sound: 'scene',
         onChange: (tab) => layer.onTab(tab === layer.WLHToggle),
       }),
       column(
         'Users',
         { y: -40, anchor: [0.5, 1], gap: 8 },
-        ROWS.map((n) => blacklistRow(n, COLUMN, onClick)),
+        ROWS.map((n) => blacklistRow(n, COLUMN, press)),
       ),
     ]),
     label('Tip', { text: '只有年会员才能拉黑他人！', size: type.label, color: palette.inkSoft, active: false }),

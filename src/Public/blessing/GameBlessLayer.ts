@@ -5,7 +5,7 @@ import { state } from '../../base/global/state.ts';
 import { get_config_value } from '../../base/global/store.ts';
 import { PlayEffect } from '../../base/util/PlayEffect.ts';
 import { BLESSINGS, MOST_BLESSINGS } from '../../base/vocabulary/blessings.ts';
-import { MSG_HIDE_BLESS_UPDATE, MSG_SHOW_TOOLBAR } from '../../base/vocabulary/index.ts';
+import { MSG_HIDE_BLESS_UPDATE, MSG_PLAY_CLICK_BTN, MSG_SHOW_TOOLBAR } from '../../base/vocabulary/index.ts';
 import {
   animation,
   Button,
@@ -21,7 +21,6 @@ import {
   sprite,
 } from '../../engine/index.ts';
 import { amount, dialog, fadeIn, figures, note, roundButton, shade, type, well } from '../kit/index.ts';
-import { postClick } from '../table/clicks.ts';
 import { type Place, TABLE_BUTTON, type TableScene } from '../table/index.ts';
 import { holdHint, Movable } from '../table/Movable.ts';
 import { DIAMONDS } from '../table/purses.ts';
@@ -95,7 +94,7 @@ export class GameBlessLayer extends Component {
 
   private open() {
     if (this.moveNode.wasMoved) return;
-    postClick('open');
+    NotificationCenter.postNotification(MSG_PLAY_CLICK_BTN, 'open');
     this.bgNode.active = true;
     // Lettering all cards at once would overrun a frame, so they take turns while the panel fades in.
     for (const [turn, card] of this.cards.entries()) fadeIn(card.node, TURN_SECONDS, (turn + 1) * TURN_SECONDS);
@@ -105,7 +104,7 @@ export class GameBlessLayer extends Component {
   }
 
   private close() {
-    postClick('close');
+    NotificationCenter.postNotification(MSG_PLAY_CLICK_BTN, 'close');
     this.bgNode.active = false;
   }
 

@@ -2,7 +2,6 @@
 import { bind, type Node, Toggle } from '../../engine/index.ts';
 import { SlideLayer, slidePanel } from '../dialogs/SlideLayer.ts';
 import { tabs } from '../kit/index.ts';
-import { postClick } from '../table/clicks.ts';
 
 export class ChatLayer2 extends SlideLayer {
   protected override readonly miniGameForm = 'small';
@@ -39,12 +38,9 @@ interface ChatPage {
 export function chatPanel(title: string, entries: readonly ChatPage[]) {
   const [panel, pages] = [new ChatLayer2(), entries.map(({ page }) => page)];
   const names = entries.flatMap(({ tab }) => (tab ? [tab] : []));
-  const onChange = (_tab: unknown, index: string) => {
-    postClick();
-    panel.SwitchPage(Number(index));
-  };
+  const onChange = (_tab: unknown, index: string) => panel.SwitchPage(Number(index));
   const tree = slidePanel('ChatLayer2', { title, order: 70 }, [
-    names.length > 0 && tabs('Tabs', { y: 188, w: 412, edge: 'top', tabs: names, onChange }),
+    names.length > 0 && tabs('Tabs', { y: 188, w: 412, edge: 'top', tabs: names, sound: 'scene', onChange }),
     pages,
   ]);
   return bind(tree, panel, (at) => ({ pages, tabs: names.map(([name]) => at(`Tabs/${name}`, Toggle)) }));

@@ -63,11 +63,8 @@ export class TableChat implements TableService {
 
     // A replay shows what was said, and takes nothing new.
     const usual = { size: TABLE_BUTTON, order: 10, active: !g_the_global_data._bool_replay };
-    const onClick = () => {
-      table.OnPlayBtnSound();
-      this.panel.ShowLayer(true);
-    };
-    root.add(roundButton('ChatBtn', { ...usual, ...places.chat, mark: 'talk', onClick }));
+    const onClick = () => this.panel.ShowLayer(true);
+    root.add(roundButton('ChatBtn', { ...usual, ...places.chat, mark: 'talk', sound: 'scene', onClick }));
     const speak = root.add(
       roundButton('VoiceBtn', { ...usual, ...places.voice, mark: 'mic', active: usual.active && hasVoice() }),
     );

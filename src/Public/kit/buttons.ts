@@ -1,5 +1,7 @@
 /** Buttons. Each node carries the engine's `Button`; its words are name/Label and its picture name/Icon. */
+import { NotificationCenter } from '../../base/events/NotificationCenter.ts';
 import { playMusic } from '../../base/global/scenes.ts';
+import { MSG_PLAY_CLICK_BTN } from '../../base/vocabulary/index.ts';
 import {
   Button,
   type ButtonState,
@@ -18,8 +20,8 @@ import { lineMark, type Mark } from './surfaces.ts';
 import { label } from './words.ts';
 
 export interface PressProps extends NodeProps, Partial<Pick<Button, 'onClick' | 'data' | 'enabled'>> {
-  /** Sounds when it is tapped, before the handler. */
-  sound?: 'button' | 'click';
+  /** Sounds when it is tapped, before the handler. "scene" is the running scene's own click, for each game has one. */
+  sound?: 'button' | 'click' | 'scene';
 }
 
 /** For a function that builds several buttons of one handler. */
@@ -42,7 +44,8 @@ const faceY = 5;
 /** What the engine's `Button` and `Toggle` take from the props. */
 export function pressMembers({ onClick, data = '', enabled = true, sound }: PressProps): Partial<Button> {
   const sounding: Button['onClick'] = (...press) => {
-    if (sound) playMusic(sound);
+    if (sound === 'scene') NotificationCenter.postNotification(MSG_PLAY_CLICK_BTN, 'justclock');
+    else if (sound) playMusic(sound);
     onClick?.(...press);
   };
   return { data, enabled, onClick: sounding };

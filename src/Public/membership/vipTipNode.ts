@@ -2,10 +2,9 @@
 import { g_config } from '../../base/global/class_config.ts';
 import type { Term } from '../../base/model/membership.ts';
 import { VIP_DAY_DIAMOND } from '../../base/vocabulary/index.ts';
-import { type Button, bind, Label, type Node, row, sprite } from '../../engine/index.ts';
+import { bind, Label, type Node, row, sprite } from '../../engine/index.ts';
 import type { BusyHost } from '../dialogs/AuxPanel.ts';
-import { button, chip, dialog, label, type, well } from '../kit/index.ts';
-import { postClick } from '../table/clicks.ts';
+import { button, chip, dialog, label, type Press, type, well } from '../kit/index.ts';
 import { isFriendRoom } from '../table/index.ts';
 import { DAY_GOLD_TEXT, MembershipBuyer } from './MembershipBuyer.ts';
 
@@ -24,7 +23,6 @@ export class vipTipNode extends MembershipBuyer {
   }
 
   onClick(_event: unknown, data: string) {
-    postClick();
     if (data === 'gold' || data === 'diamond') this.buyDay(data);
     else this.showNode(false);
   }
@@ -41,7 +39,7 @@ export class vipTipNode extends MembershipBuyer {
 
 export function vipTipPrefab(host: BusyHost) {
   const offer = new vipTipNode();
-  const onClick: Button['onClick'] = (event, data) => offer.onClick(event, data);
+  const press: Press = { sound: 'scene', onClick: (event, data) => offer.onClick(event, data) };
   const gift = (name: string, text: string) =>
     well(name, { w: 184, h: 168 }, [
       sprite('Picture', { picture: `panels/gift/${name}`, y: 18 }),
@@ -49,12 +47,12 @@ export function vipTipPrefab(host: BusyHost) {
       chip('Time', { x: 62, y: 70, text: '1天' }),
     ]);
   const frame = { w: 560, h: 420, title: '提示', panelName: 'qiangweisai_goumaidi', order: 96, active: false };
-  const tree = dialog('vipTipNode', { ...frame, onClose: (event) => onClick(event, 'close') }, [
+  const tree = dialog('vipTipNode', { ...frame, sound: 'scene', onClose: (event) => offer.onClick(event, 'close') }, [
     label('content1', { y: 136, size: type.label }),
     row('Gifts', { y: 10, gap: 28 }, [gift('member', '月会员'), gift('counter', '记牌器')]),
     row('Buttons', { y: -134, gap: 20 }, [
-      button('Gold', { w: 196, kind: 'secondary', icon: 'ui/coin', text: DAY_GOLD_TEXT, data: 'gold', onClick }),
-      button('Diamond', { w: 196, icon: 'ui/diamond', text: `${VIP_DAY_DIAMOND}`, data: 'diamond', onClick }),
+      button('Gold', { w: 196, kind: 'secondary', icon: 'ui/coin', text: DAY_GOLD_TEXT, data: 'gold', ...press }),
+      button('Diamond', { w: 196, icon: 'ui/diamond', text: `${VIP_DAY_DIAMOND}`, data: 'diamond', ...press }),
     ]),
   ]);
   return bind(tree, offer, (at) => ({ host, content1: at('content1', Label), goldBtnNode: at('Gold') }));

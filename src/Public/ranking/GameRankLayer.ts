@@ -90,6 +90,7 @@ export function rankPrefab(table: CardTable) {
       size: TABLE_BUTTON,
       icon: 'panels/ranking',
       active: false,
+      sound: 'scene',
       onClick: () => table.onClickRank(),
     }),
     titledPanel(

@@ -5,7 +5,7 @@ import { g_the_global_data } from '../../base/global/class_global_data.ts';
 import { HTTP_BIND_MOBILE, type struct_receive_web_msg } from '../../base/lobby_define.ts';
 import { textOf } from '../../base/text/json.ts';
 import { UrlEncodeString } from '../../base/web/UrlEncode2.ts';
-import { type Button, bind, type Node } from '../../engine/index.ts';
+import { bind, type Node } from '../../engine/index.ts';
 import { CODE_WORDS, CodeForm, codeFormMembers, codeFormRows } from '../account/CodeForm.ts';
 import { dialog, note, type } from '../kit/index.ts';
 import { answerBinding } from './binding.ts';

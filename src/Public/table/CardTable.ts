@@ -137,7 +137,6 @@ export abstract class CardTable extends TableScene {
   }
 
   onClickRank() {
-    this.OnPlayBtnSound();
     this.m_pGameRankLayer?.showLayer(true);
     this.refreshRanking();
   }

@@ -4,10 +4,7 @@ import { isWeChatGame } from '../../platform/index.ts';
 import type { CardTable } from './CardTable.ts';
 import { isFriendRoom } from './room.ts';
 
-export type ToolbarTable = Pick<
-  CardTable,
-  'm_pSetLayer' | 'm_pGameRuleLayer' | 'LeaveGame' | 'onDissroomEvent' | 'OnPlayBtnSound'
->;
+export type ToolbarTable = Pick<CardTable, 'm_pSetLayer' | 'm_pGameRuleLayer' | 'LeaveGame' | 'onDissroomEvent'>;
 
 export const TOOLBAR_ORDER = 60;
 /** Above the blessing's button, which can be dragged anywhere. */
@@ -38,7 +35,6 @@ export class ToolbarLayer extends Component {
   }
 
   onClickEvent(_sender: unknown, tag: string) {
-    this.table.OnPlayBtnSound();
     if (tag === 'toolBar') return this.ShowToolbar(!this.panel.active);
     const command = COMMANDS[tag];
     if (!command) return;

@@ -1,5 +1,5 @@
 /** The way out of a table, in the same corner at all that show one. */
-import { type PressProps, roundButton } from '../kit/index.ts';
+import { type Press, roundButton } from '../kit/index.ts';
 
-export const backArrow = (name: string, press: Pick<PressProps, 'data' | 'onClick'>) =>
+export const backArrow = (name: string, press: Press & { data?: string }) =>
   roundButton(name, { mark: 'back', x: -430, y: 272, edge: 'top left', ...press });

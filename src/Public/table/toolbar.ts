@@ -1,7 +1,7 @@
 /** The two upper corners of a card table: the way out, and the menu. */
 import { state } from '../../base/global/state.ts';
 import { Button, bind, node } from '../../engine/index.ts';
-import { PopIn, roundButton, shade, topRight } from '../kit/index.ts';
+import { PopIn, type Press, pressMembers, roundButton, shade, topRight } from '../kit/index.ts';
 import { backArrow } from './backArrow.ts';
 import { menuPanel } from './menuPanel.ts';
 import type { Place } from './places.ts';
@@ -20,15 +20,19 @@ export function toolbar(
   togglePlace: Place = topRight(430, 272),
 ) {
   const layer = new ToolbarLayer();
-  const onClick: Button['onClick'] = (sender, tag) => layer.onClickEvent(sender, tag);
+  const press: Press = { sound: 'scene', onClick: (sender, tag) => layer.onClickEvent(sender, tag) };
   const menu = (name: string, tags: (keyof typeof ENTRIES)[]) => {
     const entries = tags.map((data) => ({ data, ...ENTRIES[data] }));
-    return bind(menuPanel(name, entries, onClick), PopIn);
+    return bind(menuPanel(name, entries, press), PopIn);
   };
   const tree = node('ToolbarLayer', { order: TOOLBAR_ORDER, active: !state._bool_replay }, [
-    backArrow('Leave', { data: 'left', onClick }),
-    bind(shade('Back', { opacity: 70, block: false, active: false }), Button, { data: 'space', onClick }),
-    roundButton('Toggle', { mark: 'menu', ...togglePlace, data: 'toolBar', onClick }),
+    backArrow('Leave', { data: 'left', ...press }),
+    bind(
+      shade('Back', { opacity: 70, block: false, active: false }),
+      Button,
+      pressMembers({ data: 'space', ...press }),
+    ),
+    roundButton('Toggle', { mark: 'menu', ...togglePlace, data: 'toolBar', ...press }),
     menu('Menu', ['set', 'robot', 'left']),
     menu('Menu2', ['set', 'robot', 'disroom', 'left']),
   ]);

@@ -26,7 +26,9 @@ export class Watching implements TableService {
 
   constructor(private readonly table: TableScene) {
     const place = { ...table.places.look, size: TABLE_BUTTON, order: 10 };
-    table.node.add(roundButton('LookBtn', { ...place, mark: 'eye', onClick: () => this.openList() }, [this.redDot]));
+    table.node.add(
+      roundButton('LookBtn', { ...place, mark: 'eye', sound: 'scene', onClick: () => this.openList() }, [this.redDot]),
+    );
     if (table.m_applyLookBtn) table.m_applyLookBtn.onChange = (box) => this.apply(box);
   }
 
@@ -36,7 +38,6 @@ export class Watching implements TableService {
 
   private openList() {
     const { table } = this;
-    table.OnPlayBtnSound();
     this.redDot.active = false;
     this.m_pLookLayer ??= table.node.add(lookOnPrefab(table)).need(LookOnLayer);
     this.m_pLookLayer.ShowLayer(true);
@@ -45,7 +46,6 @@ export class Watching implements TableService {
   /** The tick goes after a while, whatever the answer. */
   private apply(box: Toggle) {
     const { table } = this;
-    table.OnPlayBtnSound();
     if (!box.checked) return;
     const chair = table.get_self_chair_id();
     const watched = table._ptr_user_data[chair];

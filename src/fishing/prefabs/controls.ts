@@ -18,7 +18,7 @@ const atSide = (side: number) =>
   ({ x: side * 480, edge: side > 0 ? 'right' : 'left', order: UIZOrder.BUTTON_Z_ORDER }) as const;
 
 export function drawer(side: number, table: GameScene311) {
-  const press = (tool: Tool) => ({ onClick: () => table.OnClickEvent(tool) });
+  const press = (tool: Tool) => ({ sound: 'scene', onClick: () => table.OnClickEvent(tool) }) as const;
   const handle = { size: 56, x: -side * 36 };
   const tree = node('Drawer', {}, [
     glass('Tray', { x: side * 49, w: 88, h: 352, block: true }, [

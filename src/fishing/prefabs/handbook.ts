@@ -52,12 +52,16 @@ export function handbook() {
   const help = new FishHelp();
   const tree = node('FishHelp', { order: UIZOrder.FISH_HELP_Z_ORDER, active: false }, [
     shade('Shade'),
-    titledPanel('Panel', { y: -14, w: 880, h: 556, title: '鱼类图鉴', onClose: () => help.onClickClose() }, [
-      scroll('List', { y: -7, w: WIDTH, h: 474, gap: 8 }, [
-        grid('Kinds', { w: WIDTH, gap: 8, lineGap: 8 }, FISH_NAMES.map(entry)),
-        SPECIALS.map(special),
-      ]),
-    ]),
+    titledPanel(
+      'Panel',
+      { y: -14, w: 880, h: 556, title: '鱼类图鉴', sound: 'scene', onClose: () => help.onClickClose() },
+      [
+        scroll('List', { y: -7, w: WIDTH, h: 474, gap: 8 }, [
+          grid('Kinds', { w: WIDTH, gap: 8, lineGap: 8 }, FISH_NAMES.map(entry)),
+          SPECIALS.map(special),
+        ]),
+      ],
+    ),
   ]);
   return bind(tree, help, (at) => ({
     fishHelpNode: at('Panel'),

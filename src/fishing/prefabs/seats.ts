@@ -19,6 +19,7 @@ import {
   glassPill,
   head,
   label,
+  type Press,
   palette,
   patch,
   pill,
@@ -85,17 +86,14 @@ export function cannon(chair: number, table: GameScene311) {
 
 export function seatPanel(chair: number, table: GameScene311) {
   const [faceX, wordsX] = isLeftSeat(chair) ? [-55, -20] : [55, -78];
-  const onClick = () => {
-    table.OnPlayBtnSound();
-    table.OnClickHead(chair);
-  };
+  const press: Press = { sound: 'scene', onClick: () => table.OnClickHead(chair) };
   return node(
     `Seat${chair}`,
     { ...beside(chair, 188, dropOf(chair) - 3), order: UIZOrder.HEAD_Z_ORDER, active: false },
     [
       patch('Rim', { w: 180, h: 70, color: palette.gold }, [patch('Inside', { w: 174, h: 64, color: palette.night })]),
       glass('Plate', { w: 174, h: 64 }),
-      pressable(head('Head', { x: faceX, size: 56 }), { onClick }),
+      pressable(head('Head', { x: faceX, size: 56 }), press),
       label('Name', { x: wordsX, y: 14, align: 'left', size: type.small, weight: 500, color: palette.ivory }),
       sprite('Coin', { picture: 'ui/coin', x: wordsX + 10, y: -13, w: 22, h: 22 }),
       tally('Gold', { x: wordsX + 24, y: -13, length: 7, size: type.body, align: 'left', color: palette.gold }),

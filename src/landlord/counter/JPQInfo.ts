@@ -108,7 +108,6 @@ export class JPQInfo extends MembershipBuyer {
   }
 
   onClick(_event: unknown, data: string) {
-    this.host.OnPlayBtnSound();
     this.commands[data]?.();
   }
 

@@ -1,6 +1,17 @@
 /** The card counter's nodes: its two badges, the strip of counts, and the panel of the opponents' plays. */
 import { Button, bind, type Children, Label, node, sprite } from '../../engine/index.ts';
-import { figures, label, note, palette, patch, pill, roundButton, type } from '../../Public/kit/index.ts';
+import {
+  figures,
+  label,
+  note,
+  type Press,
+  palette,
+  patch,
+  pill,
+  pressMembers,
+  roundButton,
+  type,
+} from '../../Public/kit/index.ts';
 import { enteredKind, type TableScene } from '../../Public/table/index.ts';
 import { holdHint, Movable } from '../../Public/table/Movable.ts';
 import { COUNTED_FACES } from '../logic/counting.ts';
@@ -16,7 +27,7 @@ export type Opponents = readonly (readonly [view: number, name: string])[];
 
 export function counterPrefab(table: TableScene, opponents: Opponents) {
   const counter = new JPQInfo();
-  const onClick: Button['onClick'] = (event, data) => counter.onClick(event, data);
+  const press: Press = { sound: 'scene', onClick: (event, data) => counter.onClick(event, data) };
   const { counter: place, counterBadge } = table.places;
 
   const badge = (name: string, picture: string, data: string, caption: Children) => {
@@ -24,7 +35,7 @@ export function counterPrefab(table: TableScene, opponents: Opponents) {
       caption,
       holdHint({ x: -10, y: -40 }),
     ]);
-    return bind(bind(made, Button, { data, onClick }), Movable, { key: `jpqPos${enteredKind()}` });
+    return bind(bind(made, Button, pressMembers({ data, ...press })), Movable, { key: `jpqPos${enteredKind()}` });
   };
   const caption = { y: -14, size: 15, color: palette.ivory };
 
@@ -51,14 +62,14 @@ export function counterPrefab(table: TableScene, opponents: Opponents) {
       y: h / 2 - 12,
       size: 40,
       data: 'close',
-      onClick,
+      ...press,
     }),
   ]);
 
   const tree = node('JPQInfo', { order: 12, isolated: true }, [
     patch('cardLeft', { ...place, ...STRIP, color: palette.jadeDeep, active: false }, [
       COUNTED_FACES.map(face),
-      roundButton('Details', { x: STRIP.w / 2 + 26, y: -2, size: 42, icon: 'panels/plays', data: 'cpxq', onClick }),
+      roundButton('Details', { x: STRIP.w / 2 + 26, y: -2, size: 42, icon: 'panels/plays', data: 'cpxq', ...press }),
     ]),
     badge('jpqFlag', 'panels/counter/owned', 'jqp', [label('TimeLeft', caption)]),
     badge('noJPQFlag', 'panels/counter/offered', 'buyJPQ', [label('Word', { ...caption, text: '记牌器' })]),

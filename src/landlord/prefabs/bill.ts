@@ -2,8 +2,8 @@
 
 import { DEFAULT_FACE, FACE_FOLDER } from '../../base/pictures/builtInFaces.ts';
 import { baseHeadNodeImgUI } from '../../baseHeadImg/baseHeadNodeImgUI.ts';
-import { type Button, bind, finder, Label, type Node, node, row, Sprite, sprite, times } from '../../engine/index.ts';
-import { button, dialog, figures, label, note, piece, type, well } from '../../Public/kit/index.ts';
+import { bind, finder, Label, type Node, node, row, Sprite, sprite, times } from '../../engine/index.ts';
+import { button, dialog, figures, label, note, type Press, piece, type, well } from '../../Public/kit/index.ts';
 import { dressMembers, memberBadge, portrait } from '../../Public/table/headParts.ts';
 import { EndLayer, type EndPanel } from '../EndLayer.ts';
 import type { LandlordScene } from '../LandlordScene.ts';
@@ -34,16 +34,16 @@ function panelOf(made: Node): EndPanel {
 
 export function billPrefab(table: LandlordScene, chairs: number) {
   const bill = new EndLayer();
-  const onClick: Button['onClick'] = (event, tag) => bill.OnClickEvent(event, tag);
+  const press: Press = { sound: 'scene', onClick: (event, tag) => bill.OnClickEvent(event, tag) };
   const cards = times(chairs, card);
   const frame = { w: chairs * 252 + 72, h: 548, title: '总结算', panelName: 'ImageBack', order: 91, active: false };
   const tree = dialog('EndLayer', frame, [
     note('Info', { y: 212, size: type.body }),
     row('Players', { y: 24, gap: 16 }, cards),
     row('BillButtons', { y: -192, gap: 24 }, [
-      button('DeleteBtn', { w: 220, kind: 'secondary', text: '返回大厅', data: 'delete', onClick }),
-      button('CopyBtn', { w: 220, text: '保存战绩', data: 'copy', onClick }),
-      button('CopyBtnH5', { w: 220, text: '复制战绩', data: 'copy', onClick }),
+      button('DeleteBtn', { w: 220, kind: 'secondary', text: '返回大厅', data: 'delete', ...press }),
+      button('CopyBtn', { w: 220, text: '保存战绩', data: 'copy', ...press }),
+      button('CopyBtnH5', { w: 220, text: '复制战绩', data: 'copy', ...press }),
     ]),
     label('gamename', { x: 56, y: -188, align: 'right', size: type.button, active: false }),
     sprite('erweima', { picture: 'bill/code', x: 124, y: -188, active: false }),

@@ -3,7 +3,6 @@ import { baseHeadNodeImgUI } from '../../baseHeadImg/baseHeadNodeImgUI.ts';
 import {
   act,
   animation,
-  type Button,
   bind,
   type Children,
   type Clip,
@@ -27,6 +26,7 @@ import {
   material,
   motion,
   note,
+  type Press,
   palette,
   panel,
   patch,
@@ -149,13 +149,14 @@ export const billButton = (table: LandlordScene, text: string) =>
     text,
     w: 230,
     data: 'bill',
+    sound: 'scene',
     onClick: (sender, name) => table.onClickBtns(sender, name),
     active: false,
   });
 
 /** A game may add things of its own. */
 export function resultPanel(layer: ResultPanel, seats: number, toBill: Node, own: Children = []) {
-  const onClick: Button['onClick'] = (sender, data) => layer.OnClickEvent(sender, data);
+  const press: Press = { sound: 'scene', onClick: (sender, data) => layer.OnClickEvent(sender, data) };
   const tree = node('SettlementLayer', { order: 50, active: false, isolated: true }, [
     shade('Shade', { opacity: 200 }),
     rays(),
@@ -170,11 +171,11 @@ export function resultPanel(layer: ResultPanel, seats: number, toBill: Node, own
         sprite('Lose', { picture: 'table/result/lose', y: 214 }),
         times(3, (i) => sprite(`Star${i + 1}`, { picture: `table/result/stars${i + 1}`, y: 300 })),
       ]),
-      closeButton('CloseBtn', { x: 340, y: 182, data: 'close', onClick }),
+      closeButton('CloseBtn', { x: 340, y: 182, data: 'close', ...press }),
       row('Buttons', { y: -230, gap: 12 }, [
         clockFace({ y: 2 }),
-        button('ShareBtn', { kind: 'secondary', text: '分享', data: 'share', onClick }),
-        button('ReadyBtn', { text: '再来一局', w: 230, data: 'ready', onClick }),
+        button('ShareBtn', { kind: 'secondary', text: '分享', data: 'share', ...press }),
+        button('ReadyBtn', { text: '再来一局', w: 230, data: 'ready', ...press }),
         toBill,
       ]),
       own,

@@ -1,5 +1,5 @@
 /** A seat of a landlord table: the player, and around them what they say and hold. */
-import { type Button, bind, Label, type NodeProps, node, row, Sprite, sprite } from '../../engine/index.ts';
+import { bind, Label, type NodeProps, node, row, Sprite, sprite } from '../../engine/index.ts';
 import {
   chip,
   figures,
@@ -7,6 +7,7 @@ import {
   label,
   lettering,
   material,
+  type Press,
   palette,
   pictureButton,
   pill,
@@ -79,11 +80,11 @@ const multiple = (props: NodeProps) =>
     Spring,
   );
 
-function head(view: number, plan: SeatPlan, onClick: Button['onClick']) {
+function head(view: number, plan: SeatPlan, press: Press) {
   const hat = (name: string, picture: string) => bind(sprite(name, { picture, x: -4, y: 50, active: false }), Spring);
   return node('Head', { active: false }, [
     namePlate(xy(plan.plate), xy(plan.badge)),
-    pressable(node('Portrait', { w: 80, h: 80 }, portrait(80)), { data: `head${view}`, onClick }),
+    pressable(node('Portrait', { w: 80, h: 80 }, portrait(80)), { data: `head${view}`, ...press }),
     hat('LandFlag', 'table/hat/landlord'),
     hat('FarmerFlag', 'table/hat/farmer'),
     chip('RoomerFlag', { text: '房主', y: 44, active: false }),
@@ -93,14 +94,14 @@ function head(view: number, plan: SeatPlan, onClick: Button['onClick']) {
 }
 
 /** "Player_<view>", with `SeatMarks`; its "Head" has the `HeadNodeUI`. */
-export function seat(view: number, plan: SeatPlan, bids: Words, onClick: Button['onClick']) {
+export function seat(view: number, plan: SeatPlan, bids: Words, press: Press) {
   const words = { ...bids, BuChu: meek('不出') };
   const word = (name: string, look: WordLook & { size?: number }, at = plan.word) =>
     bind(lettering(name, { ...xy(at), size: 46, spacing: 2, active: false, ...look }), Spring);
-  const widget = head(view, plan, onClick);
+  const widget = head(view, plan, press);
   const tree = node(`Player_${view}`, { edge: plan.edge, isolated: true }, [
     node('Chair', { ...xy(plan.head), edge: plan.headEdge }, [
-      pictureButton('SeatBtn', { w: 80, h: 80, data: `invite${view}`, onClick, active: false }),
+      pictureButton('SeatBtn', { w: 80, h: 80, data: `invite${view}`, ...press, active: false }),
       widget,
     ]),
     word(

@@ -1,6 +1,5 @@
 /** The node tree of a landlord table, around the parts that a game hands in. */
 import {
-  type Button,
   bind,
   type Children,
   ClipPlayer,
@@ -28,6 +27,7 @@ import {
   label,
   note,
   PopIn,
+  type Press,
   palette,
   patch,
   pill,
@@ -139,17 +139,17 @@ export const cardMembers = (at: Finder, seats: number) => ({
   dipaiNode: at('dipai', CardRow),
 });
 
-function buttons({ bids, betweenHands = [] }: TablePlan, onClick: Button['onClick']) {
+function buttons({ bids, betweenHands = [] }: TablePlan, press: Press) {
   const choices = [...bids, ...MOVES].map(([name, data, text, kind]) =>
-    button(name, { text, kind, data, onClick, w: kind === 'primary' ? 172 : 140, active: false }),
+    button(name, { text, kind, data, ...press, w: kind === 'primary' ? 172 : 140, active: false }),
   );
   const besideClock = { x: -116, y: OWN_Y, anchor: [0, 0.5], gap: 14, edge: 'bottom' } as const;
-  const corner = { x: 281, y: 274, w: 112, edge: 'top right', kind: 'plain', active: false, onClick } as const;
+  const corner = { x: 281, y: 274, w: 112, edge: 'top right', kind: 'plain', active: false, ...press } as const;
   return [
     bind(row('btnNode', { ...besideClock, isolated: true }, choices), ButtonBar),
     row('FreeButtons', besideClock, [
-      button('ChangeTableBtn', { text: '换桌', kind: 'plain', w: 140, data: 'change', onClick, active: false }),
-      button('ReadyBtn', { text: '准备', w: 232, data: 'ready', onClick, active: false }),
+      button('ChangeTableBtn', { text: '换桌', kind: 'plain', w: 140, data: 'change', ...press, active: false }),
+      button('ReadyBtn', { text: '准备', w: 232, data: 'ready', ...press, active: false }),
       betweenHands,
     ]),
     button('CancelTuo', {
@@ -159,7 +159,7 @@ function buttons({ bids, betweenHands = [] }: TablePlan, onClick: Button['onClic
       w: 240,
       edge: 'bottom',
       data: 'cancelTuo',
-      onClick,
+      ...press,
       active: false,
     }),
     smallButton('ButtonDiss', { ...corner, text: '解散房间', data: 'disroom' }),
@@ -184,6 +184,7 @@ function notices() {
       words('观战中', 18, type.body),
     ]),
     checkbox('CheckBoxApplyLook', {
+      sound: 'scene',
       text: '申请看牌',
       ink: palette.ivory,
       x: 274,
@@ -209,14 +210,14 @@ const statusMembers = (at: Finder) => ({
 });
 
 export function landlordTable(table: LandlordScene, plan: TablePlan) {
-  const onClick: Button['onClick'] = (sender, name) => table.onClickBtns(sender, name);
+  const press: Press = { sound: 'scene', onClick: (sender, name) => table.onClickBtns(sender, name) };
   const views = [...plan.seats.keys()];
   const tree = canvas([
     felt(),
     plan.signs,
     plan.cards,
-    plan.seats.map((each, view) => seat(view, each, plan.words, onClick)),
-    buttons(plan, onClick),
+    plan.seats.map((each, view) => seat(view, each, plan.words, press)),
+    buttons(plan, press),
     notices(),
     plan.notices,
     counterPrefab(table, plan.opponents),

@@ -4,7 +4,6 @@ import { state } from '../../base/global/state.ts';
 import { Button, bind, column, Label, node, row, Sprite, sprite, times } from '../../engine/index.ts';
 import { figures, note, palette, piece, smallButton } from '../../Public/kit/index.ts';
 import { REPLAY_ORDER } from '../../Public/replay/ReplayLayer.ts';
-import { AudioUtils } from '../AudioUtils.ts';
 import { MissionNode } from './MissionNode.ts';
 
 const BUTTON = { x: -404, y: -12 };
@@ -22,10 +21,6 @@ const slot = (i: number) =>
 
 export function missionPrefab() {
   const missions = new MissionNode();
-  const open = () => {
-    AudioUtils.playMusic('btn');
-    missions.ShowLayer(true);
-  };
   const back = column('MissionBack', { w: 136, anchor: [0.5, 0], gap: -6, scale: 0 }, times(SLOTS, slot));
   const order = state._bool_replay ? REPLAY_ORDER + 1 : 30;
   const tree = node('MissionNode', { ...BUTTON, edge: 'left', order, active: false, isolated: true }, [
@@ -33,7 +28,8 @@ export function missionPrefab() {
       w: 112,
       text: '礼券',
       icon: 'ui/ticket',
-      onClick: open,
+      sound: 'scene',
+      onClick: () => missions.ShowLayer(true),
     }),
     bind(back, Button, { onClick: () => missions.ShowLayer(false) }),
   ]);

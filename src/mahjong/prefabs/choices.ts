@@ -1,6 +1,17 @@
 /** What stands above the player's own hand: claims, declarations, and the tiles that would win. */
-import { type Button, bind, Label, Layout, node, row, Sprite, sprite, times } from '../../engine/index.ts';
-import { button, figures, kinds, label, lettering, PopIn, palette, patch, type } from '../../Public/kit/index.ts';
+import { bind, Label, Layout, node, row, Sprite, sprite, times } from '../../engine/index.ts';
+import {
+  button,
+  figures,
+  kinds,
+  label,
+  lettering,
+  PopIn,
+  type Press,
+  palette,
+  patch,
+  type,
+} from '../../Public/kit/index.ts';
 import type { Kind } from '../../Public/kit/palette.ts';
 import { ButtonBar } from '../../Public/table/ButtonBar.ts';
 import { ActionNode } from '../ActionNode.ts';
@@ -31,12 +42,12 @@ const word = (text: string, kind: Kind, x = 0) =>
 
 export function claimPanel(actions: PlayerActions) {
   const panel = new ActionNode();
-  const onClick: Button['onClick'] = (sender, data) => panel.OnClickEvent(sender, data);
+  const press: Press = { sound: 'scene', onClick: (sender, data) => panel.OnClickEvent(sender, data) };
   const key = (name: string, data: string, kind: Kind) =>
-    button(name, { kind, w: 88, h: KEY_HEIGHT, data, onClick }, [word(data, kind)]);
+    button(name, { kind, w: 88, h: KEY_HEIGHT, data, ...press }, [word(data, kind)]);
   const meldKey = (name: string, data: string, count: number, y = 0) => {
     const tiles = times(count, (i) => sprite(`Tile${i}`, { x: 26 + (i - (count - 1) / 2) * 28, y: 5, w: 28, h: 42 }));
-    const props = { kind: 'secondary', y, w: MELD_KEY_WIDTH, h: KEY_HEIGHT, data, onClick } as const;
+    const props = { kind: 'secondary', y, w: MELD_KEY_WIDTH, h: KEY_HEIGHT, data, ...press } as const;
     return withTiles(button(name, props, [word(data[0], 'secondary', -60), tiles]), tiles);
   };
   const kongs = times(KONG_COLUMNS, (k) => meldKey(`ButtonGang${k}`, `杠${k}`, 4, k * KEY_HEIGHT));
@@ -65,11 +76,15 @@ const DECLARATIONS: [name: string, data: Declaration, kind: Kind, factor?: numbe
 
 export function declarationPanel(actions: PlayerActions) {
   const keys = DECLARATIONS.map(([name, data, kind, factor]) =>
-    button(name, { kind, w: 124, h: KEY_HEIGHT, data, onClick: () => actions.declare(data), active: false }, [
-      lettering('Word', { text: data, y: 6, size: 38, color: kinds[kind].ink }),
-      factor !== undefined &&
-        figures('Factor', { text: `×${factor}`, x: 44, y: 36, color: palette.ivory, rim: palette.lacquer }),
-    ]),
+    button(
+      name,
+      { kind, w: 124, h: KEY_HEIGHT, data, sound: 'scene', onClick: () => actions.declare(data), active: false },
+      [
+        lettering('Word', { text: data, y: 6, size: 38, color: kinds[kind].ink }),
+        factor !== undefined &&
+          figures('Factor', { text: `×${factor}`, x: 44, y: 36, color: palette.ivory, rim: palette.lacquer }),
+      ],
+    ),
   );
   return bind(row('TingNode', line, keys), ButtonBar);
 }

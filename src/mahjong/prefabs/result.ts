@@ -68,6 +68,7 @@ export function resultLayer() {
       x: W / 2 - 20,
       y: H / 2 - 14,
       data: '关闭',
+      sound: 'scene',
       onClick: (sender, data) => result.onClickEvent(sender, data),
     }),
   ]);

@@ -10,7 +10,16 @@ import {
   Sprite,
   sprite,
 } from '../../engine/index.ts';
-import { chip, figures, lettering, material, palette, pictureButton, pressable } from '../../Public/kit/index.ts';
+import {
+  chip,
+  figures,
+  lettering,
+  material,
+  type Press,
+  palette,
+  pictureButton,
+  pressable,
+} from '../../Public/kit/index.ts';
 import { headMembers, namePlate, portrait, Spring } from '../../Public/table/headParts.ts';
 import type { CVLMJScene } from '../CVLMJScene.ts';
 import { GetGiftNode } from '../GetGiftNode.ts';
@@ -28,13 +37,13 @@ const mark = (name: string, x: number, y: number, picture?: string) =>
 export function head(
   { plate, badge }: Pick<SeatPlan, 'plate' | 'badge'>,
   props: NodeProps,
-  presses?: Record<'seat' | 'face', () => void>,
+  presses?: Record<'seat' | 'face', Press>,
 ) {
   const face = node('Portrait', { w: HEAD, h: HEAD }, portrait(HEAD));
   const tree = node('Head', props, [
-    pictureButton('SeatBtn', { w: HEAD, h: HEAD, onClick: presses?.seat, active: false }),
+    pictureButton('SeatBtn', { w: HEAD, h: HEAD, ...presses?.seat, active: false }),
     node('HeadBack', {}, [
-      presses ? pressable(face, { onClick: presses.face }) : face,
+      presses ? pressable(face, presses.face) : face,
       namePlate(plate, badge),
       chip('RoomerFlag', { text: '房主', y: -32, active: false }),
       mark('ImageBanker', -41, 32, 'mahjong/banker'),
@@ -61,11 +70,14 @@ export function withoutPurse(made: Node) {
 }
 
 function seatHead(view: number, plan: SeatPlan, table: CVLMJScene) {
-  const press = (act: (view: number) => void) => () => {
-    table.OnPlayBtnSound();
-    act.call(table, view);
-  };
-  const made = head(plan, { active: false }, { seat: press(table.OnClickSeat), face: press(table.OnClickHead) });
+  const made = head(
+    plan,
+    { active: false },
+    {
+      seat: { sound: 'scene', onClick: () => table.OnClickSeat(view) },
+      face: { sound: 'scene', onClick: () => table.OnClickHead(view) },
+    },
+  );
   made.need(HeadNodeUI).viewChair = view;
   return made;
 }

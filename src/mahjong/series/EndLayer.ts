@@ -121,7 +121,6 @@ export class EndLayer extends Component {
     const { table } = this;
     if (data === '准备' || data === '继续观看') this.hide();
     if (data === '准备') return table.OnClickEvent(null, data);
-    table.OnPlayBtnSound();
     if (data === '查看账单' || data === '查看比赛账单') this.ShowRoundEnd(g_GameData.m_tEnd3);
     if (data === '解散房间' || data === '解散小组赛') table.on_btn_return_ok();
     if (data === '复制账单' || data === '复制比赛账单')

@@ -82,7 +82,7 @@ const feeBox = () =>
 
 function buttons(onClick: Button['onClick']) {
   const key = (name: string, text: string, props: ButtonProps = {}) =>
-    button(name, { w: 240, h: 64, text, data: text, onClick, ...props });
+    button(name, { w: 240, h: 64, text, data: text, sound: 'scene', onClick, ...props });
   return row('EndButtons', { gap: 24 }, [
     key('ButtonReady', '准备'),
     key('ButtonWatch', '继续观看'),

@@ -10,6 +10,7 @@ import {
   label,
   note,
   PopIn,
+  type Press,
   palette,
   panel,
   patch,
@@ -17,7 +18,6 @@ import {
   shade,
   type,
 } from '../../Public/kit/index.ts';
-import { AudioUtils } from '../AudioUtils107.ts';
 import { EndPanelNode, type ResultRow } from '../EndPanelNode.ts';
 import { MAX_HAND_CARDS } from '../logic/CardDefine107.ts';
 import { GAME_PLAYER } from '../logic/GameMessage107.ts';
@@ -66,10 +66,7 @@ const captions = () =>
 
 export function resultPanel() {
   const layer = new EndPanelNode();
-  const onClick = () => {
-    AudioUtils.playBtnClick();
-    layer.onClickClose();
-  };
+  const press: Press = { sound: 'scene', onClick: () => layer.onClickClose() };
   // The host's menu pushes the table's own over the panel's upper right corner.
   const side = hostCorner() ? -1 : 1;
   const tree = node('EndPanel', { order: 50, active: false, isolated: true }, [
@@ -79,7 +76,7 @@ export function resultPanel() {
         panel('Panel', { w: WIDTH, h: 400 }),
         node('Top', {}, [
           ribbon('Title', { text: '本局结算' }),
-          closeButton('CloseBtn', { x: side * (WIDTH / 2 - 20), y: -14, onClick }),
+          closeButton('CloseBtn', { x: side * (WIDTH / 2 - 20), y: -14, ...press }),
           captions(),
           times(GAME_PLAYER, line),
         ]),

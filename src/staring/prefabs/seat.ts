@@ -1,7 +1,17 @@
 /** A seat of the staring table, and where the six of them stand. */
 import { bind, Label, type NodeProps, node, sprite } from '../../engine/index.ts';
 import { cardRow } from '../../Public/cards/prefabs.ts';
-import { chip, figures, lettering, material, palette, pictureButton, pill, pressable } from '../../Public/kit/index.ts';
+import {
+  chip,
+  figures,
+  lettering,
+  material,
+  type Press,
+  palette,
+  pictureButton,
+  pill,
+  pressable,
+} from '../../Public/kit/index.ts';
 import { headMembers, namePlate, portrait, Spring } from '../../Public/table/headParts.ts';
 import type { GameScene107 } from '../GameScene107.ts';
 import { HeadNodeUI } from '../HeadNodeUI107.ts';
@@ -94,18 +104,18 @@ function stack(at: At) {
 
 /** "Player_<view>", with its `HeadNodeUI`. */
 export function seat(table: GameScene107, plan: SeatPlan, view: number) {
-  const press = (action: 'OnClickHead' | 'OnClickSeat') => () => {
-    table.OnPlayBtnSound();
-    table[action](view);
-  };
+  const press = (action: 'OnClickHead' | 'OnClickSeat'): Press => ({
+    sound: 'scene',
+    onClick: () => table[action](view),
+  });
   // The face's side that the stack leaves to the banker's mark and the badge.
   const free = -Math.sign(plan.stack.x);
   const ready = { text: '准备', size: 30, color: material.leaf.scene[0], rim: material.leaf.base };
   const tree = node(`Player_${view}`, { ...plan.head, isolated: true }, [
-    pictureButton('SeatBtn', { w: 72, h: 72, onClick: press('OnClickSeat'), active: false }),
+    pictureButton('SeatBtn', { w: 72, h: 72, ...press('OnClickSeat'), active: false }),
     node('Seated', { active: false }, [
       sprite('Halo', { picture: 'staring/halo', active: false }),
-      pressable(node('Portrait', { w: 72, h: 72 }, portrait(72)), { onClick: press('OnClickHead') }),
+      pressable(node('Portrait', { w: 72, h: 72 }, portrait(72)), press('OnClickHead')),
       namePlate(plan.plate, { x: free * 46 - plan.plate.x, y: -22 - plan.plate.y }),
       bind(sprite('Image_bank', { picture: 'staring/banker', x: free * 32, y: 26, active: false }), Spring),
       chip('RoomerFlag', { text: '房主', y: 38, active: false }),

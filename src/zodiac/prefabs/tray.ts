@@ -1,5 +1,5 @@
 /** The tray of tiles, its prize, and the list of what sets pay. */
-import { type Button, Figures, type Finder, Label, node, Sprite, sprite, times } from '../../engine/index.ts';
+import { Figures, type Finder, Label, node, Sprite, sprite, times } from '../../engine/index.ts';
 import { GetMingMahResPath } from '../../Public/cards/tilePictures.ts';
 import {
   figures,
@@ -7,6 +7,7 @@ import {
   glow,
   label,
   PopIn,
+  type Press,
   palette,
   panel,
   patch,
@@ -35,14 +36,14 @@ export function multiplesPanel() {
   return made;
 }
 
-export function tray(onClick: Button['onClick']) {
+export function tray(press: Press) {
   const slot = (place: number) => ({ x: (place - 1.5) * 50, w: 44, h: 66 });
   const rays = turningRays({ picture: 'zodiac/rays', scale: 1.25 }, 360, 14);
   return node('MjBg', { x: 280, y: -276, edge: 'bottom right', isolated: true }, [
     node('AwardBg', { active: false }, [rays, glow('Glow', { w: 380, h: 190, color: palette.gold })]),
     glass('Back', { w: 220, h: 80 }),
     times(SET_SIZE, (place) => patch('Slot', { ...slot(place), color: palette.celadon, opacity: 50 })),
-    roundButton('Button_mul', { icon: 'zodiac/icon/trophy', x: 156, y: -2, data: 'mul', onClick }),
+    roundButton('Button_mul', { icon: 'zodiac/icon/trophy', x: 156, y: -2, data: 'mul', ...press }),
     times(SET_SIZE, (place) => sprite(`Mj${place}`, { ...slot(place), active: false })),
     node('Bei', { y: 122 }, [
       figures('BfontBei', { size: 50, color: palette.ivory, rim: palette.wine, active: false }),
