@@ -7,7 +7,7 @@ import { arrival } from './fixtures/fakeRoom.ts';
 import { table } from './fixtures/landlordPlayer.ts';
 import type { SteadyVisit } from './fixtures/steadyVisit.ts';
 import { useSteadyVisit } from './fixtures/steadyVisit.ts';
-import { isShown, texts, type } from './stage.ts';
+import { drag, isShown, texts, type } from './stage.ts';
 
 type Line = SteadyVisit['network']['lines'] extends Set<infer Member> ? Member : never;
 
@@ -24,56 +24,84 @@ const WAYS: Record<string, (line: Line) => unknown> = {
     isGate(line) ? line.send(1, 103, HALF) : line.send(...arrival(9, [9999, 0])),
 };
 
-test.each([...Object.entries(WAYS), ['a close that follows upon a close', WAYS['a close']] as const])(
-  'after %s the shop answers, and the hand goes on',
-  async (name, end) => {
-    const visit = useSteadyVisit('web', { seed: 4, signed: true });
-    const { network, go, wait, until } = visit;
-    const breakAll = async () => {
-      const before = [...network.lines];
-      for (const line of before) end(line);
-      if (name.includes('follows')) {
-        await wait(1.5);
-        for (const line of [...network.lines]) end(line);
-      }
-      await wait(30);
-      expect(before.filter((line) => network.lines.has(line) && !line.isSilent && !isGate(line))).toEqual([]);
-      expect({
-        hasBox: isShown('TipNode'),
-        isBusy: isShown('LoadingLayer'),
-        dialog: visit.device.screen.dialog,
-      }).toEqual({ hasBox: false, isBusy: false, dialog: undefined });
-    };
+const ENDS = [...Object.entries(WAYS), ['a close that follows upon a close', WAYS['a close']] as const];
 
-    await visit.launch('player1');
-    await breakAll();
-    await go('ButtonAddGold', 'Conversion/ButtonBuy');
-    type('Count', '1');
-    await go('ButtonOk');
-    await until(() => isShown('TipNode'));
-    expect(texts('TipNode')).toContain('兑换成功');
-    await go('btn_sure', 'Window/Close');
+async function breakAll({ network, wait, device }: SteadyVisit, [name, end]: (typeof ENDS)[number]) {
+  const before = [...network.lines].filter(({ path }) => path !== 'aux');
+  for (const line of before) end(line);
+  if (name.includes('follows')) {
+    await wait(1.5);
+    for (const line of [...network.lines]) end(line);
+  }
+  await wait(30);
+  expect(before.filter((line) => network.lines.has(line) && !line.isSilent && !isGate(line))).toEqual([]);
+  expect({
+    hasBox: isShown('TipNode'),
+    isBusy: isShown('LoadingLayer'),
+    isCutOff: isShown('LossLine'),
+    dialog: device.screen.dialog,
+  }).toEqual({ hasBox: false, isBusy: false, isCutOff: false, dialog: undefined });
+}
 
-    await go('CheckBoxGold', 'Game106', 'Room106_1');
-    await until(() => sceneName() === 'GameScene106');
-    await go('FreeButtons/ReadyBtn');
-    await until(() => table().get_game_status(), 60);
-    const seat = () => network.world?.roomUsers.get(g_the_global_data._the_user_data._int_user_id)?.table;
-    const [before, hands] = [seat(), seat()?.hands];
-    await breakAll();
-    expect({ isSameSeat: seat() === before, hands: seat()?.hands, isPlaying: seat()?.isPlaying }).toEqual({
-      isSameSeat: true,
-      hands,
-      isPlaying: true,
-    });
-    expect({
-      isCutOff: table().visit.reentry.isCutOff,
-      players: table().players().length,
-      isInHand: table().get_game_status() > 0,
-    }).toEqual({ isCutOff: false, players: 3, isInHand: true });
-    expect(g_the_web_socket.m_bIsAuthSuccess).toBe(true);
-  },
-);
+/** Sits down at the landlord table that the player has come to, and breaks the lines in the hand. */
+async function breakHand(visit: SteadyVisit, way: (typeof ENDS)[number], players: number) {
+  const { network, go, until } = visit;
+  await go('FreeButtons/ReadyBtn');
+  await until(() => table().get_game_status(), 60);
+  const seat = () => network.world?.roomUsers.get(g_the_global_data._the_user_data._int_user_id)?.table;
+  const [before, hands] = [seat(), seat()?.hands];
+  await breakAll(visit, way);
+  expect({ isSameSeat: seat() === before, hands: seat()?.hands, isPlaying: seat()?.isPlaying }).toEqual({
+    isSameSeat: true,
+    hands,
+    isPlaying: true,
+  });
+  expect({ players: table().players().length, isInHand: table().get_game_status() > 0 }).toEqual({
+    players,
+    isInHand: true,
+  });
+  expect(g_the_web_socket.m_bIsAuthSuccess).toBe(true);
+}
+
+test.each(ENDS)('after %s the shop answers, and the hand goes on', async (...way) => {
+  const visit = useSteadyVisit('web', { seed: 4, signed: true });
+  const { go, until } = visit;
+  await visit.launch('player1');
+  await breakAll(visit, way);
+  await go('ButtonAddGold', 'Conversion/ButtonBuy');
+  type('Count', '1');
+  await go('ButtonOk');
+  await until(() => isShown('TipNode'));
+  expect(texts('TipNode')).toContain('兑换成功');
+  await go('btn_sure', 'Window/Close');
+
+  await go('CheckBoxGold', 'Game106', 'Room106_1');
+  await until(() => sceneName() === 'GameScene106');
+  await breakHand(visit, way, 3);
+});
+
+test.each(ENDS)('after %s the charm room takes a throw, and the hand for two goes on', async (...way) => {
+  const visit = useSteadyVisit('web', { seed: 4, signed: true });
+  const { go, wait, until } = visit;
+  await visit.launch('player1');
+  await go('CheckBoxMatch', 'CharmAwardNode/Panel/Sure', 'ButtonJoin');
+  await until(() => sceneName() === 'GameScene318');
+  await breakAll(visit, way);
+  await go('Rank1');
+  expect(texts('Item3001')).toContain('已拥有: 2');
+  await go('Item3001');
+  await wait(4);
+  await go('Rank1');
+  expect(texts('Item3001')).toContain('已拥有: 1');
+  await go('CharmUserInfoLayer/Panel/Close', 'Leave');
+  await until(() => sceneName() === 'LobbyScene');
+
+  await go('CheckBoxGold', 'Game106');
+  drag({ x: 800, y: 320 }, { x: -3000 });
+  await go('Room110_1');
+  await until(() => sceneName() === 'GameScene110');
+  await breakHand(visit, way, 2);
+});
 
 test('a table whose player has logged on elsewhere enters no room until they say so', async () => {
   const { network, go, wait, until, launch } = useSteadyVisit('web', { seed: 4, signed: true });
@@ -94,6 +122,40 @@ test('a table whose player has logged on elsewhere enters no room until they say
   await go('btn_ok');
   await wait(4);
   expect({ rooms: rooms().length, isCutOff: isShown('LossLine') }).toEqual({ rooms: 1, isCutOff: false });
+});
+
+test('who puts that question off is told that the table stands still, and is led back to the hand from the lobby', async () => {
+  const { network, go, wait, until, launch } = useSteadyVisit('web', { seed: 4, signed: true });
+  await launch('player1');
+  await go('CheckBoxGold', 'Game106', 'Room106_1');
+  await until(() => sceneName() === 'GameScene106');
+  await go('FreeButtons/ReadyBtn');
+  await until(() => table().get_game_status(), 60);
+  const logOnElsewhere = () => {
+    const account = network.world?.accounts.byId(g_the_global_data._the_user_data._int_user_id);
+    if (account) network.world?.gate.join({ account, send() {} });
+    return until(() => isShown('ElsewhereBox/TipNode'));
+  };
+  await logOnElsewhere();
+  await go('btn_cancel');
+  for (const line of network.lines) line.close();
+  await wait(4);
+  expect(texts('LossLine')).toEqual(['您的帐号在其他设备登录，这里已停止连接', '返回大厅']);
+  await go('ToLobby');
+  await until(() => isShown('ElsewhereBox/TipNode'));
+  await go('btn_ok');
+  await until(() => isShown('TipNode'));
+  expect(texts('TipNode')).toContain('您正在三人斗地主新手场中游戏，是否重连进入原房间？');
+  await go('btn_ok');
+  await until(() => sceneName() === 'GameScene106');
+  expect(table().get_game_status()).toBeGreaterThan(0);
+
+  // Whoever leaves the table by their own choice knows of the hand.
+  await logOnElsewhere();
+  await go('btn_ok', 'Leave', 'btn_ok');
+  await until(() => sceneName() === 'LobbyScene');
+  await wait(3);
+  expect(isShown('TipNode')).toBe(false);
 });
 
 test('a room that takes the call and says nothing is told of once, and the next tap enters it', async () => {

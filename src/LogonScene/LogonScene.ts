@@ -78,7 +78,7 @@ export class LogonScene extends Component {
       offerSharing(platform.miniGame);
     }
     this.m_pLogonLayer.awaitConfiguration(START_SECONDS);
-    g_the_global_data.m_bFromLogonToLobby = true;
+    g_the_global_data.m_bFromLogonToLobby = g_the_global_data.isHandUntold = true;
     // A saved account leaves no time of typing in which the lobby could travel.
     if (g_the_global_data.get_local_accout()[0]) prefetchLobby();
   }

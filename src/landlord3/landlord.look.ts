@@ -11,6 +11,7 @@ import { SUB_GR_USER_REQ_LOOK_USER, SUB_GR_USER_REQ_NEW_TABLE } from '../base/me
 import { g_the_game_room } from '../base/room/class_game_room.ts';
 import { CLOCK_MOON, TXK_LONG } from '../base/vocabulary/index.ts';
 import { ClipPlayer } from '../engine/index.ts';
+import { lossLine } from '../Public/table/lossLine.ts';
 import * as M from './logic/GameMessage106.ts';
 
 const MIXED = '3 44 55 6 7 88 9 TT J QQ K A | 2 w | 22 | A 2 W';
@@ -47,6 +48,10 @@ async function result(heaps: string) {
 }
 
 export default {
+  cutOff: async () => {
+    await leading();
+    table().node.add(lossLine('您的帐号在其他设备登录，这里已停止连接', () => {}));
+  },
   free: async () => (await sitDown(1, member)).wait(2),
   friends: async () => {
     await sitDown(FRIEND_ROOM, {}, SUB_GR_USER_REQ_NEW_TABLE);

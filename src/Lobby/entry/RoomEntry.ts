@@ -33,7 +33,6 @@ const ELSEWHERE = 100;
 export class RoomEntry {
   /** A join from a shared invitation is under way. */
   m_bGettingShareParm = false;
-  private hasRemindedOfHand = false;
 
   constructor(private readonly lobby: LobbyScene) {}
 
@@ -87,12 +86,12 @@ export class RoomEntry {
     if (room) this.connect(room);
   }
 
-  /** After a reload the server plays the player's hand on, for their gold. Who has come from a table knows. */
+  /** After a reload, or on another device, a hand goes on for the player's gold. Who has just left the table knows. */
   remindOfHand(room: struct_room_data) {
     const isHand = room._int_room_id !== 0 && room._int_station !== STATION_FRIEND;
     if (!isHand || gameHas(room._int_game_id, 'freeLeaving') || this.isUnderWay) return;
-    if (this.hasRemindedOfHand || !g_the_global_data.m_bFromLogonToLobby) return;
-    this.hasRemindedOfHand = true;
+    if (!g_the_global_data.isHandUntold) return;
+    g_the_global_data.isHandUntold = false;
     this.askBack(`您正在${placeName(room)}中游戏`, positionOf(room) + ELSEWHERE);
   }
 

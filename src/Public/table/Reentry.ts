@@ -27,6 +27,7 @@ const PATIENCE_SECONDS = 10;
 export const ENTERING = '正在进入游戏房间...';
 const RECONNECTED = '重新连接游戏成功';
 const HAND_OVER = '上一局已结束';
+const ELSEWHERE = '您的帐号在其他设备登录，这里已停止连接';
 
 /** Outlives the scenes, of which one may be built anew after each reconnect. */
 let lastTryAt = Number.NEGATIVE_INFINITY;
@@ -47,6 +48,7 @@ export class Reentry {
   /** On the shade of the failure's box, which keeps all taps from the table's own arrow. */
   private wayOut: Node | undefined;
   private line: Node | undefined;
+  private reason = '';
   /** The player whom a watcher was behind. Unless asked for them again, the room would give the watcher a seat. */
   private watchedId: number | undefined;
   private wasPlaying = false;
@@ -67,12 +69,12 @@ export class Reentry {
     const { scene } = this;
     const shows = scene.traits.reentryShows;
     this.state = 'first try';
+    this.reason = reason;
     this.refusal = refusal;
     this.watchedId = scene.is_look_mode() ? scene._ptr_user_data[scene.get_self_chair_id()]?.dwUserID : undefined;
     this.wasPlaying = scene.get_self_user_data()?.cbUserStatus === US_PLAY;
     scene.haltPlay();
-    this.line?.destroy();
-    this.line = scene.node.add(lossLine(reason));
+    this.showLine();
     // Whatever the overlay was waiting for is lost with the connection.
     scene.m_pLoadingLayer.ShowLoading(false);
     if (shows === 'overlay') scene.m_pLoadingLayer.ShowLoading(true, 2 * PATIENCE_SECONDS);
@@ -115,6 +117,7 @@ export class Reentry {
 
   private readonly tryOnce = () => {
     const { scene } = this;
+    this.showLine();
     // The player's other device may sit here by now, and would be thrown out.
     if (g_the_web_socket.isElsewhere) {
       scene.m_pLoadingLayer.ShowLoading(false);
@@ -125,6 +128,14 @@ export class Reentry {
     scene.re_enter_game(scene);
     if (this.watchedId) g_the_game_room.set_action_type(SUB_GR_USER_REQ_LOOK_USER, this.watchedId);
   };
+
+  private showLine() {
+    const { scene } = this;
+    this.line?.destroy();
+    this.line = scene.node.add(
+      g_the_web_socket.isElsewhere ? lossLine(ELSEWHERE, () => scene.LeaveGame()) : lossLine(this.reason),
+    );
+  }
 
   private readonly timeOut = () => this.failed(TIMED_OUT);
 

@@ -147,7 +147,7 @@ export abstract class TableScene extends TableWindows {
     g_the_game_room._bool_in_gamescene = true;
     for (const service of this.services) addObservers(service, service.events);
     g_the_global_data.set_curr_scene(Words.SCENE_GAME);
-    g_the_global_data.m_bFromLogonToLobby = false;
+    g_the_global_data.m_bFromLogonToLobby = g_the_global_data.isHandUntold = false;
   }
 
   override start() {

@@ -42,6 +42,7 @@ export class Visit {
 
   leave() {
     const { table } = this;
+    g_the_global_data.isHandUntold = false;
     if (this.reentry.isCutOff) return this.exitGame();
     const question = this.holdsSeat() ? table.leavingQuestion() : undefined;
     if (typeof question === 'function') question();

@@ -1,13 +1,18 @@
 /** What stands on a table for as long as it is cut off. Boxes and the toast, which lie over it, come and go. */
 import { node, times } from '../../engine/index.ts';
-import { glassPill, label, palette } from '../kit/index.ts';
+import { button, glassPill, label, palette } from '../kit/index.ts';
 
 /** The round ends of the glass. */
 const MARGIN = 64;
 
-export function lossLine(text: string) {
+/** With `onLeave` it offers the lobby. */
+export function lossLine(text: string, onLeave?: () => void) {
   const words = label('Text', { text, color: palette.ivory });
   // Two, so that nothing on a busy table shows through the words.
   const panes = times(2, () => glassPill('Glass', { w: words.width + MARGIN }));
-  return node('LossLine', { y: 148, edge: 'top', order: 98 }, [panes, words]);
+  return node('LossLine', { y: 148, edge: 'top', order: 98 }, [
+    panes,
+    words,
+    onLeave && button('ToLobby', { y: -70, text: '返回大厅', onClick: onLeave }),
+  ]);
 }

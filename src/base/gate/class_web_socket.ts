@@ -198,6 +198,7 @@ export class class_web_socket extends class_game_socket_callback {
 
   on_btn_relogin() {
     this.isElsewhere = false;
+    g_the_global_data.isHandUntold = true;
     this.beginPass();
     this.ConnectWS();
   }

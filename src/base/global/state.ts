@@ -136,6 +136,8 @@ export class GlobalState {
   m_strVisitorOpenId = '';
   /** True until the first table after logon. */
   m_bFromLogonToLobby = true;
+  /** The log-on may have found the player in a running hand, and nobody has told them yet. */
+  isHandUntold = true;
 
   // What scenes hand to one another
   _int_curr_scene: number = SCENE_NULL;
