@@ -47,7 +47,7 @@ export class Reentry {
   private state: 'connected' | 'first try' | 'retrying' | 'given up' = 'connected';
   /** On the shade of the failure's box, which keeps all taps from the table's own arrow. */
   private wayOut: Node | undefined;
-  private line: Node | undefined;
+  private line: { text: string; node: Node } | undefined;
   private reason = '';
   /** The player whom a watcher was behind. Unless asked for them again, the room would give the watcher a seat. */
   private watchedId: number | undefined;
@@ -129,12 +129,13 @@ export class Reentry {
     if (this.watchedId) g_the_game_room.set_action_type(SUB_GR_USER_REQ_LOOK_USER, this.watchedId);
   };
 
+  /** The same words stay as they are, for a finger may be on their button. */
   private showLine() {
-    const { scene } = this;
-    this.line?.destroy();
-    this.line = scene.node.add(
-      g_the_web_socket.isElsewhere ? lossLine(ELSEWHERE, () => scene.LeaveGame()) : lossLine(this.reason),
-    );
+    const { scene, reason } = this;
+    const [text, onLeave] = g_the_web_socket.isElsewhere ? [ELSEWHERE, () => scene.LeaveGame()] : [reason];
+    if (this.line?.text === text) return;
+    this.line?.node.destroy();
+    this.line = { text, node: scene.node.add(lossLine(text, onLeave)) };
   }
 
   private readonly timeOut = () => this.failed(TIMED_OUT);
@@ -163,7 +164,7 @@ export class Reentry {
     if (this.state === 'retrying') scene.m_pTIpNodeComponent.node.active = false;
     this.state = state;
     this.wayOut?.destroy();
-    this.line?.destroy();
+    this.line?.node.destroy();
     this.wayOut = this.line = undefined;
     scene.m_pLoadingLayer.ShowLoading(false);
     scene.unschedule(this.tryOnce);
