@@ -28,11 +28,3 @@ export class AudioUtils318 {
     AudioUtils318.tune.stop();
   }
 }
-
-/** A handler that plays the button's sound first. */
-export const clicking =
-  <Given extends unknown[]>(act: (...given: Given) => unknown) =>
-  (...given: Given) => {
-    AudioUtils318.playMusic('btn');
-    act(...given);
-  };

@@ -7,7 +7,6 @@ import { CharmHead, nameLine, portrait } from '../Public/charm/CharmHead.ts';
 import { charmUser } from '../Public/charm/charmUser.ts';
 import { BROWN, listInk } from '../Public/charm/inks.ts';
 import * as kit from '../Public/kit/index.ts';
-import { clicking } from './AudioUtils318.ts';
 import type { GameScene318 } from './GameScene318.ts';
 import { tappableHead } from './heads.ts';
 
@@ -74,6 +73,7 @@ function keypad(onKey: (key: string) => void) {
       w: 126,
       h: 72,
       ...props,
+      sound: 'scene',
       onClick: () => onKey(data),
     });
   return kit.well('Keypad', { y: -52, w: 572, h: 256, block: true }, [
@@ -102,14 +102,14 @@ export function lookupPrefab(room: GameScene318) {
   const entry = kit.well('Entry', { x: 16, y: 126, w: 132, h: 56 }, [
     kit.figures('Digits', { size: 32, color: palette.plum }),
   ]);
-  const onClose = clicking(() => (lookup.node.active = false));
+  const onClose = () => (lookup.node.active = false);
   const tree = kit.dialog(
     'CharmEnqureLayer',
-    { w: 640, h: 440, order: 70, active: false, title: '排名查询', onClose },
+    { w: 640, h: 440, order: 70, active: false, title: '排名查询', sound: 'scene', onClose },
     [
       kit.label('Prompt', { ...line, x: -282, align: 'left', text: '请输入查询排名:' }),
       kit.label('Before', { ...line, x: -70, text: '第' }),
-      kit.pressable(entry, { onClick: clicking(() => (lookup.m_pPanelDi.active = true)) }),
+      kit.pressable(entry, { sound: 'scene', onClick: () => (lookup.m_pPanelDi.active = true) }),
       kit.label('After', { ...line, x: 102, text: '名' }),
       kit.button('Check', {
         ...line,
@@ -117,14 +117,15 @@ export function lookupPrefab(room: GameScene318) {
         x: 212,
         w: 148,
         text: '查询',
-        onClick: clicking(() => lookup.onClickCheck()),
+        sound: 'scene',
+        onClick: () => lookup.onClickCheck(),
       }),
       kit.rule('Rule', { y: 44, w: 540 }),
       kit.patch('Gap', { y: 44, w: 120, h: 24, color: palette.ivory }),
       kit.note('Heading', { y: 44, text: '查询记录', size: type.body }),
       kit.emptyNote('Hint', `点击方框，输入1至${LAST_RANK}的名次`, { y: -76 }),
       resultCard(),
-      keypad(clicking((key) => lookup.onClickNumEvent(key))),
+      keypad((key) => lookup.onClickNumEvent(key)),
     ],
   );
   return bind(tree, lookup, (at) => ({

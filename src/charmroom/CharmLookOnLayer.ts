@@ -7,7 +7,6 @@ import { charmUser } from '../Public/charm/charmUser.ts';
 import { listInk, WHITE } from '../Public/charm/inks.ts';
 import { slidePanel } from '../Public/dialogs/SlideLayer.ts';
 import { figures, list, note, PageBar, pageBar, palette, piece, pill, type } from '../Public/kit/index.ts';
-import { clicking } from './AudioUtils318.ts';
 import { CharmSlide } from './CharmSlide.ts';
 import type { GameScene318 } from './GameScene318.ts';
 import { tappableHead } from './heads.ts';
@@ -53,7 +52,7 @@ export class CharmLookOnLayer extends CharmSlide {
 export function userListPrefab(room: GameScene318) {
   const tree = slidePanel('CharmLookOnLayer', { title: '在线玩家', order: 70 }, [
     list('List', { y: -10, w: 412, h: 460, gap: 6, edge: 'top bottom' }),
-    pageBar('Pages', { y: -280, edge: 'bottom', onTurn: clicking((page) => room.send_rankRoomUserData(page)) }),
+    pageBar('Pages', { y: -280, edge: 'bottom', sound: 'scene', onTurn: (page) => room.send_rankRoomUserData(page) }),
   ]);
   return bind(tree, CharmLookOnLayer, (at) => ({ list: at('List', ScrollView), pageBar: at('Pages', PageBar) }));
 }

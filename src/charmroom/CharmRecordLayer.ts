@@ -12,7 +12,6 @@ import { CharmHead, nameLine, portrait } from '../Public/charm/CharmHead.ts';
 import { charmUser } from '../Public/charm/charmUser.ts';
 import { BROWN, logInk, showChange } from '../Public/charm/inks.ts';
 import * as kit from '../Public/kit/index.ts';
-import { clicking } from './AudioUtils318.ts';
 import type { GameScene318 } from './GameScene318.ts';
 import { openCard, tappableHead } from './heads.ts';
 import { readGameLog } from './logic/gameLog.ts';
@@ -29,7 +28,13 @@ function change(x: number, charm: number) {
 }
 
 function itemRow(entry: Data, index: number) {
-  const answer = { x: 244, y: -2, w: 124, onClick: () => openCard(tree, CLICKTYPE.onRecodClick) };
+  const answer = {
+    x: 244,
+    y: -2,
+    w: 124,
+    sound: 'scene',
+    onClick: () => openCard(tree, CLICKTYPE.onRecodClick),
+  } as const;
   const tree: Node = kit.listRow(`Entry${index}`, ROW, [
     portrait({ x: -274, size: 58 }),
     nameLine({ x: -232, y: 16 }),
@@ -107,10 +112,10 @@ export class CharmRecordLayer extends Component {
 
 export function logPrefab(room: GameScene318) {
   const log = new CharmRecordLayer();
-  const onClose = clicking(() => (log.node.active = false));
+  const onClose = () => (log.node.active = false);
   const tree = kit.dialog(
     'CharmRecordLayer',
-    { w: 704, h: 556, order: 70, active: false, title: '魅力记录', onClose },
+    { w: 704, h: 556, order: 70, active: false, title: '魅力记录', sound: 'scene', onClose },
     [
       kit.tabs('Tabs', {
         y: 202,
@@ -120,12 +125,13 @@ export function logPrefab(room: GameScene318) {
           ['ItemTab', '魅 力 道 具'],
           ['GameTab', '其 它'],
         ],
-        onChange: clicking((_tab, index) => log.showTab(index === '1')),
+        sound: 'scene',
+        onChange: (_tab, index) => log.showTab(index === '1'),
       }),
       node('Items', {}, [
         column('Rows', { y: 164, w: ROW.w, anchor: [0.5, 1], gap: 8 }),
         kit.emptyNote('Empty', '还没有人对你使用过魅力道具'),
-        kit.pageBar('Pages', { x: 150, y: -208, onTurn: clicking((page) => room.send_use_charmitem_log(page)) }),
+        kit.pageBar('Pages', { x: 150, y: -208, sound: 'scene', onTurn: (page) => room.send_use_charmitem_log(page) }),
       ]),
       node('Games', { active: false }, [
         kit.list('List', { y: -10, w: ROW.w, h: 348 }),

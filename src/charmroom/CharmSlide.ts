@@ -5,11 +5,7 @@ import { AudioUtils318 } from './AudioUtils318.ts';
 
 export class CharmSlide extends SlideLayer {
   list!: ScrollView;
-
-  override OnClickSpace() {
-    AudioUtils318.playMusic('btn');
-    super.OnClickSpace();
-  }
+  protected override readonly sound = 'scene';
 
   protected override playSound(name: 'slide_open' | 'slide_close') {
     AudioUtils318.playMusic(name);

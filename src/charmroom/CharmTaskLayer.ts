@@ -6,7 +6,6 @@ import { bind, type Node, ScrollView, sprite } from '../engine/index.ts';
 import { slidePanel } from '../Public/dialogs/SlideLayer.ts';
 import * as kit from '../Public/kit/index.ts';
 import { isWeChatGame } from '../platform/index.ts';
-import { clicking } from './AudioUtils318.ts';
 import { CharmSlide } from './CharmSlide.ts';
 
 const { TASK_STATE, TASK_TYPE } = Words;
@@ -28,7 +27,7 @@ export const listedTasks = ({ size, items }: CMD_GF_TaskList) =>
   );
 
 function taskRow({ taskId, type: kind, cnt, total, state, charm }: task) {
-  const claim = clicking(() => NotificationCenter.postNotification(Words.GAMECHARMPTAKEAWARD, taskId));
+  const claim = () => NotificationCenter.postNotification(Words.GAMECHARMPTAKEAWARD, taskId);
   const isDue = state === TASK_STATE.complete;
   return kit.listRow(`Task${taskId}`, { w: 484, h: 82, picture: isDue ? 'ui/rowChosen' : 'ui/row' }, [
     sprite('Icon', { picture: KINDS[kind].picture, x: -202 }),
@@ -40,7 +39,7 @@ function taskRow({ taskId, type: kind, cnt, total, state, charm }: task) {
     kit.figures('Award', { x: 54, y: -16, align: 'left', size: type.body, text: `+${charm}`, color: palette.lacquer }),
     state === TASK_STATE.taken
       ? kit.chip('Taken', { x: 180, y: -2, look: 'leaf', text: '已领取', angle: 8 })
-      : kit.smallButton('Take', { x: 180, y: -2, text: '领取', enabled: isDue, onClick: claim }),
+      : kit.smallButton('Take', { x: 180, y: -2, text: '领取', enabled: isDue, sound: 'scene', onClick: claim }),
   ]);
 }
 

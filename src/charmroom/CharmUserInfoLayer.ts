@@ -11,7 +11,6 @@ import { BROWN, goldInk } from '../Public/charm/inks.ts';
 import { closingDialog } from '../Public/charm/surfaces.ts';
 import * as kit from '../Public/kit/index.ts';
 import type { PresentRequest } from '../Public/table/index.ts';
-import { clicking } from './AudioUtils318.ts';
 import { charmPill } from './heads.ts';
 
 const BURST = 5;
@@ -83,7 +82,7 @@ function tile({ item, name, picture, currency, price, charm }: Words.CharmProp, 
     kit.amount('Price', { y: -39, money: currency === 'gold' ? 'coin' : 'diamond', text: price }),
     kit.label('HasTxt', { y: -39, color: palette.jade }),
   ]);
-  return kit.pressable(made, { onClick: clicking(() => card.throwItem(item)) });
+  return kit.pressable(made, { sound: 'scene', onClick: () => card.throwItem(item) });
 }
 
 const rankText = (rank: number) => `当前排名 ${rank >= 1 && rank <= Words.LAST_RANK ? rank : '500+'}`;
@@ -97,16 +96,20 @@ export function userCardPrefab() {
     charmPill({ x: -226, y: -20, w: 170, size: type.label }),
     kit.label('Rank', { x: 322, y: -20, align: 'right', size: type.label, color: palette.plum }),
   ]);
-  const onClose = clicking(() => (card.node.active = false));
-  const tree = closingDialog('CharmUserInfoLayer', { w: 720, h: 540, order: 80, title: '魅力道具', onClose }, [
-    withCharmHead(user, { nameWidth: 420, memberColor: BROWN, ink: goldInk, rankText }),
-    kit.well('Tray', { y: -22, w: 676, h: 304 }),
-    tiles,
-    kit.counter('Diamonds', { x: -244, y: -206, w: 160, money: 'diamond' }),
-    kit.counter('Gold', { x: -66, y: -206 }),
-    kit.checkbox('Burst', { x: 176, y: -206, text: '连发', size: type.label, onChange: clicking(() => {}) }),
-    kit.note('Times', { x: 290, y: -207, text: `× ${BURST}`, size: type.label }),
-  ]);
+  const onClose = () => (card.node.active = false);
+  const tree = closingDialog(
+    'CharmUserInfoLayer',
+    { w: 720, h: 540, order: 80, title: '魅力道具', sound: 'scene', onClose },
+    [
+      withCharmHead(user, { nameWidth: 420, memberColor: BROWN, ink: goldInk, rankText }),
+      kit.well('Tray', { y: -22, w: 676, h: 304 }),
+      tiles,
+      kit.counter('Diamonds', { x: -244, y: -206, w: 160, money: 'diamond' }),
+      kit.counter('Gold', { x: -66, y: -206 }),
+      kit.checkbox('Burst', { x: 176, y: -206, text: '连发', size: type.label, sound: 'scene' }),
+      kit.note('Times', { x: 290, y: -207, text: `× ${BURST}`, size: type.label }),
+    ],
+  );
   return bind(tree, card, (at) => ({
     head: at('User', CharmHead),
     m_pDiamondTxt: at('Diamonds/Label', Label),

@@ -162,8 +162,11 @@ export class GameScene318 extends TableScene {
   // For the buttons and panels
 
   OnClickEvent(_sender: unknown, data: string) {
-    AudioUtils318.playMusic('btn');
     this.buttons[data]?.();
+  }
+
+  override OnPlayBtnSound() {
+    AudioUtils318.playMusic('btn');
   }
 
   override LeaveGame() {

@@ -19,16 +19,15 @@ import {
   type,
 } from '../Public/kit/index.ts';
 import { memberBadge } from '../Public/table/headParts.ts';
-import { clicking } from './AudioUtils318.ts';
 
 /** `from` is a `CLICKTYPE`: it tells the player's own throw where to fly. */
-export const openCard = clicking((head: Node, from: number) => {
+export function openCard(head: Node, from: number) {
   g_the_global_data.m_nCharmPropFrom = from;
   NotificationCenter.postNotification(GAMECHARMCLICKHEAD, head.need(CharmHead).user);
-});
+}
 
 export const tappableHead = (tree: Node, look: HeadLook, from: number) =>
-  pressable(withCharmHead(tree, look), { onClick: () => openCard(tree, from) });
+  pressable(withCharmHead(tree, look), { sound: 'scene', onClick: () => openCard(tree, from) });
 
 /** The label "Charm" on a dark ground, from `x` to the right. */
 export const charmPill = ({ x, y, w, size = type.body }: Record<'x' | 'y' | 'w', number> & { size?: number }) =>

@@ -16,7 +16,7 @@ const ways = () => [
 ];
 
 export const raisePage = (onClose: () => void) =>
-  closingDialog('CharmRaiseNode', { w: 640, h: 460, order: 70, title: '如何提升魅力', onClose }, [
+  closingDialog('CharmRaiseNode', { w: 640, h: 460, order: 70, title: '如何提升魅力', sound: 'scene', onClose }, [
     ways().map(([picture, title, text], i) =>
       listRow(`Way${i}`, { y: 126 - 104 * i, w: 576, h: 94 }, [
         sprite('Icon', { picture, x: -234, w: 68, h: 68 }),

@@ -10,7 +10,6 @@ import { ownHead, podiumHead, presentHead, rankHead } from '../charmroom/heads.t
 import { raisePage } from '../charmroom/raisePage.ts';
 import {
   act,
-  type Button,
   bind,
   bindLater,
   canvas,
@@ -55,8 +54,8 @@ const ranking = () => [
   times(2 * WING, (i) => rankHead(i + 4, { x: i < WING ? -348 : 348, y: 190 - (i % WING) * 73 })),
 ];
 
-const topBar = (onClick: Button['onClick']) => [
-  backArrow('Leave', { data: '退出', onClick }),
+const topBar = (press: kit.Press) => [
+  backArrow('Leave', { data: '退出', ...press }),
   kit.lettering('Title', {
     x: -304,
     y: 278,
@@ -75,13 +74,13 @@ const topBar = (onClick: Button['onClick']) => [
       kit.label('Caption', { y: 19, text: '在线玩家', size: type.small, color: palette.ivory }),
       kit.figures('Count', { y: -7, color: palette.gold }),
     ]),
-    { data: 'onLine', onClick },
+    { data: 'onLine', ...press },
   ),
 ];
 
-function doors(onClick: Button['onClick']) {
+function doors(press: kit.Press) {
   const door = (name: string, picture: string, text: string, data: string, active = true) =>
-    kit.pictureButton(name, { w: 96, h: 92, active, data, onClick }, [
+    kit.pictureButton(name, { w: 96, h: 92, active, data, ...press }, [
       sprite('Icon', { picture, y: 14, w: 64, h: 64 }),
       kit.label('Label', { y: -31, text, color: palette.ivory }),
     ]);
@@ -96,14 +95,14 @@ function doors(onClick: Button['onClick']) {
 
 export function build() {
   const room = new GameScene318();
-  const onClick: Button['onClick'] = (sender, data) => room.OnClickEvent(sender, data);
+  const press: kit.Press = { sound: 'scene', onClick: (sender, data) => room.OnClickEvent(sender, data) };
   const tree = canvas([
     kit.backdrop('Hall', { picture: 'gala/hall', w: 1400, h: 640 }),
     [-1, 1].map(beam),
     ranking(),
-    topBar(onClick),
-    ownHead({ x: -284, y: -272, edge: 'bottom left', data: 'Face', onClick }),
-    doors(onClick),
+    topBar(press),
+    ownHead({ x: -284, y: -272, edge: 'bottom left', data: 'Face', ...press }),
+    doors(press),
     raisePage(() => room.OnClickEvent(null, 'CloseImprove')),
     overlays(),
   ]);
