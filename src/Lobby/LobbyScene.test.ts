@@ -107,6 +107,17 @@ test('a button builds and opens its window with a sound, and the back key closes
   });
 });
 
+test('the plaza clicks once for every tap, and not for a tab that is chosen without one', async () => {
+  const heard: string[] = [];
+  sound.watch((clip) => heard.push(clip));
+  onTestFinished(() => sound.watch(undefined));
+  await offlineLobby();
+  post(Words.MSG_RETURN_TO_PLAZA);
+  expect(heard).toEqual([]);
+  go('CheckBoxDiamond', 'ButtonFGold');
+  expect(heard).toEqual(['sound/Effect/button', 'sound/Effect/button']);
+});
+
 test('the exchange window slides in and out, and never hears of an arrival that was called off', async () => {
   const lobby = await offlineLobby();
   const exchange = lobby.m_pMissionLayer;

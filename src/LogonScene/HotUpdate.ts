@@ -1,6 +1,5 @@
 /** Android's hot update: the check at the start, and the panel from which the player downloads what it has found. */
 import { Button, bind, Component, Label, Sprite, sound } from '../engine/index.ts';
-import { LogonAudio } from '../Public/account/LogonAudio.ts';
 import { button, dialog, figures, label, note, palette, progress, type } from '../Public/kit/index.ts';
 import { platform, type UpdateEvent, type Updater } from '../platform/index.ts';
 import { settings } from '../settings.ts';
@@ -84,12 +83,10 @@ export class HotUpdate extends Component {
   }
 
   OnClickUpdate() {
-    LogonAudio.playMusic('button');
     this.hotUpdate();
   }
 
   OnClickClose() {
-    LogonAudio.playMusic('button');
     this.node.active = false;
   }
 
@@ -124,12 +121,16 @@ export function updatePrefab() {
     figures(`${name}Label`, { x: 240, y, align: 'right', size: type.body, text }),
   ];
   const frame = { w: 600, h: 420, title: '发现新版本', panelName: 'updatePanel', closeName: 'close' };
-  const tree = dialog('update', { ...frame, order: 98, active: false, onClose: () => update.OnClickClose() }, [
-    label('advice', { y: 112, size: type.label, text: '更新完成后，游戏将自动重新启动' }),
-    gauge('file', 36, '文件', '0 / 0'),
-    gauge('byte', -10, '进度', '0 %'),
-    button('btnUpdate', { y: -122, w: 280, text: '立即更新', onClick: () => update.OnClickUpdate() }),
-  ]);
+  const tree = dialog(
+    'update',
+    { ...frame, order: 98, active: false, sound: 'scene', onClose: () => update.OnClickClose() },
+    [
+      label('advice', { y: 112, size: type.label, text: '更新完成后，游戏将自动重新启动' }),
+      gauge('file', 36, '文件', '0 / 0'),
+      gauge('byte', -10, '进度', '0 %'),
+      button('btnUpdate', { y: -122, w: 280, text: '立即更新', sound: 'scene', onClick: () => update.OnClickUpdate() }),
+    ],
+  );
   return bind(tree, update, (at) => ({
     fileLabel: at('fileLabel', Label),
     byteLabel: at('byteLabel', Label),

@@ -80,7 +80,10 @@ export class LogonLayer extends WebLogonLayer {
     const { m_pLoadingLayer, m_pTIpNodeComponent, m_pSwitchLayer } = this.scene;
     const panels = [m_pLoadingLayer, m_pTIpNodeComponent, m_pSwitchLayer, this.m_pContentServiceLayer];
     const covers = [this.m_pTipNode, ...panels.map(({ node }) => node)];
-    const tapped = this.alive((profile: UserProfile) => this.OnClickWeiXin(profile));
+    const tapped = this.alive((profile: UserProfile) => {
+      LogonAudio.playMusic('button');
+      return this.OnClickWeiXin(profile);
+    });
     this.profileButton = new ProfileButton(platform.miniGame, this.m_pBtnWeiXin, covers, tapped);
     onApp('resize', () => this.profileButton?.destroy(), this);
   }
@@ -174,7 +177,6 @@ export class LogonLayer extends WebLogonLayer {
   }
 
   OnClickService(_event: Button | null, page: string) {
-    LogonAudio.playMusic('button');
     this.m_pContentServiceLayer.ShowLayer(true, Number(page));
   }
 
@@ -190,18 +192,15 @@ export class LogonLayer extends WebLogonLayer {
   }
 
   OnClickPasswd() {
-    LogonAudio.playMusic('button');
     if (this.hasConsent()) this.scene.m_pAccountLoginLayer.ShowLayer(true);
   }
 
   OnClickMobile() {
-    LogonAudio.playMusic('button');
     if (this.hasConsent()) this.scene.m_pPhoneLoginLayer.ShowLayer(true);
   }
 
   /** In the mini-game runtime only a tap on the runtime's own button brings the profile that the logon needs. */
   OnClickWeiXin(profile?: UserProfile) {
-    LogonAudio.playMusic('button');
     if (!this.hasConsent()) return false;
     if (!this.profileButton) {
       this.wait();

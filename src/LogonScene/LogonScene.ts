@@ -10,7 +10,7 @@ import { closeGate } from '../base/logon/logOnAgain.ts';
 import { g_the_face_manager } from '../base/pictures/class_face_manager.ts';
 import { g_the_game_room } from '../base/room/class_game_room.ts';
 import { asText, asWhole } from '../base/text/json.ts';
-import { MSG_KEY_BACK_PRESS } from '../base/vocabulary/index.ts';
+import { MSG_KEY_BACK_PRESS, MSG_PLAY_CLICK_BTN } from '../base/vocabulary/index.ts';
 import { Component, type Label } from '../engine/index.ts';
 import { LogonAudio } from '../Public/account/LogonAudio.ts';
 import { INTERCEPT_MODE } from '../Public/Constant.ts';
@@ -48,7 +48,10 @@ export class LogonScene extends Component {
   m_pLableKindID: Label | undefined;
   version!: Label;
 
-  private readonly observers = { [MSG_KEY_BACK_PRESS]: this.OnKeyBackPress };
+  private readonly observers = {
+    [MSG_KEY_BACK_PRESS]: this.OnKeyBackPress,
+    [MSG_PLAY_CLICK_BTN]: () => LogonAudio.playMusic('button'),
+  };
 
   override onLoad() {
     LogonAudio.init();
@@ -103,7 +106,6 @@ export class LogonScene extends Component {
   }
 
   OnClickService() {
-    LogonAudio.playMusic('button');
     openCustomerService({ anonymous: true });
   }
 

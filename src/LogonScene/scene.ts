@@ -28,19 +28,23 @@ export const sheets = ['common', 'lake', 'logon'];
 
 const opening = (layer: LogonLayer, page: number): kit.PressProps => ({
   data: `${page}`,
+  sound: 'scene',
   onClick: (event, data) => layer.OnClickService(event, data),
 });
 
 function logonKinds(layer: LogonLayer) {
   const key = { w: 330, h: 80 };
-  const kind = (name: string, text: string, icon: string, look: kit.Kind, onClick: () => void, tip?: string) =>
-    button(name, { ...key, text, icon, kind: look, onClick }, [!!tip && kit.chip('tip', { x: 138, y: 34, text: tip })]);
+  const kind = (name: string, text: string, icon: string, look: kit.Kind, press: kit.Press, tip?: string) =>
+    button(name, { ...key, text, icon, kind: look, ...press }, [
+      !!tip && kit.chip('tip', { x: 138, y: 34, text: tip }),
+    ]);
+  const sound = 'scene';
   const onGlass = { size: type.small, color: palette.gold };
   const panel = column('TypeImageBack', { x: AXIS, y: 92, anchor: [0.5, 1], gap: 12 }, [
-    kind('ButtonWeiXin', '微信登录', 'logon/chat', 'primary', () => layer.OnClickWeiXin(), '推荐'),
-    kind('ButtonMobile', '手机登录', 'logon/phone', 'primary', () => layer.OnClickMobile()),
-    kind('ButtonPasswd', '账号登录', 'logon/account', 'plain', () => layer.OnClickPasswd()),
-    kind('ButtonVisitor', '游客登录', 'logon/guest', 'plain', () => layer.OnClickVisitor()),
+    kind('ButtonWeiXin', '微信登录', 'logon/chat', 'primary', { sound, onClick: () => layer.OnClickWeiXin() }, '推荐'),
+    kind('ButtonMobile', '手机登录', 'logon/phone', 'primary', { sound, onClick: () => layer.OnClickMobile() }),
+    kind('ButtonPasswd', '账号登录', 'logon/account', 'plain', { sound, onClick: () => layer.OnClickPasswd() }),
+    kind('ButtonVisitor', '游客登录', 'logon/guest', 'plain', { onClick: () => layer.OnClickVisitor() }),
     kit.glassPill('Consent', { w: 448, h: 50 }, [
       kit.checkbox('Select', { x: -192, text: '我已阅读并同意', size: type.small, ink: palette.ivory }),
       kit.link('Terms', { ...onGlass, ...opening(layer, TERMS_PAGE), x: 14, text: '《服务条款》' }),
@@ -84,6 +88,7 @@ const serviceButton = (scene: LogonScene) =>
     kit.roundButton('ButtonService', {
       kind: 'secondary',
       icon: 'logon/service',
+      sound: 'scene',
       onClick: () => scene.OnClickService(),
     }),
     kit.lettering('Label', { y: -46, text: '客服', size: type.label, rim: palette.jadeDeep }),

@@ -217,6 +217,16 @@ test('another table begins with the first mallet and its tiles, and without auto
   expect(times(10, standing)).toEqual(sitting.serversBoard);
 });
 
+test("the table's buttons have its own click, and a message box the usual one", async () => {
+  const sitting = await atBoard();
+  const heard = listen(/btn|button/);
+  await sitting.press('Button_arrow');
+  table().m_pTIpNodeComponent.notice('');
+  pass(0.5);
+  await sitting.press('btn_sure');
+  expect(heard).toEqual(['btn', 'button']);
+});
+
 test('a kick without membership gets a box, and the blessing panel hides the toolbar', async () => {
   await atBoard();
   table().doTiRenAction({ type: 1, userid: table().headNode[NORTH].m_nUserID });

@@ -54,7 +54,6 @@ export class CertificateLayer extends Component {
     if (data === 'OnBtnOk') this.OnClickOk();
     if (data !== 'OnClickClose') return;
     this.node.active = false;
-    playSound('button');
     NotificationCenter.postNotification(MSG_SHOW_LOGON_TYPE, 0);
   }
 
@@ -92,18 +91,22 @@ export function certificatePrefab() {
   const onClick = layer.onClickBtn.bind(layer);
   const onClose = () => onClick(null, 'OnClickClose');
   const remark = (name: string, y: number, text: string) => note(name, { x: -232, y, align: 'left', text });
-  const tree = dialog('CertificateNode', { w: 560, h: 460, title: '防沉迷认证', active: false, onClose }, [
-    form(
-      () => layer.OnClickOk(),
-      [
-        field('Name', { y: 130, w: 480, mark: 'user', hint: '请输入真实姓名', maxLength: 20 }),
-        field('CardID', { y: 16, w: 480, mark: 'edit', hint: '请输入身份证号码', maxLength: 18 }),
-      ],
-    ),
-    remark('NameNote', 82, '真实姓名是您权益的重要保证，请务必正确填写'),
-    remark('CardNote', -32, '请如实填写您的15或18位身份证号码'),
-    button('Submit', { y: -132, w: 280, text: '提交认证', data: 'OnBtnOk', onClick }),
-  ]);
+  const tree = dialog(
+    'CertificateNode',
+    { w: 560, h: 460, title: '防沉迷认证', active: false, sound: 'scene', onClose },
+    [
+      form(
+        () => layer.OnClickOk(),
+        [
+          field('Name', { y: 130, w: 480, mark: 'user', hint: '请输入真实姓名', maxLength: 20 }),
+          field('CardID', { y: 16, w: 480, mark: 'edit', hint: '请输入身份证号码', maxLength: 18 }),
+        ],
+      ),
+      remark('NameNote', 82, '真实姓名是您权益的重要保证，请务必正确填写'),
+      remark('CardNote', -32, '请如实填写您的15或18位身份证号码'),
+      button('Submit', { y: -132, w: 280, text: '提交认证', data: 'OnBtnOk', onClick }),
+    ],
+  );
   return bind(tree, layer, (at) => ({
     m_pTxtFieldName: at('Name', EditBox),
     m_pTxtFieldID: at('CardID', EditBox),
