@@ -1,6 +1,7 @@
 import { lookAtLobby, YEAR_MEMBER } from '../../test/fixtures/lobbyLook.ts';
 import type { Looks } from '../../test/looks.ts';
 import { pass, tap } from '../../test/stage.ts';
+import { g_the_game_aux } from '../base/auxServer/class_game_aux.ts';
 import { g_the_global_data } from '../base/global/class_global_data.ts';
 import { MEMBER_MONTHLY } from '../base/lobby_define.ts';
 import { Broadcast } from './bars/Broadcast.ts';
@@ -16,6 +17,8 @@ const after =
       tap(path);
       pass(1);
     }
+    // Nobody answers here, and the box would say so.
+    g_the_game_aux.close();
   };
 
 const lastRooms = (game: string) => async () => {

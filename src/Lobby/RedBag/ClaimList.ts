@@ -1,7 +1,7 @@
 /** The page of an opened packet: who has taken how much, and what there is to do next. */
 import { base64_decode } from '../../base/text/textCodings.ts';
 import { PACKET } from '../../base/vocabulary/promotion.ts';
-import { type Button, bind, Component, Label, type Node, node, sprite, times } from '../../engine/index.ts';
+import { bind, Component, Label, type Node, node, sprite, times } from '../../engine/index.ts';
 import { Speaker, withSpeaker } from '../../Public/chat/Speaker.ts';
 import {
   button,

@@ -1,6 +1,6 @@
 /** The nodes of the bill list. */
 import { g_config } from '../../base/global/class_config.ts';
-import { bind, Label, node, sprite, Toggle, visibleSize } from '../../engine/index.ts';
+import { bind, Label, node, Toggle, visibleSize } from '../../engine/index.ts';
 import { LoadingLayer, loadingPrefab } from '../../Public/dialogs/LoadingLayer.ts';
 import * as kit from '../../Public/kit/index.ts';
 import { DropDown, dropDown } from './DropDown.ts';
@@ -33,10 +33,7 @@ export function billsPrefab(lobby: BillsHost & LaunchHost) {
       dropDown('Date', { x: 130, y: TOP - 3, w: 150, choices: DATES, data: 'date', ...press }),
       dropDown('Game', { x: 314, y: TOP - 3, w: 200, choices: games, data: 'game', ...press }),
       ROWS.map((name, i) => paymentRow(name, 128 - 130 * i, onReplay)),
-      node('NoData', { active: false }, [
-        sprite('Picture', { picture: 'replay/empty', x: -210 }),
-        kit.note('Text', { x: -84, align: 'left', size: type.label, text: '暂无战绩，快找小伙伴来一局吧' }),
-      ]),
+      kit.emptyNote('NoData', '暂无战绩，快找小伙伴来一局吧', { picture: 'replay/empty' }),
       node('bottomNode', { y: -232 }, [
         kit.note('CountCaption', { x: -424, y: 4, align: 'left', size: type.body, text: '累计局数：' }),
         kit.figures('Count', { x: -324, y: 4, align: 'left', text: 0 }),

@@ -11,7 +11,10 @@ function press(...buttons: string[]) {
     tap(button);
     pass(0.6);
   }
-  return g_the_game_aux.callback;
+  const heard = g_the_game_aux.callback;
+  // Nobody answers here, and the box would say so.
+  g_the_game_aux.close();
+  return heard;
 }
 
 async function panel(session = 11, state = 1) {
