@@ -40,7 +40,9 @@ test('who throws their gold away as props is offered the top-up', async () => {
 });
 
 test('who has bought a day of membership kicks; then a friend watches, and sees the hand once allowed', async () => {
-  const [watcher, player] = await Promise.all([arrive('player1'), sitDown('player2')]);
+  const [watcher, player] = await Promise.all([arrive('player1'), arrive('player2')]);
+  // Not before both are there: who sits must get ready within 20 s.
+  await enterRoom(player, 106, 1);
   await player.tapAll(LEFT_HEAD, 'AtTable/Kick', 'Buttons/Diamond');
   await player.isTold('购买成功');
   await player.tapAll(LEFT_HEAD, 'AtTable/Kick');
