@@ -5,6 +5,7 @@
 import './headless.ts';
 import { setImmediate, setTimeout } from 'node:timers/promises';
 import type { Canvas } from '@napi-rs/canvas';
+import { seeded } from '../localserver/chance.ts';
 import { type Point, setBackground, visibleSize } from '../src/engine/app.ts';
 import { loadSheets } from '../src/engine/assets.ts';
 import { canvas } from '../src/engine/build.ts';
@@ -15,7 +16,7 @@ import { render, resizeFrame, startRenderer } from '../src/engine/renderer.ts';
 import { comingScene, loadScene, registerScenes, replaceScene, sceneIsDue, sceneRoot } from '../src/engine/scenes.ts';
 import { frameRate, step as stepEngine } from '../src/engine/steps.ts';
 import { touchEnd, touchMove, touchStart } from '../src/engine/touch.ts';
-import { setClock } from '../src/engine/world.ts';
+import { setClock, setRandom } from '../src/engine/world.ts';
 import { scenes } from '../src/scenes/index.ts';
 import { pageElements } from './headless.ts';
 import { PATIENCE_MS } from './patience.ts';
@@ -28,6 +29,7 @@ registerScenes(scenes);
 /** The engine's wall clock moves with the steps. */
 let clock = Date.now();
 setClock(() => Math.round(clock));
+setRandom(seeded(1));
 
 /** Gives the frame another shape; `ratio` is pixels of the picture to one of the frame. */
 export const resize = (width = 960, height = 640, ratio = 1) => resizeFrame(width, height, ratio);

@@ -56,6 +56,7 @@ test('no hole stays empty or unhittable, and the gold adds up', { timeout: MINUT
       audit();
       // The board that the player comes back to shows as standing what is still to come.
       await sitting.wait(REFILL_SECONDS);
+      emptyFor.fill(0);
     }
     if (beat % 400 === 0) tap('Button_right');
     const hole = Math.floor(random() * M.HOLE_COUNT);

@@ -50,7 +50,8 @@ test('who has bought a day of membership kicks; then a friend watches, and sees 
   const [watcher, player] = await Promise.all([arrive('player1'), arrive('player2')]);
   // Who sits must get ready within 20 s, which a busy machine does not leave for all this.
   await slowClock(player, 10);
-  await enterRoom(player, 106, 1);
+  // Nobody has played in this room yet, so the neighbour is always the same one, who is no member.
+  await enterRoom(player, 106, 2);
   await player.tapAll(LEFT_HEAD, 'AtTable/Kick', 'Buttons/Diamond');
   await player.isTold('购买成功');
   await player.tapAll(LEFT_HEAD, 'AtTable/Kick');
