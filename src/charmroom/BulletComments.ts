@@ -3,7 +3,7 @@ import type { CMD_GF_UserRankChatResp } from '../base/messages/frame/GlobalFrame
 import { membershipOfMonths } from '../base/model/membership.ts';
 import { hasRedName } from '../base/pictures/userLook.ts';
 import * as Words from '../base/vocabulary/index.ts';
-import { act, bind, Component, Label, randomInt, Sprite, sprite, visibleSize } from '../engine/index.ts';
+import { act, bind, Component, inBackground, Label, randomInt, Sprite, sprite, visibleSize } from '../engine/index.ts';
 import { CharmHead, nameLine, portrait, withCharmHead } from '../Public/charm/CharmHead.ts';
 import { charmUser } from '../Public/charm/charmUser.ts';
 import { WHITE } from '../Public/charm/inks.ts';
@@ -55,7 +55,9 @@ export class BulletComments {
 
   constructor(private readonly room: Component) {}
 
+  /** On a hidden page nothing crosses: it would all set out together later. */
   launch(chat: CMD_GF_UserRankChatResp, text: string) {
+    if (inBackground()) return;
     const banner = this.m_pDanMuList.pop() ?? bannerPrefab();
     const { node } = banner;
     const { width, height } = visibleSize;

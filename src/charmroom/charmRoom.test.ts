@@ -135,6 +135,16 @@ test('the crowd’s throws keep behind an open panel, and the player’s lies be
   expect(await liesBefore(other)).toBe(false);
 });
 
+test('what the crowd throws and says behind a hidden page does not all come when it shows again', async () => {
+  const visit = await new CharmVisit().as('king', true);
+  const { node } = visit.room;
+  const moving = () =>
+    node.subtree().filter(({ name, activeInTree }) => /^(Flight|DanChatNode)$/.test(name) && activeInTree).length;
+  const before = moving();
+  await visit.hide(300);
+  expect(moving()).toBe(before);
+});
+
 test('an empty purse gets its message for items and for words, and the logs are empty', async () => {
   const visit = await new CharmVisit().as('player4');
   for (const [item, text] of [

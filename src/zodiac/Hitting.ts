@@ -1,6 +1,6 @@
 /** The player's taps and mallet, and how everybody's blows, kills and gold look. The server alone decides a kill. */
 import { MSG_CLICK_ANI_EVENT } from '../base/vocabulary/index.ts';
-import { act, Component, type Figures, type Point, type Prefab, type Sprite } from '../engine/index.ts';
+import { act, Component, type Figures, inBackground, type Point, type Prefab, type Sprite } from '../engine/index.ts';
 import { isWatching } from '../Public/table/index.ts';
 import { AudioUtils } from './AudioUtils315.ts';
 import { CoinUI, malletPicture } from './effects.ts';
@@ -135,6 +135,8 @@ export class Hitting extends Component {
 
   private PlayCoinAni(seat: number, hole: number, animal: number) {
     const { node, table } = this;
+    // They would wait for the page to show again, and then fly all at once.
+    if (inBackground()) return;
     const head = node.toLocal(table.headNode[seat].node.toWorld());
     for (const spot of g_GameData.GetArrNumber(rankOf(animal).coins)) {
       const start = node.toLocal(table.board.holes[hole].node.toWorld(this.m_pCoinPos[spot]));

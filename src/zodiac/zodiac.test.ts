@@ -75,6 +75,13 @@ test('an animal that is killed on its way up stays dead, and a new board starts 
   expect(sent).toEqual([M.SUB_C_GAME_HIT_MARK]);
 });
 
+test('what is won behind a hidden page does not fly all at once when it shows again', async () => {
+  const sitting = await atBoard();
+  const before = coins();
+  await sitting.hide(55);
+  expect(coins()).toBe(before);
+});
+
 test('quick taps all swing and go out, but sound once; another seat’s blow is silent', async () => {
   const sitting = await atBoard();
   const [sent, heard] = [sitting.overhear(), listen(/Zodiac/)];

@@ -8,6 +8,7 @@ import {
   bind,
   ClipPlayer,
   Component,
+  inBackground,
   Label,
   node,
   type Point,
@@ -53,10 +54,11 @@ export class GameAnimationLayer extends Component {
   /** One whose node is off is idle. */
   m_vGameAimation: ClipPlayer[] = [];
 
+  /** On a hidden page nothing flies: it would all set out together later. */
   PlayAnim(from: Point, to: Point, flight: number, charm?: number) {
     const player = this.m_vGameAimation.find(({ node }) => !node.active);
     const prop = CHARM_PROPS[flight];
-    if (!player || !prop) return;
+    if (!player || !prop || inBackground()) return;
     const [{ node: thrown }, end] = [player, this.node.toLocal(to)];
     sound.preload(SOUNDS);
     thrown.position = this.node.toLocal(from);
