@@ -184,9 +184,8 @@ export class GameScene311 extends TableScene {
   }
 
   private on_event_sub_score({ chair_id, sub_score }: M.CMD_S_Sub_Score) {
-    if (!isChair(chair_id)) return;
-    if (chair_id === GameData.selfSeatId) this.gunner.hearScore();
-    this.setGold(chair_id, (GameData.playerGold[chair_id] ?? 0) + sub_score * GameData.basePoint);
+    if (isChair(chair_id))
+      this.setGold(chair_id, (GameData.playerGold[chair_id] ?? 0) + sub_score * GameData.basePoint);
   }
 
   private on_event_bullet_info({ chair_id, bulletLevel, bAction }: M.CMD_S_BulletInfo) {

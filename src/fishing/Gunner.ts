@@ -18,8 +18,8 @@ import * as M from './logic/GameMessage311.ts';
 
 const TOO_MANY = '让子弹飞一会儿吧';
 const CHOOSE_FISH = '请点击要锁定的鱼';
-/** Every shot is answered by a score. What is fired on a silent line is charged all the same, once it is heard. */
-const SILENCE_MS = 2000;
+/** Of automatic fire. What goes out on a silent line is charged all the same, once it is heard. */
+const MOST_UNHEARD_SECONDS = 2;
 
 function markScale(type: number) {
   if (type <= FishType.FT_SHIZI_YU) return 0.6;
@@ -41,9 +41,8 @@ export class Gunner extends Component {
   aimFish: Fish | undefined;
   /** Where the player has last touched, or the lock has last fired, in the game layer. */
   private locPoint: Point | undefined;
-  /** When the first and the last of the shots without an answer were fired. */
-  private unansweredSince: number | undefined;
-  private lastShotAt = 0;
+  /** Shots since the room was last heard. */
+  private unheard = 0;
 
   private get isSeated() {
     return this.table.isRunning && isChair(GameData.selfSeatId);
@@ -51,11 +50,6 @@ export class Gunner extends Component {
 
   private get isArmed() {
     return this.isSeated && isLevel(GameData.playerBulletLevel[GameData.selfSeatId]);
-  }
-
-  /** Until the room is heard again. */
-  private get isResting() {
-    return this.unansweredSince !== undefined && this.lastShotAt - this.unansweredSince >= SILENCE_MS;
   }
 
   private get cannon() {
@@ -127,12 +121,8 @@ export class Gunner extends Component {
     this.closeAim();
   }
 
-  hearScore() {
-    this.unansweredSince = undefined;
-  }
-
   hearRoom() {
-    if (this.isResting) this.hearScore();
+    this.unheard = 0;
   }
 
   private pointOf({ detail }: NodeTouch) {
@@ -183,15 +173,14 @@ export class Gunner extends Component {
   }
 
   private touchFire() {
-    if (this.isResting) return;
+    if (this.unheard * GameData.autoFireInterval >= MOST_UNHEARD_SECONDS) return;
     const { table, cannon, aimFish } = this;
     table.heads.seats[cannon.cannonId].anim_position.active = false;
     if (aimFish) this.locPoint = aimFish.node.position;
     if (this.locPoint) cannon.setCannonByPoint(this.locPoint);
     if (!table.battery.fire(cannon, aimFish)) return;
     GameData.selfBulletCnt = cannon.runningBullet.length;
-    this.lastShotAt = now();
-    this.unansweredSince ??= this.lastShotAt;
+    this.unheard += 1;
     this.sendUserFire(cannon.lv_cannon, cannon.bearing);
     FishAudioUtils.playUnlessHushed(cannon.lv_cannon < FireLevel.FL_FOUR ? 'fireNormal' : 'fireSuper');
   }

@@ -7,7 +7,7 @@ import type { Looks } from '../../test/looks.ts';
 import { pass, tap } from '../../test/stage.ts';
 import { CMD_GR_UserSitReq, MDM_GR_USER, SUB_GR_USER_SIT_REQ } from '../base/messages/game/CMD_Game.ts';
 import { MLDJ_ROSE_1_TIME } from '../base/vocabulary/index.ts';
-import { canvas, node, solid, sprite } from '../engine/index.ts';
+import { canvas, node, onApp, solid, sprite } from '../engine/index.ts';
 import { palette } from '../Public/kit/index.ts';
 import { FishType } from './logic/GameDefine311.ts';
 import * as M from './logic/GameMessage311.ts';
@@ -130,9 +130,13 @@ export default {
     for (const chair_id of [0, 1, 2]) await sitting.catches(9000 + chair_id, { chair_id, add_score: 9000 });
     pass(0.6);
   },
+  /** A new size closes the drawer, so it is opened again for each picture. */
   drawer: async () => {
-    await (await underFire()).press('OpenDrawer');
-    pass(0.3);
+    await underFire();
+    const { drawer } = table();
+    const open = () => drawer.slide(true, 0);
+    open();
+    onApp('resize', open, drawer);
   },
   settings: async () => {
     await underFire();
