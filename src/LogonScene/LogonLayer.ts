@@ -154,7 +154,8 @@ export class LogonLayer extends WebLogonLayer {
     const [account, digest] = g_the_global_data.get_local_accout();
     if (account && digest && !m_bIsSwitching) return this.logOn(LOGON_KIND_LOCAL, account, digest);
     g_the_global_data.m_bIsSwitching = false;
-    if (m_bIsAutoLogin) return;
+    // That logon is under way.
+    if (m_bIsAutoLogin) return this.wait();
     if (m_bIsSwitching || !g_the_global_data.get_config_value(CONSENT_KEY)) this.m_pTipNode.active = true;
     this.ShowLayer(true);
   }
@@ -226,7 +227,7 @@ export class LogonLayer extends WebLogonLayer {
 
   OnClickVisitor() {
     if (!this.hasConsent()) return;
-    if (g_the_global_data.m_strVisitorToken) this.connect(LOGON_KIND_TEMP);
+    if (g_the_global_data.m_strVisitorToken) this.logOn(LOGON_KIND_TEMP);
     else this.tell('尚未收到token，请稍后再试！');
   }
 

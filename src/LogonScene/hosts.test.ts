@@ -11,6 +11,7 @@ import { g_config } from '../base/global/class_config.ts';
 import { g_the_global_data } from '../base/global/class_global_data.ts';
 import { class_tools } from '../base/host/class_tools.ts';
 import { MARKECT_TYPE } from '../base/lobby_define.ts';
+import { g_the_game_lobby } from '../base/logon/class_game_lobby.ts';
 import { isGateUp } from '../base/logon/logOnAgain.ts';
 import { sceneName } from '../engine/index.ts';
 import { shareCard } from '../Public/shareGame.ts';
@@ -238,6 +239,25 @@ test('the mini-game logs on again by itself with the token that the lobby has le
     isGateUp: true,
     isSwitching: false,
   });
+});
+
+test.each([
+  ['a guest', false],
+  ['the logon that the lobby has left', true],
+])('a logon server that never answers gives %s the logon kinds back', async (_, isAutomatic) => {
+  const { launch, isTold } = await useVisit('minigame');
+  const silence = vi.spyOn(g_the_game_lobby, 'init_game_lobby').mockReturnValue(true);
+  onTestFinished(() => silence.mockRestore());
+  const token = { m_strAutoAccount: 'somebody', m_strAutoPassword: 'token' };
+  await launch(() => Object.assign(g_the_global_data, token, { m_bIsAutoLogin: isAutomatic }));
+  if (!isAutomatic) {
+    await until(() => isShown('ButtonVisitor') && g_the_global_data.m_strVisitorToken);
+    taps('agree', 'ButtonVisitor');
+  }
+  await until(() => silence.mock.calls.length && isShown('LoadingLayer') && !g_the_web_socket.m_bGetConfig);
+  pass(10.1);
+  await isTold('网络超时，请重试');
+  expect(isShown('ButtonVisitor')).toBe(true);
 });
 
 test('a share from the menu has the picture that belongs to its title', () => {

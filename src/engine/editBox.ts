@@ -29,6 +29,8 @@ export class EditBox extends Blocker {
   next: EditBox | undefined;
   previous: EditBox | undefined;
   #text = '';
+  /** As code has last set it. */
+  #given = '';
   #enabled = true;
   #input: HTMLInputElement | HTMLTextAreaElement | undefined;
 
@@ -37,9 +39,20 @@ export class EditBox extends Blocker {
   }
   set text(value) {
     if (this.destroyed) return;
-    this.#text = value;
+    this.#text = this.#given = value;
     if (this.#input) this.#input.value = value;
     this.#show();
+  }
+
+  /** The player has written something else since the text was set. */
+  get isEdited() {
+    return (this.#input?.value ?? this.#text) !== this.#given;
+  }
+
+  /** Sets the text by an answer that may come late: what the player has written meanwhile stays, and is an edit. */
+  fill(text: string) {
+    if (this.isEdited) this.#given = text;
+    else this.text = text;
   }
 
   get enabled() {

@@ -11,21 +11,12 @@ type Key = keyof ExchangeInfo;
 export class ExchangeAddressLayer extends Component {
   fields: [key: Key, box: EditBox][] = [];
   m_pBtnOK!: Node;
-  private readonly filled = new ExchangeInfo();
 
-  /**
-   * Takes the address as the server has it. What the player has written meanwhile stays. Without a province or a city
-   * the edition's are offered.
-   */
+  /** Takes the address as the server has it. Without a province or a city the edition's are offered. */
   SetValue(info: ExchangeInfo) {
     const known = { ...info, sf: info.sf || g_config.m_strSF, cs: info.cs || g_config.m_strCS };
-    for (const [key, box] of this.fields) {
-      const isUntouched = box.text === this.filled[key];
-      if (isUntouched) box.text = known[key];
-      // Read back, for a box cuts what is too long for it, and that is no edit.
-      this.filled[key] = isUntouched ? box.text : known[key];
-    }
-    this.m_pBtnOK.active = this.fields.some(([key, box]) => box.text !== this.filled[key]);
+    for (const [key, box] of this.fields) box.fill(known[key]);
+    this.m_pBtnOK.active = this.fields.some(([, { isEdited }]) => isEdited);
   }
 
   OnEditeChangeText() {

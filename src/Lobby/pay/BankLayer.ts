@@ -43,11 +43,14 @@ export class BankLayer extends AuxPanel {
     return this._long_body_gold + this._long_bank_gold;
   }
 
+  /** The totals that the gate has told serve until the server's own come, one after the other. */
   setVisible(show: boolean) {
     this.node.active = show;
     if (!show) return this.answered();
-    this.UpdateGold();
-    this.ask().ask_body_gold();
+    this._long_body_gold = g_the_global_data.get_self_gold();
+    this._long_bank_gold = g_the_global_data.m_nSelfBankGold;
+    this.TranGold(0);
+    auxFor(this).ask_body_gold();
   }
 
   OnClickEvent(_event: Button | null, data: string) {
@@ -121,8 +124,9 @@ export class BankLayer extends AuxPanel {
 
   private UpdateGold() {
     const transfer = this._long_tran_gold;
-    const bank = this._long_bank_gold + transfer;
-    this.m_pTxtBody.text = `${this._long_body_gold - transfer}`;
+    const [body, bank] = [`${this._long_body_gold - transfer}`, this._long_bank_gold + transfer];
+    if (this.m_pTxtBody.editing) this.m_pTxtBody.fill(body);
+    else this.m_pTxtBody.text = body;
     this.m_pTxtBank.text = `存款:${bank}`;
     this.m_pBankSlider.value = bank && bank / this._long_total_gold;
     this.arrow.opacity = transfer ? 255 : 60;

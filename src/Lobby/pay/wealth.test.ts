@@ -4,6 +4,7 @@ import { dice } from '../../../test/fixtures/dice.ts';
 import { go, logOnToLobby } from '../../../test/fixtures/lobbyVisit.ts';
 import { boxText } from '../../../test/fixtures/messageBox.ts';
 import { isShown, pass, settle, shown, tap, texts, type, until } from '../../../test/stage.ts';
+import { g_the_game_aux } from '../../base/auxServer/class_game_aux.ts';
 import { g_the_web_socket } from '../../base/gate/class_web_socket.ts';
 import { g_the_global_data as data } from '../../base/global/class_global_data.ts';
 import { JPQ_1_DAY, MLDJ_ROSE_1_TIME } from '../../base/vocabulary/index.ts';
@@ -109,9 +110,10 @@ test('the conversion takes what the player holds and no more', async () => {
 
 const sides = () => [Number(texts('ImagePopBack/Body')[0]), Number(texts('ImageBankBack')[0].slice(3))];
 
+/** Opens the safe box, and waits for the server's own totals. */
 async function openBank() {
   g_pRoomScene.m_pBankLayer.setVisible(true);
-  await idle();
+  await until(() => g_the_game_aux._long_bank_gold >= 0);
   pass(0.3);
 }
 
@@ -153,6 +155,18 @@ test('the safe box plans within both totals, and one OK moves gold once', async 
   go('ImagePopBack/Close');
   await openBank();
   expect(sides()).toEqual([4000, 10_000]);
+});
+
+test('the safe box is of use before its totals have come, and they leave what is being typed', async () => {
+  const { account, isTold } = await logOnToLobby({ gold: 25_000, safeBox: 5000 });
+  account.gold = 20_000;
+  const opened = openBank();
+  expect({ isBusy: isShown('LoadingLayer'), sides: sides() }).toEqual({ isBusy: false, sides: [25_000, 5000] });
+  type('ImagePopBack/Body', '15000', 'staying');
+  await opened;
+  tap('ImagePopBack/OK');
+  await isTold('存入了5000金币');
+  expect({ gold: account.gold, safeBox: account.safeBox }).toEqual({ gold: 15_000, safeBox: 10_000 });
 });
 
 const DEALINGS = Number(process.env.DEALINGS ?? 20);

@@ -66,8 +66,7 @@ export class InfoEditLayer extends Component {
     const { _str_nick_name_utf8, _int_sex } = g_the_global_data._the_user_data;
     this.m_pTxtNick.text = _str_nick_name_utf8;
     (_int_sex === 0 ? this.m_pCBWoman : this.m_pCBMan).setSilently(true);
-    // Read back, for a box cuts what is too long for it, and that is no edit.
-    [this.m_strNickName, this.m_iLastSex] = [this.m_pTxtNick.text, this.m_iSex];
+    [this.m_strNickName, this.m_iLastSex] = [_str_nick_name_utf8, this.m_iSex];
     g_the_web_socket.AddCallback('reqsig', this);
     this.SendSettingWSMessage('reqsig');
   }
@@ -85,11 +84,9 @@ export class InfoEditLayer extends Component {
     else this.m_pTIpNodeComponent.notice(textOf(resmsg));
   }
 
-  /** What the player has written before it came stays, and is an edit. */
   UpdateWord(signature: string) {
-    const isUntouched = this.m_pTxtWord.text === this.m_strWord;
-    if (isUntouched) this.m_pTxtWord.text = signature;
-    this.m_strWord = isUntouched ? this.m_pTxtWord.text : signature;
+    this.m_strWord = signature;
+    this.m_pTxtWord.fill(signature);
   }
 
   ShowLayer(show: boolean) {
