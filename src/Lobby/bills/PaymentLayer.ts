@@ -2,11 +2,10 @@
 import { NotificationCenter } from '../../base/events/NotificationCenter.ts';
 import { g_the_web_socket } from '../../base/gate/class_web_socket.ts';
 import type { Heard } from '../../base/gate/commands.ts';
-import { IWSCallBack } from '../../base/gate/listeners.ts';
 import { g_the_global_data, PLAZA_DIAMOND, PLAZA_GOLD } from '../../base/global/class_global_data.ts';
 import { rowsIn, wholeOf } from '../../base/text/json.ts';
 import { MSG_SHOW_VIP_TIP_NODE } from '../../base/vocabulary/index.ts';
-import { act, type Label, type Node, type Toggle, visibleSize } from '../../engine/index.ts';
+import { act, Component, type Label, type Node, type Toggle, visibleSize } from '../../engine/index.ts';
 import type { BoxHost, LoadingLayer } from '../../Public/dialogs/LoadingLayer.ts';
 import type { PageBar } from '../../Public/kit/index.ts';
 import { LobbyAudioUtils } from '../LobbyAudioUtils.ts';
@@ -23,7 +22,7 @@ export interface BillsHost extends BoxHost {
   goShopLayer(): void;
 }
 
-export class PaymentLayer extends IWSCallBack {
+export class PaymentLayer extends Component {
   static override id = 'PaymentLayer';
 
   lobby!: BillsHost;
@@ -42,6 +41,8 @@ export class PaymentLayer extends IWSCallBack {
   m_nDateType = 1;
   m_nKindId = 0;
   allScore = 0;
+  /** What was asked for last; nothing once the list is closed. */
+  private wanted: object | undefined;
 
   private readonly commands: Partial<Record<string, () => void>> = {
     gold: () => this.chooseSort(GOLD_BILLS),
@@ -59,7 +60,7 @@ export class PaymentLayer extends IWSCallBack {
   };
 
   override onDisable() {
-    g_the_web_socket.DelCallback(LIST, this);
+    this.wanted = undefined;
     this.m_pLoadingLayer.ShowLoading(false);
   }
 
@@ -71,7 +72,6 @@ export class PaymentLayer extends IWSCallBack {
     this.node.stopActions();
     this.node.run(act.moveTo(SLIDE_SECONDS, { x: 0, y: 0 }));
     LobbyAudioUtils.playMusic('slide_open');
-    g_the_web_socket.SetWSRecordListCallBack(this);
     this.onClick(null, plaza === PLAZA_GOLD ? 'gold' : 'diamond');
     this.showTotal();
   }
@@ -116,11 +116,12 @@ export class PaymentLayer extends IWSCallBack {
   request(pageNum: number) {
     this.m_pLoadingLayer.ShowLoading(true);
     const filter = { gameType: this.m_nGameType, dateType: this.m_nDateType, gameKindId: this.m_nKindId };
-    g_the_web_socket.ask(LIST, { pageNum, pageSize: PAGE_SIZE, ...filter });
+    const wanted = { pageNum, pageSize: PAGE_SIZE, ...filter };
+    this.wanted = wanted;
+    g_the_web_socket.ask(LIST, wanted, this, (reply) => wanted === this.wanted && this.showPage(reply));
   }
 
-  OnWSMessage(cmd: string, reply: Heard<typeof LIST>) {
-    if (cmd !== LIST) return;
+  showPage(reply: Heard<typeof LIST>) {
     const count = Math.max(0, wholeOf(reply.totalCount));
     const entries = count ? rowsIn(reply.list) : [];
     this.m_pLoadingLayer.ShowLoading(false);

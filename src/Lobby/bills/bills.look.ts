@@ -43,7 +43,7 @@ const listing =
     await lookAtLobby(user);
     go('CheckBoxDiamond', 'ButtonFBill');
     const reply = { gameType: 1, pageNum: 1, totalCount: list.length * 3, totalScore: list.length * 411_536, list };
-    shown('PaymentLayer').need(PaymentLayer).OnWSMessage('frecordlistNew', reply);
+    shown('PaymentLayer').need(PaymentLayer).showPage(reply);
     go(...taps);
   };
 

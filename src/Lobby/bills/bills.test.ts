@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest';
 import { atBills, billIn, listAfter } from '../../../test/fixtures/billVisit.ts';
 import { go } from '../../../test/fixtures/lobbyVisit.ts';
 import { boxText } from '../../../test/fixtures/messageBox.ts';
-import { isShown, pass, shown, showWith, texts, until } from '../../../test/stage.ts';
+import { isShown, pass, shown, showWith, tap, texts, until } from '../../../test/stage.ts';
 import { g_the_web_socket } from '../../base/gate/class_web_socket.ts';
 import { state } from '../../base/global/state.ts';
 import { VIP_DAY_GOLD } from '../../base/vocabulary/index.ts';
@@ -43,6 +43,14 @@ test('a year member pages and filters, with one request for each tap', async () 
   await listAfter('Date/Key', '15day');
   expect(footer()[0]).toBe('6');
   expect(send.mock.calls.filter(([text]) => text?.includes('frecordlistNew'))).toHaveLength(8);
+});
+
+test('the list is that of the last tap, in whatever order the answers come', async () => {
+  await atBills();
+  const answers = vi.spyOn(g_the_web_socket, 'handOut');
+  for (const sort of ['Gold', 'Diamond', 'Gold']) tap(`Sorts/${sort}`);
+  await until(() => answers.mock.calls.filter(([text]) => text.includes('frecordlistNew')).length === 2);
+  expect({ count: footer()[0], isBusy: isShown('PaymentLayer/LoadingLayer') }).toEqual({ count: '7', isBusy: false });
 });
 
 test('a stranger meets "???" and three prompts, buys a day in the shop, and meets the fourth', async () => {
