@@ -13,7 +13,7 @@ import {
 import { find, loadScene, type Node, now, sceneName } from '../../engine/index.ts';
 import { isAndroid } from '../../platform/index.ts';
 import { type LoadingLayer, TIMED_OUT } from '../dialogs/LoadingLayer.ts';
-import type { TipNode } from '../dialogs/TipScript.ts';
+import { TipNode, tipPrefab } from '../dialogs/TipScript.ts';
 import { ToastLayer } from '../dialogs/ToastLayer.ts';
 import { backArrow } from './backArrow.ts';
 import { lossLine } from './lossLine.ts';
@@ -35,7 +35,6 @@ let lastTryAt = Number.NEGATIVE_INFINITY;
 /** What it needs of a scene, which need not have seats. */
 interface ReenteringScene extends class_game_frame {
   readonly traits: Pick<TableTraits, 'reentryShows' | 'reloadsOnReconnect'>;
-  m_pTIpNodeComponent: TipNode;
   m_pLoadingLayer: LoadingLayer;
   m_pTastLayer: NoticeLine;
   haltPlay(): void;
@@ -45,15 +44,15 @@ interface ReenteringScene extends class_game_frame {
 export class Reentry {
   /** `retrying` begins with the box that tells of the first failure. */
   private state: 'connected' | 'first try' | 'retrying' | 'given up' = 'connected';
-  /** On the shade of the failure's box, which keeps all taps from the table's own arrow. */
-  private wayOut: Node | undefined;
+  /** Tells of the failure. It is no other's box, for the scene's own may hold words that nobody has read yet. */
+  private box: TipNode | undefined;
   private line: { text: string; node: Node } | undefined;
   private reason = '';
   /** The player whom a watcher was behind. Unless asked for them again, the room would give the watcher a seat. */
   private watchedId: number | undefined;
   private wasPlaying = false;
   /** What is told after the re-entry in place of its success. */
-  private refusal = '';
+  private news = '';
 
   /** `tellRefusal` gets the room's last word: nothing is tried after it. */
   constructor(
@@ -65,12 +64,12 @@ export class Reentry {
     return this.state !== 'connected';
   }
 
-  begin(reason: string, refusal = '') {
+  begin(reason: string, news = '') {
     const { scene } = this;
     const shows = scene.traits.reentryShows;
     this.state = 'first try';
     this.reason = reason;
-    this.refusal = refusal;
+    this.news = news;
     this.watchedId = scene.is_look_mode() ? scene._ptr_user_data[scene.get_self_chair_id()]?.dwUserID : undefined;
     this.wasPlaying = scene.get_self_user_data()?.cbUserStatus === US_PLAY;
     scene.haltPlay();
@@ -112,7 +111,7 @@ export class Reentry {
   /** The server's own word on a hand that has ended comes later, and takes the place of this one. */
   private get outcome() {
     const isHandOver = this.wasPlaying && g_the_game_room.own?.cbUserStatus !== US_PLAY;
-    return this.refusal || (isHandOver ? HAND_OVER : RECONNECTED);
+    return this.news || (isHandOver ? HAND_OVER : RECONNECTED);
   }
 
   private readonly tryOnce = () => {
@@ -155,17 +154,18 @@ export class Reentry {
   private tellFailure(text: string) {
     const { scene } = this;
     if (isAndroid()) return this.toast(text);
-    scene.m_pTIpNodeComponent.notice(text);
-    this.wayOut ??= scene.m_pTIpNodeComponent.node.add(backArrow('WayOut', { onClick: () => scene.LeaveGame() }));
+    this.box = scene.node.add(tipPrefab()).need(TipNode);
+    // The box's shade keeps all taps from the table's own arrow.
+    this.box.node.add(backArrow('WayOut', { onClick: () => scene.LeaveGame() }));
+    this.box.notice(text);
   }
 
   private end(state: 'connected' | 'given up') {
     const { scene } = this;
-    if (this.state === 'retrying') scene.m_pTIpNodeComponent.node.active = false;
     this.state = state;
-    this.wayOut?.destroy();
+    this.box?.node.destroy();
     this.line?.node.destroy();
-    this.wayOut = this.line = undefined;
+    this.box = this.line = undefined;
     scene.m_pLoadingLayer.ShowLoading(false);
     scene.unschedule(this.tryOnce);
     scene.unschedule(this.timeOut);

@@ -16,6 +16,10 @@ export class Spending implements TableService {
     [MSG_UPDATE_SELF_DIAMOND]: () => this.answered(),
   };
 
+  get isUnanswered() {
+    return this.out.size > 0;
+  }
+
   /** False, and nothing is sent, while the same is unanswered. */
   begin(request: string, send: () => boolean) {
     if (this.out.has(request) || !send()) return false;
@@ -31,7 +35,7 @@ export class Spending implements TableService {
 
   /** The server answers with the new stock or purse, or with a word. */
   answered() {
-    if (!this.out.size) return;
+    if (!this.isUnanswered) return;
     this.out.clear();
     this.table.unschedule(this.halt);
     this.table.m_pLoadingLayer.ShowLoading(false);
@@ -39,7 +43,7 @@ export class Spending implements TableService {
 
   /** No answer will come: the line is lost, or the wait is over. */
   readonly halt = () => {
-    if (this.out.size) this.table.m_pTastLayer.ShowMsg(RESULT_UNKNOWN);
+    if (this.isUnanswered) this.table.m_pTastLayer.ShowMsg(RESULT_UNKNOWN);
     this.answered();
   };
 }

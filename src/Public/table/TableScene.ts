@@ -10,6 +10,7 @@ import { pump } from '../../base/pump.ts';
 import { g_the_game_room } from '../../base/room/class_game_room.ts';
 import { GBK2UTF8 } from '../../base/text/textCodings.ts';
 import * as Words from '../../base/vocabulary/index.ts';
+import { RESULT_UNKNOWN } from '../../base/wire/listeners.ts';
 import type { Node, Toggle } from '../../engine/index.ts';
 import type { LoadingLayer } from '../dialogs/LoadingLayer.ts';
 import type { TipNode } from '../dialogs/TipScript.ts';
@@ -299,9 +300,11 @@ export abstract class TableScene extends TableWindows {
     this.UpdateUserInfo();
   }
 
+  /** A quick re-entry would take the word on what was being bought off the screen, so it comes again after it. */
   private reconnect(reason: string) {
+    const news = this.spending.isUnanswered ? RESULT_UNKNOWN : '';
     this.haltServices();
-    this.visit.reentry.begin(reason);
+    this.visit.reentry.begin(reason, news);
   }
 
   private haltServices() {

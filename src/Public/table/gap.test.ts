@@ -5,14 +5,15 @@ import { boxText } from '../../../test/fixtures/messageBox.ts';
 import { useDevice } from '../../../test/fixtures/simulatedHost.ts';
 import { away, isShown, pass, settle, step, tap, texts, until } from '../../../test/stage.ts';
 import { NotificationCenter } from '../../base/events/NotificationCenter.ts';
-import { SUB_GF_REQ_DISS_TABLE } from '../../base/messages/frame/GlobalFrame.ts';
+import { MDM_GF_FRAME, SUB_GF_REQ_DISS_TABLE } from '../../base/messages/frame/GlobalFrame.ts';
 import { SUB_GR_USER_REQ_NEW_TABLE } from '../../base/messages/game/CMD_Game.ts';
 import { g_the_game_room } from '../../base/room/class_game_room.ts';
-import { HINTKICKUSERMESSAGE } from '../../base/vocabulary/index.ts';
+import { HINTKICKUSERMESSAGE, JPQ_1_DAY } from '../../base/vocabulary/index.ts';
 import { Component, sceneName, setBackground } from '../../engine/index.ts';
 import { platform } from '../../platform/index.ts';
 import { simulate } from '../../platform/simulated/index.ts';
 import { Countdown } from '../Countdown.ts';
+import { TipNode } from '../dialogs/TipScript.ts';
 
 const [GOLD_ROOM, FRIEND_ROOM] = [1, 5];
 
@@ -34,10 +35,7 @@ test('a failed connection is told once and tried every 3 s; the success closes t
   const { visit, line } = useBareTable({}, { reentryShows: 'overlay' });
   const scene = await visit(GOLD_ROOM);
   const [halt, clear] = [vi.spyOn(scene, 'haltPlay'), vi.spyOn(scene, 'clearForReentry')];
-  const [notice, busy] = [
-    vi.spyOn(scene.m_pTIpNodeComponent, 'notice'),
-    vi.spyOn(scene.m_pLoadingLayer, 'ShowLoading'),
-  ];
+  const [notice, busy] = [vi.spyOn(TipNode.prototype, 'notice'), vi.spyOn(scene.m_pLoadingLayer, 'ShowLoading')];
   const tries = breakNetwork();
   line().close();
   await flow();
@@ -70,6 +68,23 @@ test('a failed connection is told once and tried every 3 s; the success closes t
     notices: 2,
   });
   expect(busy.mock.calls.filter(([show]) => show)).toHaveLength(1);
+});
+
+test('a gap takes no words from the player: a box stays to be read, and what was being bought is told at the return', async () => {
+  const { visit, line } = useBareTable({}, { reentryShows: 'toast' });
+  const scene = await visit(GOLD_ROOM);
+  const tries = breakNetwork();
+  scene.m_pTIpNodeComponent.notice('购买成功');
+  line().route(MDM_GF_FRAME, () => {});
+  scene.send_deduct_item(JPQ_1_DAY, 1);
+  line().close();
+  await wait(4);
+  tries.mockRestore();
+  await wait(3);
+  expect({ box: boxText(), toast: texts('ToastLayer') }).toEqual({
+    box: '购买成功',
+    toast: ['没有收到答复，结果未知，请先查看余额和物品'],
+  });
 });
 
 test('on Android the failure passes in the toast, for the host would keep its dialog over a hand that goes on', async () => {
