@@ -12,6 +12,7 @@ import { TipNode, tipPrefab } from '../../Public/dialogs/TipScript.ts';
 import { ToastLayer, toastPrefab } from '../../Public/dialogs/ToastLayer.ts';
 import { type FriendView, friendCommands } from '../../Public/friends/FriendCommands.ts';
 import type { struct_invite_info } from '../../Public/friends/records.ts';
+import { SendFriendWSMessage } from '../../Public/friends/requests.ts';
 import { PresentLayer, presentPrefab } from '../../Public/gifts/PresentLayer.ts';
 import { FriendInfoLayer } from './card/FriendInfoLayer.ts';
 import { FriendMainLayer } from './FriendMainLayer.ts';
@@ -160,7 +161,7 @@ export class FriendLayer extends Component implements FriendView {
       ifBuilt(this, 'FriendInfoLayer')?.info.UpdatePresent(userid, pid, wholeOf(todiamond));
       this.toast('赠送成功');
     };
-    this.commands.SendFriendWSMessage('sendgift', { userid, pid }, { granted, refused: this.commands.refused }, this);
+    SendFriendWSMessage('sendgift', { userid, pid }, { granted, refused: this.commands.refused }, this);
   }
 }
 

@@ -4,6 +4,7 @@ import type { struct_friend_info } from '../../base/model/users.ts';
 import { asObject } from '../../base/text/json.ts';
 import { ASKED, FRIEND, statusOf } from '../../Public/friends/friendState.ts';
 import { personFrom } from '../../Public/friends/records.ts';
+import { SendFriendWSMessage } from '../../Public/friends/requests.ts';
 import { smallButton } from '../../Public/kit/index.ts';
 import { between, FriendPanel } from './panel.ts';
 import { type RowPart, userList } from './UserItemNode.ts';
@@ -47,12 +48,7 @@ export class SearchFriendLayer extends FriendPanel {
     this.found = found;
     this.ShowLayer(true);
     this.refresh();
-    this.hub.commands.SendFriendWSMessage(
-      'findid',
-      { userid },
-      { granted, refused: (reason) => this.hub.toast(reason) },
-      this.hub,
-    );
+    SendFriendWSMessage('findid', { userid }, { granted, refused: (reason) => this.hub.toast(reason) }, this.hub);
   }
 
   refresh() {

@@ -39,7 +39,7 @@ export class UserChatLayer extends FriendPanel {
 
   private readonly voice = voiceObservers(this, this.m_pBtnSpeak, {
     addressee: () => this.partner._int_numid,
-    onReady: ({ url, sec, to }) => this.hub.commands.say(to, { url, time: sec }),
+    onReady: ({ url, sec, to }) => this.hub.commands.talk.say(to, { url, time: sec }),
     onError: (message) => this.hub.tell(message),
   });
 
@@ -121,8 +121,8 @@ export class UserChatLayer extends FriendPanel {
     const msg = this.box.text;
     if (isNoChatGame()) return this.hub.tell('为防止作弊，游戏中不允许发送文字聊天');
     if (!msg) return;
-    this.box.text = '';
-    this.hub.commands.say(this.partner._int_numid, { msg });
+    if (this.hub.commands.talk.say(this.partner._int_numid, { msg })) this.box.text = '';
+    else this.hub.tell('内容太长，无法发送');
   }
 
   private markRead() {

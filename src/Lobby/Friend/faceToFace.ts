@@ -9,7 +9,7 @@ const TITLE = '面对面加好友';
 export class Face2FaceGuideLayer extends FriendPanel {
   private readonly OnBtnOK = notTwice(() => {
     const { text } = this.m_pTextNum;
-    if (/^\d{4}$/.test(text)) this.hub.commands.joinGroup(text);
+    if (/^\d{4}$/.test(text)) this.hub.commands.group.join(text);
     else this.hub.tell('请输入4位数字');
   });
   private readonly m_pTextNum: EditBox = field('Digits', {
@@ -73,22 +73,22 @@ export class Face2FaceAddFriendLayer extends FriendPanel {
         w: 300,
         text: '互加好友',
         sound: 'click',
-        onClick: notTwice(() => this.hub.commands.addGroup()),
+        onClick: notTwice(() => this.hub.commands.group.befriendAll()),
       }),
     ]);
   }
 
   showMembers() {
-    const { groupNumber, m_MapSendUserInfo: members } = this.hub.commands;
+    const { number, m_MapSendUserInfo: members } = this.hub.commands.group;
     const { content } = this.heads;
     if (!this.isOpen) this.ShowLayer(true);
-    this.m_pTextID.text = groupNumber;
+    this.m_pTextID.text = number;
     for (const head of [...content.children]) if (!members.has(Number(head.name))) head.destroy();
     for (const [id, member] of members) if (!content.child(`${id}`)) content.add(UserHeadNode(member));
   }
 
   override OnClickSpace() {
-    if (this.isOpen) this.hub.commands.leaveGroup();
+    if (this.isOpen) this.hub.commands.group.leave();
     this.close();
   }
 }

@@ -34,7 +34,7 @@ export default {
     type('Writing/Words', '今晚八点老地方，三缺一，就等你了！'.repeat(3), 'enter');
     pass(0.3);
     g_the_web_socket.m_bIsAuthSuccess = false;
-    hub.commands.say(901001, { url: 'x', time: 7 });
+    hub.commands.talk.say(901001, { url: 'x', time: 7 });
     pass(0.3);
   },
   faceToFace: () => after(['FaceToFace']),

@@ -121,7 +121,7 @@ test('unread lines outlast a restart, those that have waited stand first, and wh
   };
   circleOf(account).waiting.push({ userid: friend.id, msg: 'a' }, { userid: friend.id, msg: 'b' });
   speak('c');
-  hub.commands.SendFriendWSMessage('reqchat', {});
+  g_the_web_socket.ask('reqchat', {});
   speak('d');
   const restart = () => {
     state.m_MapHistoryMsg.clear();
@@ -152,6 +152,19 @@ test('where a game bars voices, each press says so, also when another box has co
   hub.tell('另一个');
   go('btn_sure', 'Speaking/Speak');
   expect(boxText()).toBe('为防止作弊，游戏中不允许发送语音聊天');
+});
+
+test('a line that no message can hold stays in its box to be shortened', async () => {
+  await openFriends();
+  go('TabConversations', `Conversations/view/content/${PLAYER2}`);
+  const before = texts('Lines');
+  type('Writing/Words', '😀'.repeat(100), 'enter');
+  pass(0.1);
+  expect({ box: boxText(), words: texts('Writing/Words'), lines: texts('Lines') }).toEqual({
+    box: '内容太长，无法发送',
+    words: ['😀'.repeat(100)],
+    lines: before,
+  });
 });
 
 test('a flood of lines leaves what the chat can show', async () => {
@@ -280,8 +293,8 @@ test('after 500 seeded actions of three players friendship is mutual, and a fres
         ['addid', () => commands.befriend(personFrom({ userid }), () => {})],
         ['opreq', () => commands.answerRequest(userid, !!opcode)],
         ['delf', () => commands.remove(userid)],
-        ['find4num', () => (opcode ? commands.joinGroup('1234') : commands.leaveGroup())],
-        ['add4num', () => commands.addGroup()],
+        ['find4num', () => (opcode ? commands.group.join('1234') : commands.group.leave())],
+        ['add4num', () => commands.group.befriendAll()],
       ] as const
     )[below(5)];
     (others[below(3)] ?? own)({ cmd, userid, opcode, action: opcode, num: '1234' });

@@ -188,7 +188,7 @@ test('the mini-game recorder that stops by itself sends to the partner', async (
 test('a gate that is cut and back between two frames marks its line and ends the group; then all works', async () => {
   const { world, account } = await withFriends();
   await until(() => linesWith(PLAYER2).length);
-  hub().commands.joinGroup('2468');
+  hub().commands.group.join('2468');
   await sees('AddAll');
   hub().UserChatLayer.talkTo(personFrom({ userid: PLAYER2 }));
   pass(0.5);

@@ -231,7 +231,7 @@ export class class_web_socket extends class_game_socket_callback {
     });
   }
 
-  /** The text may have `FIELD_BYTES`. Nothing is sent while the gate is not connected. */
+  /** A text must pass `fitsField`. Nothing is sent while the gate is not connected. */
   send(text = '', nActionType = Gate.AT_MSG, by: 'send_data2' | 'send_opening' = 'send_data2') {
     const szMsg = encodeField(text);
     const message = new Gate.CMD_GATE_WS({ ...sender(), nActionType, nLen: szMsg.length, szMsg });

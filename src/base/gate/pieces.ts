@@ -6,11 +6,13 @@ import { UnicodeToUtf8, UTF2UTF8 } from '../text/textCodings.ts';
 const MAX_BYTES = 1 << 20;
 
 /** With the zero that ends the text. */
-export const FIELD_BYTES = 1024;
+const FIELD_BYTES = 1024;
 
 /** The gate's UTF-8 ends at 16 bits. In JSON an emoji can be written as its two halves. */
 export const encodeField = (json: string) =>
   UnicodeToUtf8(json.replace(/[\ud800-\udfff]/g, (half) => `\\u${half.charCodeAt(0).toString(16)}`));
+
+export const fitsField = (json: string) => encodeField(json).length < FIELD_BYTES;
 
 export const decodeField = (field: string) => UTF2UTF8(textBytes(field));
 

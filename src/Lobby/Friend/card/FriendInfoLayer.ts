@@ -3,6 +3,7 @@ import type { Heard } from '../../../base/gate/commands.ts';
 import { rowsIn } from '../../../base/text/json.ts';
 import { finder, node, Toggle } from '../../../engine/index.ts';
 import { type Card, gameDetailFrom } from '../../../Public/friends/records.ts';
+import { SendFriendWSMessage } from '../../../Public/friends/requests.ts';
 import { GamePropLayer, gamePropPrefab } from '../../../Public/gifts/GamePropLayer.ts';
 import { tabs } from '../../../Public/kit/index.ts';
 import { FriendPanel, ROW_WIDTH } from '../panel.ts';
@@ -77,7 +78,7 @@ export class FriendInfoLayer extends FriendPanel {
       granted({});
       this.hub.tell(reason);
     };
-    this.hub.commands.SendFriendWSMessage('reqgamedata', { userid: this.m_iNumid }, { granted, refused }, this.hub);
+    SendFriendWSMessage('reqgamedata', { userid: this.m_iNumid }, { granted, refused }, this.hub);
   }
 
   /** Shows the busy overlay until the reply, which is dropped if the card shows somebody else by then. */

@@ -6,6 +6,7 @@ import { Button, bind, Component, finder, Label, node, rgb, row, Sprite, sprite 
 import { Speaker, withSpeaker } from '../../../Public/chat/Speaker.ts';
 import { FRIEND, statusOf } from '../../../Public/friends/friendState.ts';
 import type { Card } from '../../../Public/friends/records.ts';
+import { SendFriendWSMessage } from '../../../Public/friends/requests.ts';
 import * as kit from '../../../Public/kit/index.ts';
 import { memberBadge, portrait } from '../../../Public/table/headParts.ts';
 import type { FriendLayer } from '../FriendLayer.ts';
@@ -112,7 +113,7 @@ export class PlayerInfoLayer extends Component {
       person._int_charm += opcode === OP_LIKE ? 1 : -1;
       this.SetValue(this.card);
     };
-    commands.SendFriendWSMessage(
+    SendFriendWSMessage(
       'goodbad',
       { userid: person._int_numid, opcode },
       { granted, refused: commands.refused },
