@@ -178,9 +178,10 @@ describe('the connection', () => {
   });
 
   test('a call that nobody answers is given up after ten seconds, and others follow', () => {
-    const { gate, lines, line, pump } = setUp();
+    const { gate, lines, line, pump } = setUp('ios', 'a/,b/');
     gate.init();
-    for (const call of [2, 3]) {
+    line().open(1);
+    for (const call of [3, 4]) {
       pump(2);
       setClock(() => Date.now() + call * 12_000);
       pump(11);
@@ -191,7 +192,7 @@ describe('the connection', () => {
     line().open();
     setClock(() => Date.now() + 60_000);
     pump(11);
-    expect(lines).toHaveLength(3);
+    expect(lines).toHaveLength(4);
   });
 
   test('a channel that does not answer for ten seconds ends the line', () => {
@@ -238,23 +239,29 @@ describe('the JSON channel', () => {
     act(Gate.AT_MSG_END, bytes.slice(-3));
     act(Gate.AT_MSG_BLOCK, '{"cmd":');
     act(Gate.AT_MSG_END, '"flist"}');
-    act(Gate.AT_MSG, '{"cmd":"fnew"}', 1);
-    expect(gate._the_game_socket.get_connect_status()).toBe(false);
+    act(Gate.AT_MSG, '{"cmd":"fnew"}');
     const counts = [1, 2, 3].map(() => gate.update(0) ?? OnWSMessage.mock.calls.length);
     expect(counts).toEqual([1, 2, 2]);
     expect(OnWSMessage.mock.calls[0]).toEqual(['flist', { cmd: 'flist', nick: '熊猫' }, undefined]);
   });
 
-  test('what a line has brought is heard at its end, and confirms no later one', () => {
-    const { gate, line, act } = confirmed();
+  test.each<[string, (world: ReturnType<typeof confirmed>) => void]>([
+    ['lost', ({ line }) => line().fail()],
+    ['closed by a screen', ({ gate }) => gate.close()],
+    ['closed after a message with a flag', ({ act }) => act(Gate.AT_MSG, '{}', 1)],
+  ])('what a line has brought is heard when it is %s, and confirms no later one', (_, end) => {
+    const world = confirmed();
+    const { gate, act } = world;
     const OnWSMessage = vi.fn();
     gate.AddCallback('fchat', { OnWSMessage });
     for (const message of [USER_DATA, { cmd: 'fchat' }]) act(Gate.AT_MSG, JSON.stringify(message));
-    line().fail();
-    expect({ heard: OnWSMessage.mock.calls.length, isLoggedOn: gate.m_bIsAuthSuccess }).toEqual({
-      heard: 1,
-      isLoggedOn: false,
-    });
+    end(world);
+    gate.update(0);
+    expect({
+      heard: OnWSMessage.mock.calls.length,
+      isUp: gate._the_game_socket.get_connect_status(),
+      isLoggedOn: gate.m_bIsAuthSuccess,
+    }).toEqual({ heard: 1, isUp: false, isLoggedOn: false });
   });
 
   test('a seat taken or left while the gate or its channel is away is told when it is back', () => {
@@ -561,17 +568,18 @@ describe('the relay', () => {
 
   test('the configuration is asked for until it has come, also on later lines, and a refusal is told once', () => {
     const { gate, lines, line, reply, pump, posted } = setUp();
-    const asked = () =>
-      line()
+    const asked = () => {
+      gate.update(0);
+      return line()
         .packets.splice(0)
         .filter(({ sub }) => sub === Gate.SUB_GG_GATE_WEB).length;
+    };
     gate.m_bGetConfig = true;
     gate.init();
     line().open();
     expect(asked()).toBe(1);
     line().fail();
     line().open();
-    gate.update(0);
     expect({ asked: asked(), lines: lines.length }).toEqual({ asked: 1, lines: 2 });
     reply(0, { rescode: 3, resmsg: '维护中' });
     pump(3);

@@ -1,11 +1,11 @@
 /** What the gate's own pushes do to the global data. */
 
 import { NotificationCenter } from '../events/NotificationCenter.ts';
+import type { class_global_data as GlobalData } from '../global/class_global_data.ts';
 import { struct_broadcast_data } from '../lobby_define.ts';
 import { asWhole, ifPresent, type Suspect, textOf, wholeOf } from '../text/json.ts';
 import { MSG_UPDATE_NEW_BROADCAST, NotifyData, NotifyType } from '../vocabulary/index.ts';
 import type { Broadcast, PurseNotice, UserData } from './commands.ts';
-import type { GlobalData } from './startUp.ts';
 
 export function applyUserData(data: GlobalData, values: Suspect<UserData>) {
   ifPresent(asWhole(values.gift), (gifts) => data.set_self_gift(gifts));

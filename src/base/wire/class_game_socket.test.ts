@@ -179,6 +179,16 @@ describe('the end of a line', () => {
     for (const seconds of [10, 11, 12]) looksAt(socket, seconds);
     expect(heard).toEqual([heardAtLast]);
   });
+
+  test('a call that nobody answers ends like that too', () => {
+    const { socket, owner, heard } = connected();
+    looksAt(socket, 0);
+    socket.socket_close();
+    socket.set_socket_callback(owner);
+    socket.connect('host/', 9002);
+    for (const seconds of [10, 11, 12]) looksAt(socket, seconds);
+    expect({ heard, isConnecting: socket.isConnecting }).toEqual({ heard: ['timeout'], isConnecting: false });
+  });
 });
 
 describe('fail-over', () => {

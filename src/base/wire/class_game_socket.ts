@@ -18,7 +18,7 @@ export class class_game_socket_callback extends Component {
   on_socket_receive?(main: number, sub: number, data: DataView, size: number): unknown;
   /** The other side has closed, or has sent what makes no sense, or the owner has called `socket_fail`. */
   on_socket_close?(code: unknown): unknown;
-  /** No heartbeat has come for too long, or not what `awaitAnswer` or `send_opening` waits for. */
+  /** No heartbeat has come for too long, or no answer to the call or to `send_opening`. */
   on_socket_timeout(_code: number): void {}
 }
 
@@ -52,7 +52,7 @@ export class class_game_socket {
     return this.m_isConnected;
   }
 
-  /** The answer comes later, as `on_socket_connect` or `on_socket_close`. */
+  /** The answer comes later, as `on_socket_connect` or `on_socket_close`. Some networks give none: that is a time-out. */
   connect(host: string, port: number, keepHost = 0) {
     // A transport that was closed may still report; it must not revive this socket or end its next connection.
     const isCurrent = () => this.websock === transport;
@@ -63,6 +63,7 @@ export class class_game_socket {
     });
     this.websock = transport;
     this.isConnecting = true;
+    this.askedAt = gettimestamp();
     transport.connect();
     return true;
   }
@@ -94,13 +95,8 @@ export class class_game_socket {
   /** Sends what the other side must answer before anything else can happen. No answer within 10 s is a time-out. */
   send_opening(main: number, sub: number, body?: Body, size?: number) {
     const isSent = this.send_data2(main, sub, body, size);
-    if (isSent) this.awaitAnswer();
+    if (isSent) this.askedAt = gettimestamp();
     return isSent;
-  }
-
-  /** The same for a call that has begun: some networks leave it without any end. */
-  awaitAnswer() {
-    this.askedAt = gettimestamp();
   }
 
   package_data(main: number, sub: number, body?: Body, size?: number) {

@@ -1,0 +1,87 @@
+/** The gate's connection: it goes over one address or a list, and is made anew for as long as the client runs. */
+import { ticksOf } from '../../engine/component.ts';
+import { isAndroid, isH5, isWeChatGame } from '../../platform/index.ts';
+import { state } from '../global/state.ts';
+import { PORT_GATE_SERVER } from '../messages/def/GlobalDef.ts';
+import { class_game_socket_callback } from '../wire/class_game_socket.ts';
+import { FailOver, logonHost, serverList } from '../wire/failOver.ts';
+
+const CHECK_SECONDS = 3;
+
+export class GateConnection extends class_game_socket_callback {
+  /** Seconds between the end of a pass over the addresses and the next. */
+  _int_timeout = 3;
+  private readonly link = new FailOver(this);
+  // In ticks
+  private sinceCheck = 0;
+  /** Counts only while the address list is used up. */
+  private sincePassEnd: number | undefined;
+  /** A connection was lost, and none since has lasted until a check. */
+  private hasJustFailed = false;
+
+  get _the_game_socket() {
+    return this.link.socket;
+  }
+
+  get m_bIsConnecting() {
+    return this.link.socket.isConnecting;
+  }
+
+  protected get isConnected() {
+    return this.link.socket.get_connect_status();
+  }
+
+  /** Begins a pass over the addresses. A connection that is up or on its way is kept. */
+  protected beginPass() {
+    const usesList = state._bool_OpenAntiAttack && (isAndroid() || !state._bool_TestLogin);
+    this.link.load(usesList ? serverList() : [logonHost()], PORT_GATE_SERVER);
+    this.sincePassEnd = undefined;
+    if (this.start_srs_conn()) this.sinceCheck = 0;
+  }
+
+  /** The list is used up, and the next attempt is at its first address again. */
+  protected endPass() {
+    this.sincePassEnd = undefined;
+    this.link.rewind();
+  }
+
+  /** Every three seconds. */
+  protected check() {
+    if (this.isConnected) this.hasJustFailed = false;
+    else this.start_srs_conn();
+  }
+
+  override update(dt: number) {
+    this.link.update();
+    this.sinceCheck += ticksOf(dt);
+    if (this.sinceCheck >= ticksOf(CHECK_SECONDS)) {
+      this.sinceCheck = 0;
+      this.check();
+    }
+    if (this.sincePassEnd === undefined) return;
+    this.sincePassEnd += ticksOf(dt);
+    if (this.sincePassEnd >= ticksOf(this._int_timeout)) this.endPass();
+  }
+
+  /** The link reports a failure only when no address is left. */
+  override on_socket_connect(code: number) {
+    if (code !== 0) this.start_srs_conn();
+  }
+
+  /** Only the first loss in a row is made good at once. Else the pass would never end while the gate is down. */
+  protected renew(wasLoggedOn: boolean) {
+    const isFirst = !this.hasJustFailed;
+    this.hasJustFailed = true;
+    if (!isH5() && !isWeChatGame()) return;
+    if (isFirst) this.beginPass();
+    else if (wasLoggedOn) this.link.rewind();
+  }
+
+  /** Whether an attempt has begun. */
+  private start_srs_conn() {
+    if (this.m_bIsConnecting || this.isConnected) return false;
+    const hasBegun = this.link.next();
+    if (!hasBegun) this.sincePassEnd = 0;
+    return hasBegun;
+  }
+}
