@@ -137,7 +137,11 @@ export class Reentry {
     this.line = { text, node: scene.node.add(lossLine(text, onLeave)) };
   }
 
-  private readonly timeOut = () => this.failed(TIMED_OUT);
+  /** The line would report its end later, which is no failure of the next try. */
+  private readonly timeOut = () => {
+    this.scene.close_game();
+    this.failed(TIMED_OUT);
+  };
 
   private failed(text: string) {
     const { scene } = this;

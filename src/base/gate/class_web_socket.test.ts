@@ -568,12 +568,10 @@ describe('the relay', () => {
 
   test('the configuration is asked for until it has come, also on later lines, and a refusal is told once', () => {
     const { gate, lines, line, reply, pump, posted } = setUp();
-    const asked = () => {
-      gate.update(0);
-      return line()
+    const asked = () =>
+      line()
         .packets.splice(0)
         .filter(({ sub }) => sub === Gate.SUB_GG_GATE_WEB).length;
-    };
     gate.m_bGetConfig = true;
     gate.init();
     line().open();

@@ -83,6 +83,7 @@ export class GateRelay extends GateConnection {
     if (code !== 0) return;
     this.connections++;
     this.wasReached = true;
+    this.relayed.update(0);
   }
 
   /** Relays a web request, in the manner that its address tells. `readWebReply` words an answer of the client's own. */
