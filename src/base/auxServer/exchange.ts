@@ -5,7 +5,7 @@ import { MDM_GP_AUXI, MDM_GP_LOGON, SUB_GP_MESSAGEBOX } from '../messages/plaza/
 import type { SocketOwner } from '../wire/class_game_socket.ts';
 import { addressesFor, FailOver } from '../wire/failOver.ts';
 import { living, NO_CONNECTION, RESULT_UNKNOWN, TIMED_OUT } from '../wire/listeners.ts';
-import { isDeed, requests } from './actions.ts';
+import { actions } from './actions.ts';
 import type { class_game_aux_callback } from './callback.ts';
 import type { class_game_aux } from './class_game_aux.ts';
 import { auxReplies, ERROR_CODE_SIZE } from './replies.ts';
@@ -16,6 +16,7 @@ const PATIENCE_SECONDS = 10;
 
 export class Exchange implements SocketOwner {
   private readonly link = new FailOver(this, PUMPS_PER_ADDRESS);
+  readonly isDeed;
   private readonly request;
   private readonly replies;
   private isSent = false;
@@ -23,20 +24,17 @@ export class Exchange implements SocketOwner {
 
   constructor(
     private readonly aux: class_game_aux,
-    private readonly action: number,
+    action: number,
     public listener: class_game_aux_callback | null,
   ) {
-    this.request = requests[action]?.(aux);
+    this.isDeed = actions[action]?.isDeed ?? false;
+    this.request = actions[action]?.request(aux);
     this.replies = auxReplies(aux, this);
   }
 
   /** None once its scene has ended. */
   get callback() {
     return living(this.listener);
-  }
-
-  get isDeed() {
-    return isDeed(this.action);
   }
 
   /** A question ends with the window that asks it. */
@@ -47,7 +45,7 @@ export class Exchange implements SocketOwner {
   /** A deed is the same whoever wants it. */
   equals(other: Exchange) {
     const isOneAsker = this.isDeed || this.listener === other.listener;
-    return isOneAsker && this.action === other.action && JSON.stringify(this.request) === JSON.stringify(other.request);
+    return isOneAsker && JSON.stringify(this.request) === JSON.stringify(other.request);
   }
 
   /** A window wants only what it has asked last. */
