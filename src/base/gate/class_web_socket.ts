@@ -23,10 +23,10 @@ import {
   mannerOf,
   RANKS,
 } from './commands.ts';
-import type { CommandQuestion, GateListener } from './listeners.ts';
+import type { GateListener } from './listeners.ts';
 import { decodeField, encodeField, Pieces } from './pieces.ts';
 import { applyBroadcast, applyNotice, applyUserData } from './pushes.ts';
-import { ownWords, Questions } from './questions.ts';
+import { ownWords, type Question, Questions } from './questions.ts';
 import { GateRelay, sender } from './relay.ts';
 
 export { IWSCallBack } from './listeners.ts';
@@ -40,6 +40,11 @@ const WEB_RESP_FIXED = offsetOf(new Gate.CMD_GATE_WebResp(), 'szResult');
 /** Handles one of the gate's own commands. An answer of false keeps it from the listeners. */
 type OwnCommand<Message = JsonObject> = (message: Message, inner: JsonObject | undefined, text: string) => unknown;
 type OwnCommands = { [Cmd in CommandName]?: OwnCommand<Heard<Cmd>> };
+
+interface CommandQuestion extends Question {
+  /** After the command's listener has heard it. */
+  answer(reply: JsonObject): unknown;
+}
 
 export class class_web_socket extends GateRelay {
   /** The gate has confirmed the log-on, and takes JSON commands. */

@@ -16,12 +16,19 @@ import { MSG_CONFIG_REFUSED, MSG_GET_CONFIG_FINISH, MSG_LOGGED_ON_ELSEWHERE } fr
 import { HTTP_GET_REALIP, readsOnly } from '../web/serviceTemplates.ts';
 import { living } from '../wire/listeners.ts';
 import { GateConnection } from './connection.ts';
-import type { WebQuestion, WebReplyHandler } from './listeners.ts';
 import { decodeField } from './pieces.ts';
-import { ELSEWHERE, NOT_SENT, Questions } from './questions.ts';
+import { ELSEWHERE, NOT_SENT, type Question, Questions } from './questions.ts';
 import { readConfiguration, readPublicAddress } from './startUp.ts';
 
 const ADDRESS_QUERY_MS = 2000;
+
+/** The first argument is always empty. */
+type WebReplyHandler<Target> = (this: Target, unused: null, reply: struct_receive_web_msg) => unknown;
+
+interface WebQuestion extends Question {
+  nWebType: number;
+  answer(flag: number, result: string): void;
+}
 
 /** What every message to the gate tells of its sender. */
 export const sender = () => ({ nUserID: state._the_user_data._int_user_id, logoninfo: logonInfo() });
