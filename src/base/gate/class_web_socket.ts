@@ -120,6 +120,7 @@ export class class_web_socket extends GateRelay {
   }
 
   on_btn_relogin() {
+    this.endLogOn();
     this.isElsewhere = false;
     g_the_global_data.isHandUntold = true;
     this.beginPass();
