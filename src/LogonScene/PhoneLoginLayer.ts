@@ -1,9 +1,9 @@
 /** The first step of the phone logon: the number. */
 import { isGateUp } from '../base/logon/logOnAgain.ts';
+import { TIMED_OUT } from '../base/wire/listeners.ts';
 import { bind, EditBox, node } from '../engine/index.ts';
 import { form, phoneField } from '../Public/account/form.ts';
 import { LogonAudio } from '../Public/account/LogonAudio.ts';
-import { TIMED_OUT } from '../Public/dialogs/LoadingLayer.ts';
 import { slidePanel } from '../Public/dialogs/SlideLayer.ts';
 import { button, field, note, type } from '../Public/kit/index.ts';
 import { adviser, COLUMN, LogonPanel } from './LogonPanel.ts';

@@ -1,10 +1,10 @@
 /** The second step of the phone logon: the code of the text message. */
 import { isGateUp } from '../base/logon/logOnAgain.ts';
+import { TIMED_OUT } from '../base/wire/listeners.ts';
 import { Button, bind, EditBox, Label, node } from '../engine/index.ts';
 import { codeField, form } from '../Public/account/form.ts';
 import { LogonAudio } from '../Public/account/LogonAudio.ts';
 import { Countdown } from '../Public/Countdown.ts';
-import { TIMED_OUT } from '../Public/dialogs/LoadingLayer.ts';
 import { slidePanel } from '../Public/dialogs/SlideLayer.ts';
 import { button, field, figures, note, palette, smallButton, type } from '../Public/kit/index.ts';
 import { adviser, COLUMN, LogonPanel } from './LogonPanel.ts';

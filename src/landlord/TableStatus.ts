@@ -54,12 +54,11 @@ export class TableStatus extends Component {
     const own = table.get_self_user_data();
     if (!own) return;
     if (state._bool_replay) return this.withdrawButtons();
-    const isIdle = own.cbUserStatus < US_READY;
     const isSeatFixed = this.seeksCompany || isFriendRoom() || (isMatchRoom() && handsPlayed() > 0);
     const mayDissolve = isFriendRoom() && !table.isWatching && !table.isSeriesOver();
-    this.m_pBtnStart.active = isIdle && !(restoring && this.seeksCompany) && !table.isSeriesPlayed();
+    this.m_pBtnStart.active = table.isAwaited && !(restoring && this.seeksCompany) && !table.isSeriesPlayed();
     this.m_pBtnChange.active = table.get_game_status() === GS_FREE && !isSeatFixed && !table.isWatching;
-    if (isIdle && this.seeksCompany) this.showWaiting(true);
+    if (table.isAwaited && this.seeksCompany) this.showWaiting(true);
     this.dissolveButton.active = mayDissolve && !isWeChatGame();
     this.dissolveTip.active = mayDissolve && isWeChatGame();
     this.dissolveMatchButton.active = isMatchRoom() && !isFriendRoom();

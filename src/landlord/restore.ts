@@ -1,7 +1,7 @@
 /** Rebuilds the table from the server's scene message, for whoever has just come or come back. */
 import { on, type PacketHandler } from '../base/codec/dispatch.ts';
 import type { RecordClass, WireRecord } from '../base/codec/index.ts';
-import { US_PLAY, US_READY } from '../base/messages/def/GlobalDef.ts';
+import { US_PLAY } from '../base/messages/def/GlobalDef.ts';
 import { isFriendRoom, isNoCheatRoom } from '../Public/table/index.ts';
 import type { LandlordScene } from './LandlordScene.ts';
 import * as M from './logic/messages.ts';
@@ -30,9 +30,8 @@ export function restoreTable(table: LandlordScene, scenes: Scenes, status: numbe
 }
 
 function restoreFreeTable(table: LandlordScene) {
-  const isIdle = (table.get_self_user_data()?.cbUserStatus ?? US_READY) < US_READY;
   table.status.preOfCheating_HeadNode_visable(false);
-  if (isIdle && !isFriendRoom() && !isNoCheatRoom()) table.hands.clockGameFree();
+  if (table.isAwaited && !isFriendRoom() && !isNoCheatRoom()) table.hands.clockGameFree();
 }
 
 /** `cards` are those of the player's own seat, all zeros while they lie face down. */

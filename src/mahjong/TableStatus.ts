@@ -33,10 +33,9 @@ export class TableStatus extends Component {
     super();
   }
 
-  /** The table waits for the player to get ready. */
+  /** Another hand can follow, and waits for the player to get ready. */
   get isOwnIdle() {
-    const own = this.table.get_self_user_data();
-    return !!own && own.cbUserStatus < US_READY && !this.table.isSeriesOver();
+    return this.table.isAwaited && !this.table.isSeriesOver();
   }
 
   override onLoad() {

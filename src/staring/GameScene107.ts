@@ -151,7 +151,7 @@ export class GameScene107 extends CardTable {
     if (!own) return;
     const isWaiting = isWatching(own) && this.get_user_data(own.wChairID) === own;
     const isFree = this.get_game_status() === GS_FREE;
-    this.m_pBtnStart.active = own.cbUserStatus < US_READY;
+    this.m_pBtnStart.active = this.isAwaited;
     this.m_pBtnChange.active = isWaiting || (isFree && !isWatching(own));
     this.lookWait.active = isWaiting;
     this.m_applyLookBtn.node.active = isWatching(own) && !isWaiting && !isFree;
@@ -242,7 +242,7 @@ export class GameScene107 extends CardTable {
   }
 
   private OnClock() {
-    if ((this.get_self_user_data()?.cbUserStatus ?? US_READY) < US_READY) this.closeUnready();
+    if (this.isAwaited) this.closeUnready();
   }
 
   private OnTrust({ chair, btrust }: M.CMD_S_Trust) {

@@ -14,8 +14,8 @@ import { STATION_FRIEND } from '../../base/messages/def/GlobalDef.ts';
 import { g_the_game_room } from '../../base/room/class_game_room.ts';
 import type { JsonObject } from '../../base/text/json.ts';
 import { DIALOGMESSAGE, INVITEMESSAGE, OPENROOMMESSAGE } from '../../base/vocabulary/index.ts';
+import { TIMED_OUT } from '../../base/wire/listeners.ts';
 import { Button, ScrollView, setBackground } from '../../engine/index.ts';
-import { TIMED_OUT } from '../../Public/dialogs/LoadingLayer.ts';
 import {
   ASKED,
   everybody,

@@ -5,8 +5,6 @@ import { INTERCEPT_MODE, TINY_MODE } from '../Constant.ts';
 import { label, motion, palette, pill, shade, spinner, type } from '../kit/index.ts';
 import type { TipNode } from './TipScript.ts';
 
-export { TIMED_OUT };
-
 /** Most answers come sooner than this, and the screen should not flash for them. */
 const UNSEEN_SECONDS = 0.15;
 

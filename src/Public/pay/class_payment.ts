@@ -7,10 +7,9 @@ import { HTTP_DELIVER, struct_product_data, type struct_receive_web_msg } from '
 import { asObject, type JsonObject, parseObject, textOf, wholeOf } from '../../base/text/json.ts';
 import type { Product } from '../../base/vocabulary/products.ts';
 import { UrlEncodeString } from '../../base/web/UrlEncode2.ts';
-import { living } from '../../base/wire/listeners.ts';
+import { living, TIMED_OUT } from '../../base/wire/listeners.ts';
 import { Component, offApp, onApp } from '../../engine/index.ts';
 import { isAndroid, isH5, platform } from '../../platform/index.ts';
-import { TIMED_OUT } from '../dialogs/LoadingLayer.ts';
 import { isMarketBuild } from '../edition.ts';
 import { thisBuild } from './builds.ts';
 import { CANNOT_START, CHANNELS } from './channels.ts';

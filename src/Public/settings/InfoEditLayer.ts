@@ -2,19 +2,20 @@
 import { NotificationCenter } from '../../base/events/NotificationCenter.ts';
 import { g_the_web_socket } from '../../base/gate/class_web_socket.ts';
 import type { Heard } from '../../base/gate/commands.ts';
+import { NOT_SENT } from '../../base/gate/questions.ts';
 import { type ReplyWords, readWebReply } from '../../base/gate/webReply.ts';
 import { g_the_global_data } from '../../base/global/class_global_data.ts';
 import { hasBoundPhone } from '../../base/global/ownUser.ts';
 import { class_tools } from '../../base/host/class_tools.ts';
 import { HTTP_CHANGE_NICK, type struct_receive_web_msg } from '../../base/lobby_define.ts';
-import { isGateUp, logOnAgain } from '../../base/logon/logOnAgain.ts';
+import { logOnAgain } from '../../base/logon/logOnAgain.ts';
 import { asNumber, textOf } from '../../base/text/json.ts';
 import { MSG_CLOSE_GAME, MSG_EDIT_NICKNAME_JUMP_TO_SHOP } from '../../base/vocabulary/index.ts';
 import { UrlEncodeString } from '../../base/web/UrlEncode2.ts';
 import { bind, Component, EditBox, type Node, node, Toggle } from '../../engine/index.ts';
 import { isWeChatGame } from '../../platform/index.ts';
 import { INTERCEPT_MODE } from '../Constant.ts';
-import { LoadingLayer, loadingPrefab, TIMED_OUT } from '../dialogs/LoadingLayer.ts';
+import { LoadingLayer, loadingPrefab } from '../dialogs/LoadingLayer.ts';
 import { SlideLayer, slidePanel } from '../dialogs/SlideLayer.ts';
 import { TipNode, tipPrefab } from '../dialogs/TipScript.ts';
 import { field, label, listRow, note, type Press, radio } from '../kit/index.ts';
@@ -127,12 +128,7 @@ export class InfoEditLayer extends Component {
     if (class_tools.have_special_characters(changes.nickname ?? ''))
       this.m_pTIpNodeComponent.notice('昵称包含 ! @ # > ? 空格 等特殊字符，请重新填写');
     else if (!Object.keys(changes).length) this.ShowLayer(false);
-    else if (isGateUp()) this.HttpChangeUserNickWordSex(changes);
-    else {
-      // Only saving closes the editor, which would hold the player for as long as the gate is away. The edits stay.
-      this.ShowLayer(false);
-      this.m_pTIpNodeComponent.notice(TIMED_OUT);
-    }
+    else this.HttpChangeUserNickWordSex(changes);
   }
 
   on_edit_cancel() {
@@ -152,7 +148,8 @@ export class InfoEditLayer extends Component {
   on_http_change_user_nick_word_sex(_: null, message: struct_receive_web_msg) {
     this.m_pLoadingLayer.ShowLoading(false);
     const reply = readWebReply(message, WORDS);
-    if (reply.fault !== 'relay') this.ShowLayer(false);
+    // Only saving closes the editor, which would hold the player for as long as the gate is away. The edits stay.
+    if (reply.fault !== 'relay' || reply.code === NOT_SENT) this.ShowLayer(false);
     if (reply.fault) return this.m_pTIpNodeComponent.notice(reply.text);
     const text = this.m_bNeedReLogon ? '修改信息成功,点击确定重新登录' : '修改信息成功';
     this.m_pTIpNodeComponent.notice(text, () => this.on_success_ok());

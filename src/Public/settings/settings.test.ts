@@ -113,7 +113,7 @@ test('without a gate the editor lets the player go, and keeps what was typed', a
   type('Form/Word', '回头再存');
   g_the_web_socket.handOut('{"cmd":"reqsig","rescode":0,"sig":"旧的"}');
   go(CLOSE_EDITOR);
-  await editorSays('网络超时，请重试');
+  await editorSays('网络未连接，操作没有提交，请稍后再试');
   go('Button_changeinfo');
   expect(texts('Form/Word')).toEqual(['回头再存']);
 });

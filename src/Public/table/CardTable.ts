@@ -3,6 +3,7 @@
 import { g_config } from '../../base/global/class_config.ts';
 import { g_the_global_data } from '../../base/global/class_global_data.ts';
 import { CopyAndOpenWX } from '../../base/host/interfaceHelpers.ts';
+import { US_READY } from '../../base/messages/def/GlobalDef.ts';
 import { g_the_game_room } from '../../base/room/class_game_room.ts';
 import type { Node } from '../../engine/index.ts';
 import { HN_MODE_INVITE, HN_MODE_SIT } from '../Constant.ts';
@@ -43,6 +44,11 @@ export abstract class CardTable extends TableScene {
   /** Whether the series of a friend room has ended. */
   isSeriesOver() {
     return false;
+  }
+
+  /** The table waits for the player to get ready. */
+  get isAwaited() {
+    return (this.get_self_user_data()?.cbUserStatus ?? US_READY) < US_READY;
   }
 
   /** A friend room's rule, as a shared invitation tells it. */

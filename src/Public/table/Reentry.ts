@@ -10,9 +10,10 @@ import {
   CODE_NOCONNECT,
   g_the_game_room,
 } from '../../base/room/class_game_room.ts';
+import { TIMED_OUT } from '../../base/wire/listeners.ts';
 import { find, loadScene, type Node, now, sceneName } from '../../engine/index.ts';
 import { isAndroid } from '../../platform/index.ts';
-import { type LoadingLayer, TIMED_OUT } from '../dialogs/LoadingLayer.ts';
+import type { LoadingLayer } from '../dialogs/LoadingLayer.ts';
 import { TipNode, tipPrefab } from '../dialogs/TipScript.ts';
 import { ToastLayer } from '../dialogs/ToastLayer.ts';
 import { backArrow } from './backArrow.ts';

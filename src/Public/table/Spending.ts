@@ -20,12 +20,15 @@ export class Spending implements TableService {
     return this.out.size > 0;
   }
 
-  /** False, and nothing is sent, while the same is unanswered. */
+  /** False if nothing goes out. The same does not while it is unanswered, and shows the wait in its place. */
   begin(request: string, send: () => boolean) {
-    if (this.out.has(request) || !send()) return false;
-    this.out.add(request);
-    this.table.scheduleOnce(this.halt, PATIENCE_SECONDS);
-    return true;
+    if (this.out.has(request)) this.showWait();
+    else if (send()) {
+      this.out.add(request);
+      this.table.scheduleOnce(this.halt, PATIENCE_SECONDS);
+      return true;
+    }
+    return false;
   }
 
   /** The busy overlay, for what shows nothing by itself. It lasts as long as the wait. */

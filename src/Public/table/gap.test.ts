@@ -5,7 +5,7 @@ import { boxText } from '../../../test/fixtures/messageBox.ts';
 import { useDevice } from '../../../test/fixtures/simulatedHost.ts';
 import { away, isShown, pass, settle, step, tap, texts, until } from '../../../test/stage.ts';
 import { NotificationCenter } from '../../base/events/NotificationCenter.ts';
-import { MDM_GF_FRAME, SUB_GF_REQ_DISS_TABLE } from '../../base/messages/frame/GlobalFrame.ts';
+import { MDM_GF_FRAME, SUB_GF_DEDUCT_ITEM, SUB_GF_REQ_DISS_TABLE } from '../../base/messages/frame/GlobalFrame.ts';
 import { SUB_GR_USER_REQ_NEW_TABLE } from '../../base/messages/game/CMD_Game.ts';
 import { g_the_game_room } from '../../base/room/class_game_room.ts';
 import { HINTKICKUSERMESSAGE, JPQ_1_DAY } from '../../base/vocabulary/index.ts';
@@ -70,19 +70,26 @@ test('a failed connection is told once and tried every 3 s; the success closes t
   expect(busy.mock.calls.filter(([show]) => show)).toHaveLength(1);
 });
 
-test('a gap takes no words from the player: a box stays to be read, and what was being bought is told at the return', async () => {
+test('what is being bought goes out once, shows its wait when asked for again, and is told after a gap', async () => {
   const { visit, line } = useBareTable({}, { reentryShows: 'toast' });
   const scene = await visit(GOLD_ROOM);
+  const sent: number[] = [];
+  line().route(MDM_GF_FRAME, ({ sub }) => void sent.push(sub));
+  for (const isBusy of [false, true]) {
+    scene.send_deduct_item(JPQ_1_DAY, 1);
+    expect(isShown('LoadingLayer')).toBe(isBusy);
+  }
+  await flow();
+  expect(sent).toEqual([SUB_GF_DEDUCT_ITEM]);
   const tries = breakNetwork();
-  scene.m_pTIpNodeComponent.notice('购买成功');
-  line().route(MDM_GF_FRAME, () => {});
-  scene.send_deduct_item(JPQ_1_DAY, 1);
+  scene.m_pTIpNodeComponent.notice('别的事');
   line().close();
   await wait(4);
   tries.mockRestore();
   await wait(3);
+  // The loss has a box of its own, and takes only that away.
   expect({ box: boxText(), toast: texts('ToastLayer') }).toEqual({
-    box: '购买成功',
+    box: '别的事',
     toast: ['没有收到答复，结果未知，请先查看余额和物品'],
   });
 });

@@ -2,7 +2,6 @@
 import { NotificationCenter } from '../../base/events/NotificationCenter.ts';
 import { g_config } from '../../base/global/class_config.ts';
 import { getVIPLevel } from '../../base/global/ownUser.ts';
-import { g_the_game_room } from '../../base/room/class_game_room.ts';
 import * as Words from '../../base/vocabulary/index.ts';
 import {
   bind,
@@ -18,7 +17,7 @@ import {
 } from '../../engine/index.ts';
 import type { TipNode } from '../dialogs/TipScript.ts';
 import { figures, glass, label, palette, pill } from '../kit/index.ts';
-import { isFriendRoom } from '../table/room.ts';
+import { enteredKind, isFriendRoom } from '../table/room.ts';
 import type { NoticeLine } from '../table/TableWindows.ts';
 import { Record } from './Record.ts';
 
@@ -32,8 +31,7 @@ const CANCEL_WAY = 60;
 type Host = Component & { m_pTastLayer?: NoticeLine };
 type Source = 'GameLayer' | 'UserChatLayer';
 
-export const isNoChatGame = () =>
-  isFriendRoom() && g_config.m_mapNoChatGameID.has(g_the_game_room._the_room_data._int_game_id);
+export const isNoChatGame = () => isFriendRoom() && g_config.m_mapNoChatGameID.has(enteredKind());
 
 export class RecordLayer extends Component {
   m_pImgSpeak!: Node;
