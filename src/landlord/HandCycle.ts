@@ -101,19 +101,20 @@ export abstract class HandCycle<Table extends LandlordScene = LandlordScene> {
 
   /** A no-cheat room finds new company for every hand. */
   playOn(staySeated = false) {
-    const { table } = this;
-    table.m_pJPQInfo.clearLeftAndRecdCards();
-    table.removeClock();
     this.ClearTableFlag();
-    if (isNoCheatRoom() && !staySeated) table.sit_and_ready();
-    else table.send_ready_data();
+    if (isNoCheatRoom() && !staySeated) this.table.sit_and_ready();
+    else this.table.send_ready_data();
   }
 
+  /** Nothing of the last hand stays, nor a clock that asked for the next one. */
   ClearTableFlag() {
-    const { cardMgr, marks, gameData, m_pSettlementLayer } = this.table;
-    this.table.hints.clear();
+    const { table } = this;
+    const { cardMgr, marks, gameData, m_pJPQInfo, m_pSettlementLayer } = table;
+    table.removeClock();
+    table.hints.clear();
     gameData.resetRound();
-    this.table.client.Reset();
+    table.client.Reset();
+    m_pJPQInfo.clearLeftAndRecdCards();
     m_pSettlementLayer.node.active = false;
     for (const seat of marks) seat.clear();
     cardMgr.clearTable();

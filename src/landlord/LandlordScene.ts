@@ -2,7 +2,6 @@
 import { type MessageTable, on, onWhole } from '../base/codec/dispatch.ts';
 import { state } from '../base/global/state.ts';
 import type { tagUserData } from '../base/messages/def/GlobalDef.ts';
-import { GS_FREE } from '../base/messages/frame/GlobalFrame.ts';
 import { g_the_game_room } from '../base/room/class_game_room.ts';
 import type { Node, Toggle } from '../engine/index.ts';
 import { TOUCH_CARDS } from '../Public/cards/CardHand.ts';
@@ -166,10 +165,6 @@ export abstract class LandlordScene extends CardTable {
     const isTurned = chair !== this.client.GetMyChair();
     this.client.SetMyChair(chair);
     if (isNewTable || isTurned) this.hands.ClearTableFlag();
-  }
-
-  override changeTable() {
-    if (this.get_game_status() === GS_FREE) super.changeTable();
   }
 
   override clearForNewTable() {

@@ -51,8 +51,7 @@ export class TableStatus extends Component {
   /** `restoring`: the scene has just been rebuilt, so a no-cheat room is already looking for company. */
   UpdateButton(restoring: boolean) {
     const { table } = this;
-    const own = table.get_self_user_data();
-    if (!own) return;
+    if (!table.get_self_user_data()) return;
     if (state._bool_replay) return this.withdrawButtons();
     const isSeatFixed = this.seeksCompany || isFriendRoom() || (isMatchRoom() && handsPlayed() > 0);
     const mayDissolve = isFriendRoom() && !table.isWatching && !table.isSeriesOver();

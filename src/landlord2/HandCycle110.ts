@@ -71,11 +71,9 @@ export class HandCycle110 extends HandCycle<ERDDZScene> {
 
   /** Nothing from before a gap in the connection may stay: the server tells all anew. */
   forgetHand() {
-    const { table } = this;
     this.closeHand();
     this.ClearTableFlag();
-    table.effects.aniClose();
-    table.m_pJPQInfo.clearLeftAndRecdCards();
+    this.table.effects.aniClose();
   }
 
   protected override closeHand() {

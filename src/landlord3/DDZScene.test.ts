@@ -15,6 +15,7 @@ import * as M from './logic/GameMessage106.ts';
 
 /** The player plays these out without the others getting a word in. */
 const MIGHTY = '3456789TJQKA 222 wW | | | 2 AA';
+const COUNTER = { items: { 1001: { count: 1, until: 0 } } };
 const MIXED = '3 44 55 6 7 88 9 TT J QQ K A | 2 w | 22 | A 2 W';
 
 registerScenes({ LobbyScene: async () => ({ build: () => canvas([]) }) });
@@ -27,7 +28,7 @@ const cardsIn = (row: string) =>
     ?.children.filter((card) => card.activeInTree).length;
 
 async function won() {
-  const sitting = await (await sitDown(GOLD_ROOM, { gold: 5000 })).becomeLandlord(MIGHTY);
+  const sitting = await (await sitDown(GOLD_ROOM, { gold: 5000, ...COUNTER })).becomeLandlord(MIGHTY);
   await sitting.playUntil(() => isShown('SettlementLayer'));
   await sitting.wait(0.2);
   // A late tap on the play button's place would skip the result.
@@ -94,16 +95,21 @@ test('who has run out of gold is told so, and no clock takes the message away', 
   expect(sceneName()).toBe('LobbyScene');
 });
 
-test('changing table brings other company and a fresh clock', async () => {
+test('changing table brings other company, a fresh clock and no counts, even as the old clock runs out', async () => {
   const sitting = await won();
   const company = () => table().headNode.map((head) => head.node.active);
   await sitting.press('CloseBtn');
-  await sitting.press('ChangeTableBtn');
-  expect({ company: company(), lying: cardsIn('outCard0'), clock: texts('Player_1/Clock') }).toEqual({
-    company: [false, true, false],
-    lying: 0,
-    clock: ['20'],
-  });
+  await sitting.wait(17);
+  expect({ clock: texts('Player_1/Clock'), hasCounts: isShown('Face0/Num') }).toEqual({ clock: ['2'], hasCounts: true });
+  tap('ChangeTableBtn');
+  pass(3);
+  await flow();
+  expect({
+    company: company(),
+    lying: cardsIn('outCard0'),
+    clock: texts('Player_1/Clock'),
+    hasCounts: isShown('Face0/Num'),
+  }).toEqual({ company: [false, true, false], lying: 0, clock: ['20'], hasCounts: false });
   await sitting.deal();
   expect({ company: company(), choices: choices() }).toEqual({
     company: [true, true, true],

@@ -199,7 +199,7 @@ export class CVLMJScene extends CardTable {
 
   /** A clock has run out. In a series it stays in view. */
   OnClock() {
-    const isIdle = this.m_pClockNode._int_id === M.IDC_START && this.status.isOwnIdle;
+    const isIdle = this.m_pClockNode._int_id === M.IDC_START && this.isAwaited;
     if (isIdle && !state._bool_replay) this.closeUnready();
     else this.m_pClockNode.node.active = isFriendRoom() || isMatchRoom();
   }
@@ -238,10 +238,6 @@ export class CVLMJScene extends CardTable {
 
   override isPlayingChair(chair: number) {
     return !!g_GameData.m_bPlayingUser[chair];
-  }
-
-  override changeTable() {
-    if (this.get_game_status() === GS_FREE) super.changeTable();
   }
 
   override clearForNewTable() {

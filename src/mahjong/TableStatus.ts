@@ -33,11 +33,6 @@ export class TableStatus extends Component {
     super();
   }
 
-  /** Another hand can follow, and waits for the player to get ready. */
-  get isOwnIdle() {
-    return this.table.isAwaited && !this.table.isSeriesOver();
-  }
-
   override onLoad() {
     onApp('resize', this.fitRule, this);
   }
@@ -50,7 +45,7 @@ export class TableStatus extends Component {
     const isTrustee = !!g_GameData.m_bTuoGuan[g_GameData.GetMyChair()];
     const isSeries = isFriendRoom() || (isMatchRoom() && handsPlayed() > 0);
     const plays = !isWatching(own);
-    this.readyButton.active = this.isOwnIdle;
+    this.readyButton.active = table.isAwaited;
     this.changeButton.active = plays && table.get_game_status() === GS_FREE && !isSeries;
     this.changeButton.need(Button).enabled = !isMatchRoom();
     this.detailButton.active = (g_GameData.m_bEnd || g_GameData.m_bEnd2) && !isSeries;

@@ -137,7 +137,7 @@ export class GameScene107 extends CardTable {
 
   clearTable() {
     g_GameData107.Reset();
-    this.haltPlay();
+    this.endPlay();
     this.hands.count({ _beishu: 1 });
     this.tricks.OnTurnEnd();
     this.m_pPKuiLayer.Clear();
@@ -162,7 +162,7 @@ export class GameScene107 extends CardTable {
   awaitReady() {
     this.m_pClockNode.KillClock();
     if (isFriendRoom() || this.is_look_mode()) return;
-    this.m_pClockNode.SetClock(SELFLCOAL, TIMEEVENTID.Event_autLeave, READY_SECONDS, () => this.OnClock());
+    this.m_pClockNode.SetClock(SELFLCOAL, TIMEEVENTID.Event_autLeave, READY_SECONDS, () => this.closeUnready());
   }
 
   SendTrust(isOn: boolean) {
@@ -209,11 +209,16 @@ export class GameScene107 extends CardTable {
   }
 
   override haltPlay() {
+    this.endPlay();
+    this.m_pBtnStart.active = this.m_pBtnChange.active = false;
+  }
+
+  /** No more moves in this hand. */
+  endPlay() {
     this.m_pClockNode.KillClock();
     this.ownTurn.ShowActionPanle(false);
     this.m_pPKuiLayer.setSelfHandCardCanTouch(false);
     this.m_pTrustImage.active = false;
-    if (this.visit.reentry.isCutOff) this.m_pBtnStart.active = this.m_pBtnChange.active = false;
   }
 
   override clearForReentry() {
@@ -239,10 +244,6 @@ export class GameScene107 extends CardTable {
   private ready() {
     this.clearTable();
     this.send_ready_data();
-  }
-
-  private OnClock() {
-    if (this.isAwaited) this.closeUnready();
   }
 
   private OnTrust({ chair, btrust }: M.CMD_S_Trust) {

@@ -107,7 +107,7 @@ export class HandCycle extends Component {
   OnGameEnd(end: M.CMD_GameEnd) {
     const { table } = this;
     table.set_game_status(GS_FREE);
-    table.haltPlay();
+    table.endPlay();
     table.m_pPKuiLayer.setCardHide();
     table.m_pEndPanelNode.show(table.seats.chairs.flatMap((chair) => this.turnUp(chair, end) ?? []));
     table.UpdateButton();

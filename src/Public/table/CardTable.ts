@@ -4,6 +4,7 @@ import { g_config } from '../../base/global/class_config.ts';
 import { g_the_global_data } from '../../base/global/class_global_data.ts';
 import { CopyAndOpenWX } from '../../base/host/interfaceHelpers.ts';
 import { US_READY } from '../../base/messages/def/GlobalDef.ts';
+import { GS_FREE } from '../../base/messages/frame/GlobalFrame.ts';
 import { g_the_game_room } from '../../base/room/class_game_room.ts';
 import type { Node } from '../../engine/index.ts';
 import { HN_MODE_INVITE, HN_MODE_SIT } from '../Constant.ts';
@@ -41,14 +42,15 @@ export abstract class CardTable extends TableScene {
   /** Whether a hand is running that a seated player would leave unfinished. */
   abstract isInHand(): boolean;
 
+  /** The table waits for the player to get ready. */
+  get isAwaited() {
+    const own = this.get_self_user_data();
+    return !!own && own.cbUserStatus < US_READY && !this.isSeriesOver();
+  }
+
   /** Whether the series of a friend room has ended. */
   isSeriesOver() {
     return false;
-  }
-
-  /** The table waits for the player to get ready. */
-  get isAwaited() {
-    return (this.get_self_user_data()?.cbUserStatus ?? US_READY) < US_READY;
   }
 
   /** A friend room's rule, as a shared invitation tells it. */
@@ -133,9 +135,14 @@ export abstract class CardTable extends TableScene {
     this.m_pFriendLayer?.InviteLayer.ShowLayer(true);
   }
 
-  /** The ready clock has run out on a player who keeps the table waiting. */
+  /** A player leaves no hand for another table; a watcher who waits for a chair may. */
+  override changeTable() {
+    if (this.get_game_status() === GS_FREE || this.is_look_mode()) super.changeTable();
+  }
+
+  /** The ready clock has run out. */
   closeUnready() {
-    this.on_game_close(NOT_READY);
+    if (this.isAwaited) this.on_game_close(NOT_READY);
   }
 
   onDissroomEvent() {
