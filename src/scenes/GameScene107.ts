@@ -128,15 +128,19 @@ function buttons(onClick: Press['onClick']) {
 }
 
 function notices() {
-  const sign = (name: string, text: string, y: number) =>
+  const sign = (name: string, text: string, place: { x: number; y: number }) =>
     bind(
-      glassPill(name, { y, w: 340, h: 56, edge: 'bottom', active: false }, [
-        sprite('Icon', { picture: 'table/icon/eyes', x: -130 }),
+      glassPill(name, { ...place, w: 300, h: 52, edge: 'bottom', active: false }, [
+        sprite('Icon', { picture: 'table/icon/eyes', x: -118 }),
         label('Label', { text, x: 20, size: type.label, color: palette.ivory }),
       ]),
       PopIn,
     );
-  return [sign('NoOutCard', '没有牌能大过上家', HAND_Y - 30), sign('Image_lookwait', '本局结束后即可入座', -160)];
+  return [
+    // Beside the pass button, which stands alone then.
+    sign('NoOutCard', '没有牌能大过上家', { x: 266, y: OWN_Y - 8 }),
+    sign('Image_lookwait', '本局结束后即可入座', { x: 0, y: -160 }),
+  ];
 }
 
 export function build() {
