@@ -9,7 +9,7 @@ import { billText, signed } from '../Public/bill/billText.ts';
 import { keepResult } from '../Public/bill/keepResult.ts';
 import { palette } from '../Public/kit/index.ts';
 import { ToolUtils } from '../Public/ToolUtils.ts';
-import { dressOf, enteredKind, isWatching } from '../Public/table/index.ts';
+import { dressOf, enteredKind } from '../Public/table/index.ts';
 import { showMembership } from '../Public/table/memberLook.ts';
 import { isIOS } from '../platform/index.ts';
 import type { LandlordScene } from './LandlordScene.ts';
@@ -90,10 +90,10 @@ export class EndLayer extends Component {
   };
 
   private showUser(part: EndPanel, chair: number) {
-    const user = this.table.get_user_data(chair);
+    const user = this.table._ptr_user_data[chair];
     part.name.node.color = NAME_COLOR;
     if (!user) return;
-    if (!isWatching(user)) part.head.SetUserData(user);
+    part.head.SetUserData(user);
     showWornFrame(dressOf(user.dwUserID), part.m_pImgTKX, part.m_pTKXAni);
     part.headFrameNode.active = !part.m_pImgTKX.node.active && !part.m_pTKXAni.node.active;
     showMembership(user.dwUserID, part.m_pVipInfoBg, part.m_pTxtVipLevel, part.name, NAME_COLOR);

@@ -51,7 +51,8 @@ export abstract class HandCycle<Table extends LandlordScene = LandlordScene> {
 
   OnSubGameEnd(result: M.HandEnd) {
     const { table } = this;
-    const results = isFriendRoom() ? this.table.client.m_nWinLoseScore : this.table.client.m_nWinLoseGold;
+    const { client } = table;
+    const results = isFriendRoom() ? client.m_nWinLoseScore : client.m_nWinLoseGold;
     this.closeHand();
     table.cardMgr.hideAllCard();
     const rest = [...result.bCardData];
@@ -59,7 +60,7 @@ export abstract class HandCycle<Table extends LandlordScene = LandlordScene> {
       result.bCardCount.map((count) => rest.splice(0, count)),
       rest,
     );
-    this.table.client.m_bSpringMul = result.wSpring;
+    client.m_bSpringMul = result.wSpring;
     for (const { view } of table.marks) results[view] = result.lGameScore[table.switch_to_chair_id(view)] ?? 0;
     this.showResult();
     table.status.showAssets();
@@ -67,13 +68,14 @@ export abstract class HandCycle<Table extends LandlordScene = LandlordScene> {
   }
 
   OnSubGameEnd2(bill: M.SeriesEnd) {
-    this.table.client.m_bDiss = true;
-    this.table.m_pDissRoomLayer.node.active = false;
+    const { table } = this;
+    table.client.m_bDiss = true;
+    table.m_pDissRoomLayer.node.active = false;
     this.closeHand();
-    this.table.status.UpdateButton(false);
-    this.table.m_pSettlementLayer.showButtons(this.table);
-    this.table.m_pLoadingLayer.ShowLoading(false);
-    this.table.m_pEndLayer.ShowRoundEnd(bill);
+    table.status.UpdateButton(false);
+    table.m_pSettlementLayer.showButtons(table);
+    table.m_pLoadingLayer.ShowLoading(false);
+    table.m_pEndLayer.ShowRoundEnd(bill);
   }
 
   /** It may still be on its way, and opens by itself then. */

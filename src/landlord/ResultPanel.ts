@@ -7,7 +7,7 @@ import { showWornFrame } from '../base/pictures/userLook.ts';
 import type { baseHeadNodeImgUI } from '../baseHeadImg/baseHeadNodeImgUI.ts';
 import { type ClipPlayer, Component, type Label, type Node, rgb, type Sprite } from '../engine/index.ts';
 import { ToolUtils } from '../Public/ToolUtils.ts';
-import { dressOf, enteredKind, isFriendRoom, isWatching } from '../Public/table/index.ts';
+import { dressOf, enteredKind, isFriendRoom } from '../Public/table/index.ts';
 import { showMembership } from '../Public/table/memberLook.ts';
 import { isWeChatGame } from '../platform/index.ts';
 import { AudioUtils } from './AudioUtils.ts';
@@ -41,7 +41,7 @@ function share({ client, m_pTastLayer }: LandlordScene) {
 }
 
 function showUser({ baseHeadNodeUI, nickName, ...row }: ResultRow, user: tagUserData) {
-  if (!isWatching(user)) baseHeadNodeUI.SetUserData(user);
+  baseHeadNodeUI.SetUserData(user);
   showWornFrame(dressOf(user.dwUserID), row.m_pImgTKX, row.m_pTKXAni);
   showMembership(user.dwUserID, row.m_pVipInfoBg, row.m_pTxtVipLevel, nickName, NAME_COLOR);
 }
@@ -114,7 +114,7 @@ export class ResultPanel extends Component {
   }
 
   private showPlayer(row: ResultRow, view: number, scene: LandlordScene) {
-    const { m_nUserID } = scene.headNode[view];
+    const player = scene.seats.playerAt(view);
     const name = scene.client.m_strNickName[scene.switch_to_chair_id(view)] ?? '';
     const result = (isFriendRoom() ? scene.client.m_nWinLoseScore : scene.client.m_nWinLoseGold)[view];
     row.score.text = result;
@@ -123,8 +123,7 @@ export class ResultPanel extends Component {
     row.goldIcon.active = !isFriendRoom();
     row.landlordHat.active = scene.seatOf(scene.client.m_nBanker)?.view === view;
 
-    const user = scene.get_user_data_by_user_id(m_nUserID);
-    if (user) showUser(row, user);
+    if (player) showUser(row, player);
     const room = LINE_WIDTH - row.score.textWidth - (row.m_pVipInfoBg.node.active ? BADGE_WIDTH : 0);
     ToolUtils.nameToShort(name, row.nickName, room);
   }
