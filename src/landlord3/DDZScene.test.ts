@@ -100,7 +100,10 @@ test('changing table brings other company, a fresh clock and no counts, even as 
   const company = () => table().headNode.map((head) => head.node.active);
   await sitting.press('CloseBtn');
   await sitting.wait(17);
-  expect({ clock: texts('Player_1/Clock'), hasCounts: isShown('Face0/Num') }).toEqual({ clock: ['2'], hasCounts: true });
+  expect({ clock: texts('Player_1/Clock'), hasCounts: isShown('Face0/Num') }).toEqual({
+    clock: ['2'],
+    hasCounts: true,
+  });
   tap('ChangeTableBtn');
   pass(3);
   await flow();

@@ -3,7 +3,7 @@ import { type MessageTable, on, onWhole } from '../base/codec/dispatch.ts';
 import { decodeBody, type RecordClass, type WireRecord } from '../base/codec/index.ts';
 import { state } from '../base/global/state.ts';
 import type { tagUserData } from '../base/messages/def/GlobalDef.ts';
-import { CMD_GF_DiamondFee, GS_FREE, GS_PLAYING, SUB_GF_DIAMOND_FEE } from '../base/messages/frame/GlobalFrame.ts';
+import { CMD_GF_DiamondFee, GS_PLAYING, SUB_GF_DIAMOND_FEE } from '../base/messages/frame/GlobalFrame.ts';
 import { g_the_game_room } from '../base/room/class_game_room.ts';
 import { gbkText } from '../base/text/textCodings.ts';
 import { ifBuilt, type Node, type Sprite, setFrameRate, type Toggle } from '../engine/index.ts';
