@@ -305,7 +305,7 @@ describe('users', () => {
     };
     expect(asked()).toBe(1);
     // Those of the new table come before the player's own place, and a second request must not forget them.
-    send(arrival(3, [4, 1]));
+    send(arrival(3, [4, 1]), status(OWN, [OWN_TABLE, 0, US_READY]));
     expect(asked()).toBe(0);
     send(status(OWN, [4, 0]));
     expect(witness.players().map(({ dwUserID }) => dwUserID)).toEqual([OWN, 3]);

@@ -101,7 +101,7 @@ function changeStatus(room: class_game_room, change: Game.CMD_GR_UserStatus) {
   if (changesPlace && (!watches || wTableID < users.tables.length)) users.seat(user);
 
   const isOwn = user === own;
-  if (isOwn) room.placeAsked = undefined;
+  if (isOwn && changesPlace) room.placeAsked = undefined;
   const atOwnTable = isAtTable(own) && own.wTableID === wTableID;
   if (atOwnTable && wTableID !== oldTable) {
     if (isOwn) {
