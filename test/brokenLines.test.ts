@@ -5,16 +5,14 @@ import { g_the_global_data } from '../src/base/global/class_global_data.ts';
 import { sceneName } from '../src/engine/index.ts';
 import { arrival } from './fixtures/fakeRoom.ts';
 import { table } from './fixtures/landlordPlayer.ts';
-import type { SteadyVisit } from './fixtures/steadyVisit.ts';
-import { useSteadyVisit } from './fixtures/steadyVisit.ts';
+import type { ServerLine } from './fixtures/serverLine.ts';
+import { type SteadyVisit, useSteadyVisit } from './fixtures/steadyVisit.ts';
 import { drag, isShown, texts, type } from './stage.ts';
 
-type Line = SteadyVisit['network']['lines'] extends Set<infer Member> ? Member : never;
-
-const isGate = ({ path }: Line) => path === 'gate';
+const isGate = ({ path }: ServerLine) => path === 'gate';
 const HALF = new Uint8Array(3);
 
-const WAYS: Record<string, (line: Line) => unknown> = {
+const WAYS: Record<string, (line: ServerLine) => unknown> = {
   'a close': (line) => line.close(),
   silence: (line) => (line.isSilent = true),
   'a broken head': (line) => (line.spoil = (bytes) => bytes.with(3, 0)),
@@ -103,15 +101,21 @@ test.each(ENDS)('after %s the charm room takes a throw, and the hand for two goe
   await breakHand(visit, way, 2);
 });
 
+/** Until the client asks whether to go on here. */
+function logOnElsewhere({ network, until }: SteadyVisit) {
+  const account = network.world?.accounts.byId(g_the_global_data._the_user_data._int_user_id);
+  if (account) network.world?.gate.join({ account, send() {} });
+  return until(() => isShown('ElsewhereBox/TipNode'));
+}
+
 test('a table whose player has logged on elsewhere enters no room until they say so', async () => {
-  const { network, go, wait, until, launch } = useSteadyVisit('web', { seed: 4, signed: true });
+  const visit = useSteadyVisit('web', { seed: 4, signed: true });
+  const { network, go, wait, until, launch } = visit;
   const rooms = () => [...network.lines].filter((line) => !isGate(line));
   await launch('player1');
   await go('CheckBoxGold', 'Game106', 'Room106_1');
   await until(() => sceneName() === 'GameScene106');
-  const account = network.world?.accounts.byId(g_the_global_data._the_user_data._int_user_id);
-  if (account) network.world?.gate.join({ account, send() {} });
-  await wait(0.5);
+  await logOnElsewhere(visit);
   for (const line of network.lines) line.close();
   await wait(10);
   expect({ rooms: rooms().length, isCutOff: isShown('LossLine'), told: texts('ElsewhereBox') }).toEqual({
@@ -125,18 +129,14 @@ test('a table whose player has logged on elsewhere enters no room until they say
 });
 
 test('who puts that question off is told that the table stands still, and is led back to the hand from the lobby', async () => {
-  const { network, go, wait, until, launch } = useSteadyVisit('web', { seed: 4, signed: true });
+  const visit = useSteadyVisit('web', { seed: 4, signed: true });
+  const { network, go, wait, until, launch } = visit;
   await launch('player1');
   await go('CheckBoxGold', 'Game106', 'Room106_1');
   await until(() => sceneName() === 'GameScene106');
   await go('FreeButtons/ReadyBtn');
   await until(() => table().get_game_status(), 60);
-  const logOnElsewhere = () => {
-    const account = network.world?.accounts.byId(g_the_global_data._the_user_data._int_user_id);
-    if (account) network.world?.gate.join({ account, send() {} });
-    return until(() => isShown('ElsewhereBox/TipNode'));
-  };
-  await logOnElsewhere();
+  await logOnElsewhere(visit);
   await go('btn_cancel');
   for (const line of network.lines) line.close();
   await wait(4);
@@ -151,7 +151,7 @@ test('who puts that question off is told that the table stands still, and is led
   expect(table().get_game_status()).toBeGreaterThan(0);
 
   // Whoever leaves the table by their own choice knows of the hand.
-  await logOnElsewhere();
+  await logOnElsewhere(visit);
   await go('btn_ok', 'Leave', 'btn_ok');
   await until(() => sceneName() === 'LobbyScene');
   await wait(3);

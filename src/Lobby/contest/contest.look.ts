@@ -11,7 +11,7 @@ function press(...buttons: string[]) {
     tap(button);
     pass(0.6);
   }
-  const heard = g_the_game_aux.callback;
+  const heard = g_the_game_aux._ptr_callback;
   // Nobody answers here, and the box would say so.
   g_the_game_aux.close();
   return heard;

@@ -15,7 +15,7 @@ const kings = () => shown('Kings/view/content').children.map(({ name }) => name)
 /** Opens the tab, and waits for the end of its chain of requests. */
 async function openTab(whenKingsCome?: () => void) {
   tap('CheckBoxMatch');
-  const panel = g_the_game_aux.callback;
+  const panel = g_the_game_aux._ptr_callback;
   if (!panel) throw new Error('The panel has not registered');
   const { mock } = vi.spyOn(panel, 'on_notice_match_awards');
   mock.calls.length = 0;

@@ -1,7 +1,6 @@
 // The aux server's client: bank gold, membership, items, charm contest, promotion and red packets, one action at a time.
 
 import { logonHost, logonPort } from '../wire/failOver.ts';
-import { living } from '../wire/listeners.ts';
 import * as Action from './actions.ts';
 import type { class_game_aux_callback } from './callback.ts';
 import { Exchange } from './exchange.ts';
@@ -75,10 +74,6 @@ export class class_game_aux {
   private readonly exchanges: Exchange[] = [];
   /** It has ended, but some answers come in parts, and some late. */
   private last: Exchange | undefined;
-
-  get callback() {
-    return living(this._ptr_callback);
-  }
 
   /** Names the server, and who hears of what is asked from now on. It neither opens nor closes a connection. */
   init_game_aux(address: string, port: number, callback: class_game_aux_callback | null) {

@@ -7,7 +7,7 @@ export interface TransportOwner {
   /** The Android host's code, 0 for connected; from a web socket its open event, which counts as 0. */
   on_socket_connect(code: unknown): void;
   on_socket_receive(bytes: Uint8Array): void;
-  /** The Android host's code, or a web socket's close or error event. It can come twice. */
+  /** The Android host's code, or a web socket's event. It can come twice, for some hosts report the error too. */
   on_socket_close(code: unknown): void;
 }
 

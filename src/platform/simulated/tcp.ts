@@ -34,7 +34,7 @@ export class TcpSockets {
         this.tell((script) => script.native_socket_on_receive(bytesToBase64(new Uint8Array(data)), `${id}`));
       },
       close: () => {
-        if (!this.connections.delete(id)) return; // the close that follows an error
+        this.connections.delete(id);
         if (connection.connected) this.tell((script) => script.native_socket_on_close('0', `${id}`));
         else refuse();
       },

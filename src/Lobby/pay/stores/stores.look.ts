@@ -17,7 +17,7 @@ const OWNER = {
 
 function answerList() {
   g_the_game_aux.close();
-  g_the_game_aux.callback?.on_notice_user_item?.(0, '');
+  g_the_game_aux._ptr_callback?.on_notice_user_item?.(0, '');
 }
 
 async function store(page: number, taps: string[], edition = 298) {
@@ -45,7 +45,7 @@ export default {
   buyDress: () => dress('Dress5019', 'infoBuy', 'threeMonth'),
   bought: async () => {
     await dress('Dress5019');
-    g_the_game_aux.callback?.on_notice_exchange_prop?.(0, '', 5020);
+    g_the_game_aux._ptr_callback?.on_notice_exchange_prop?.(0, '', 5020);
     answerList();
     pass(1);
   },

@@ -127,7 +127,7 @@ test('a refusal leaves the card open, and without the server every wait ends in 
   await walk('exchangeProp');
   await isTold('钻石不足');
   for (const errMsg of ['', '%%%', btoa('\xff\xfe'), base64_encode(' ')]) {
-    g_the_game_aux.callback?.on_notice_exchange_prop?.(1, errMsg, 0);
+    g_the_game_aux._ptr_callback?.on_notice_exchange_prop?.(1, errMsg, 0);
     await isTold('操作失败，请重试');
   }
   await walk('charmBuyNode/Panel/Close', 'Window/Close');
