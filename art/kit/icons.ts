@@ -19,6 +19,14 @@ function extract(name: string, file: string) {
   return body;
 }
 
+/** How far below the middle of its field the set draws what is low and wide. */
+export const SUNK: Partial<Record<string, number>> = {
+  camera: 4.4,
+  'credit-card': 4.9,
+  'identification-card': 4.9,
+  'open-book': 3.4,
+};
+
 /** The marks of an icon, in a field of 32 x 32. */
 export function iconBody(name: string) {
   const file = `${cache}/icons/${name}.svg`;

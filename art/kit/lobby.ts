@@ -50,7 +50,7 @@ const bush = () =>
     d:
       'M12 130 C6 120 8 116 9 108 C9 96 16 90 26 92 C32 80 50 82 56 94 C66 78 98 76 112 94 C128 76 160 78 170 94 C178 82 196 82 200 92' +
       ' C214 90 222 104 214 130 Z',
-    fill: ramp('#4FA23E', '#3F9035', '#3F903500'),
+    fill: ramp('#4FA23E', '#4A983A', '#4F9F3C00'),
   });
 
 /** What stands for the games: a material, and a picture of about 226 x 120 that may rise over its upper edge. */

@@ -1,7 +1,7 @@
 /** The pen: the few marks that every drawing is made of. */
 
 import { type Material, material, palette, radius, type } from '../../src/Public/kit/palette.ts';
-import { iconBody } from './icons.ts';
+import { iconBody, SUNK } from './icons.ts';
 
 /** The values that most drawings take. `x`, `y` is the upper left corner unless a drawing says otherwise. */
 type Values = Record<'x' | 'y' | 'w' | 'h' | 'r' | 'ry' | 'size' | 'scale' | 'turn' | 'alpha' | 'width', number> &
@@ -116,7 +116,7 @@ export const icon = ({
   flip = false,
   turn = 0,
 }: Given<'size'> & { name: string; flip?: boolean }) =>
-  `<g transform="translate(${x} ${y}) rotate(${turn}) scale(${(flip ? -size : size) / 32} ${size / 32}) translate(-16 -16)">` +
+  `<g transform="translate(${x} ${y}) rotate(${turn}) scale(${(flip ? -size : size) / 32} ${size / 32}) translate(-16 ${-16 - (SUNK[name] ?? 0)})">` +
   `${iconBody(name)}</g>`;
 
 /** The body of every solid thing: a face on a thicker base. Its middle is plain, so it stretches. */

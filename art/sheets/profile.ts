@@ -51,7 +51,7 @@ export default {
     { w: 48 },
     disc({ y: 2, r: 23, fill: palette.sand }),
     disc({ r: 23, fill: palette.ivory }),
-    icon({ y: -3, size: 30, name: 'camera' }),
+    icon({ size: 30, name: 'camera' }),
   ),
   'profile/stamp': centred({ w: 104, h: 48 }, stamp('已认证', palette.lacquer)),
   'profile/square': picture({ w: 80, slice: 38 }, square),

@@ -1,10 +1,13 @@
 /** The strip that tells which tiles would win after the raised tile is discarded. */
-import { Component, type Label, type Sprite } from '../engine/index.ts';
+import { Component, designSize, type Label, type Sprite, visibleSize } from '../engine/index.ts';
 import { g_GameData } from './common/GameClientData.ts';
 import { fitBetween } from './fitBetween.ts';
 import { showTile } from './TileRow.ts';
 
-/** Of the table's width, what the buttons beside the player's own name leave free, and a step higher the round ones. */
+/**
+ * Of the table's width, what the buttons beside the player's own name leave free, and a step higher the round ones. On
+ * a wide screen more is free on the left, and the round buttons are larger.
+ */
 const [LOW, HIGH] = [
   { left: -190, right: 470 },
   { left: -335, right: 345 },
@@ -40,6 +43,6 @@ export class HuTips extends Component {
     }
     const { left, right } = rise ? HIGH : LOW;
     this.node.y = rise;
-    fitBetween(this.node, 0, left, right);
+    fitBetween(this.node, 0, left - (visibleSize.width - designSize.width) / 2, right);
   }
 }

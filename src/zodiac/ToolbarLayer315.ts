@@ -2,6 +2,7 @@
 import { Button, bind, Component, type Node, node } from '../engine/index.ts';
 import { PopIn, type Press, pressMembers, roundButton, shade, topRight } from '../Public/kit/index.ts';
 import { menuPanel } from '../Public/table/menuPanel.ts';
+import { OPEN_TOOLBAR_ORDER, TOOLBAR_ORDER } from '../Public/table/ToolbarLayer.ts';
 import type { GameScene315 } from './GameScene315.ts';
 
 const ENTRIES = [
@@ -35,11 +36,13 @@ export class ToolbarLayer extends Component {
   }
 
   OnShow() {
+    this.node.order = OPEN_TOOLBAR_ORDER;
     this.m_pToolsBg.active = this.bg.active = true;
     this.m_pBtnArrow.scaleX = -1;
   }
 
   OnHide() {
+    this.node.order = TOOLBAR_ORDER;
     this.m_pToolsBg.active = this.bg.active = false;
     this.m_pBtnArrow.scaleX = 1;
   }
@@ -48,7 +51,7 @@ export class ToolbarLayer extends Component {
 export function toolbarPrefab(table: GameScene315) {
   const layer = new ToolbarLayer();
   const press: Press = { sound: 'scene', onClick: (sender, data) => layer.onClickEvent(sender, data) };
-  const tree = node('ToolbarLayer', { order: 60 }, [
+  const tree = node('ToolbarLayer', { order: TOOLBAR_ORDER }, [
     bind(shade('bg', { opacity: 70, block: false, active: false }), Button, pressMembers({ data: 'Arrow', ...press })),
     roundButton('Button_arrow', { mark: 'menu', ...topRight(436, 274), data: 'Arrow', ...press }),
     bind(menuPanel('Tools', ENTRIES, press), PopIn),

@@ -71,6 +71,14 @@ function textRoom(nook: Nook | undefined) {
   return { wrap, signs: Math.floor(wrap / type.small) * Math.floor((nook.h - PADDING.height) / LINE_HEIGHT) };
 }
 
+/** The narrowest width at which the text takes no more lines than at `most`, so that no sign stands alone on the last. */
+function evenWidth(text: Label, most: number) {
+  const { height } = getLableRealSize(text, most);
+  let width = most;
+  while (width > type.small && getLableRealSize(text, width - type.small).height === height) width -= type.small;
+  return width;
+}
+
 /** What was said last lies on top. */
 let said = 0;
 
@@ -112,7 +120,7 @@ export class ChatNode extends Component {
     const nook = this.nook?.isRoomy && text.length > textRoom(this.nook).signs ? undefined : this.nook;
     const { wrap, signs } = textRoom(nook);
     this.m_pText.text = shortened(text, signs);
-    const { width, height } = getLableRealSize(this.m_pText, wrap);
+    const { width, height } = getLableRealSize(this.m_pText, evenWidth(this.m_pText, wrap));
     const size = { width: Math.max(56, width + room.width), height: height + room.height };
     this.showBubble(left, BUBBLE_SECONDS, size, this.m_pText.node, nook);
     setGameChat(this.m_pImgChat, this.m_pImgArrow, dress, left);

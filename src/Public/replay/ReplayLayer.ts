@@ -83,19 +83,19 @@ export function replayPrefab() {
   const layer = new ReplayLayer();
   const onClick: ButtonProps['onClick'] = (sender, data) => layer.onClickEvent(sender, data);
   const key = (name: string, x: number, sign: string, data: string, kind: Kind = 'plain') =>
-    roundButton(name, { x, y: 13, size: 42, kind, icon: `replay/${sign}`, data, onClick, sound: 'button' });
-  const line = { picture: 'ui/fill', y: -34, w: 184, h: 4 };
+    roundButton(name, { x, y: 17, size: 42, kind, icon: `replay/${sign}`, data, onClick, sound: 'button' });
+  const line = { picture: 'ui/fill', y: -35, w: 188, h: 4 };
   const cover = node('ImageTM', { w: 4000, h: 4000 });
   cover.addComponent(Button, { data: 'OnClickTM', onClick });
   const tree = node('ReplayLayer', { order: REPLAY_ORDER, active: false }, [
     cover,
-    patch('ImageBack', { x: -374, y: 278, w: 208, h: 80, edge: 'top left', color: palette.night }, [
+    patch('ImageBack', { x: -368, y: 273, w: 216, h: 86, edge: 'top left', color: palette.night }, [
       key('Button_Rew', -75, 'slower', '后退'),
       key('Button_Pause', -25, 'pause', '暂停', 'primary'),
       key('Button_Play', -25, 'play', '播放', 'primary'),
       key('Button_fast', 25, 'faster', '快进'),
       key('Button_Close', 75, 'exit', '退出', 'danger'),
-      label('Text_Tip', { y: -20, size: type.small, scale: 0.9, color: palette.ivory }),
+      label('Text_Tip', { y: -19, size: type.small, scale: 0.9, color: palette.ivory }),
       sprite('Groove', { ...line, color: palette.jade }),
       sprite('Bar', { ...line, color: palette.gold, fillMode: 'bar', fill: 0 }),
     ]),

@@ -8,7 +8,7 @@ export type ToolbarTable = Pick<CardTable, 'm_pSetLayer' | 'm_pGameRuleLayer' | 
 
 export const TOOLBAR_ORDER = 60;
 /** Above the blessing's button, which can be dragged anywhere. */
-const OPEN_ORDER = 63;
+export const OPEN_TOOLBAR_ORDER = 63;
 
 const COMMANDS: Partial<Record<string, (table: ToolbarTable, rulesPage: number) => void>> = {
   space: () => {},
@@ -43,7 +43,7 @@ export class ToolbarLayer extends Component {
   }
 
   ShowToolbar(open: boolean) {
-    this.node.order = open ? OPEN_ORDER : TOOLBAR_ORDER;
+    this.node.order = open ? OPEN_TOOLBAR_ORDER : TOOLBAR_ORDER;
     this.panel.active = open;
     this.m_pImgBack.active = open;
     this.m_pBtnToolbar.node.scaleX = open ? -1 : 1;

@@ -101,7 +101,7 @@ export const SEATS: SeatPlan[] = [
     head: { x: 200, y: 266, edge: 'top' },
     plate: { x: 124, y: 10 },
     arrow: { x: 0, y: -58 },
-    badge: { x: 50, y: -39 },
+    badge: { x: 34, y: -39 },
     signs: { x: 0, y: 170, order: ABOVE_BANNER },
     fan: { x: 208, y: 0 },
     ready: { x: 106, y: 10 },
