@@ -150,6 +150,7 @@ test('where a game bars voices, each press says so, also when another box has co
   g_the_game_room._the_room_data._int_game_id = 298;
   go('TabConversations', `Conversations/view/content/${PLAYER2}`, 'Writing/Voice', 'Speaking/Speak');
   hub.tell('另一个');
+  pass(0.4);
   go('btn_sure', 'Speaking/Speak');
   expect(boxText()).toBe('为防止作弊，游戏中不允许发送语音聊天');
 });

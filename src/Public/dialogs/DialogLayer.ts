@@ -47,8 +47,8 @@ export class DialogLayer extends Component {
     pParam: Param | null = null,
   ) {
     if (g_the_global_data._bool_replay) return;
-    this.ShowLayer();
     this.box.say(message);
+    this.ShowLayer();
     if (yesCaption) finder(this.m_pBtnComfirm)('Label', Label).text = yesCaption;
     if (noCaption) finder(this.m_pBtnCancel)('Label', Label).text = noCaption;
     this.funYesSender.set(yesTarget, yesFn);

@@ -1,5 +1,14 @@
 /** The shape of every question to the player: a title, words and a row of buttons, as high as the words need. */
-import { bind, type Children, Component, Label, type Node, type NodeProps, row } from '../../engine/index.ts';
+import {
+  bind,
+  type Children,
+  Component,
+  Label,
+  type Node,
+  type NodeProps,
+  noteChange,
+  row,
+} from '../../engine/index.ts';
 import { dialog, label, type } from '../kit/index.ts';
 
 const WIDTH = 560;
@@ -20,9 +29,13 @@ export class WordsBox extends Component {
     this.say('');
   }
 
-  /** However long a server's text is, the buttons stay on the screen: it is set smaller, and at last scaled down. */
+  /**
+   * Call it before the box opens: new words in an open one are another question. However long a server's text is, the
+   * buttons stay on the screen: it is set smaller, and at last scaled down.
+   */
   say(text: string) {
     const { words } = this;
+    if (this.node.activeInTree) noteChange(this.node);
     words.text = text;
     for (const size of SIZES) {
       words.style = { size, lineHeight: Math.round(size * LEADING) };

@@ -4,7 +4,7 @@ import { drag, isShown, pass, resize, settle, shown, showWith, tap, texts, type 
 import { NotificationCenter } from '../../base/events/NotificationCenter.ts';
 import { g_the_global_data } from '../../base/global/class_global_data.ts';
 import { CMD_GF_ReqDissTableInfo } from '../../base/messages/frame/GlobalFrame.ts';
-import { MSG_SHOW_SHOP_LAYER } from '../../base/vocabulary/index.ts';
+import { MSG_AGREE_DISSMISS_TABLE, MSG_SHOW_SHOP_LAYER } from '../../base/vocabulary/index.ts';
 import { bind, canvas, finder, Label, type Node } from '../../engine/index.ts';
 import { simulate } from '../../platform/simulated/index.ts';
 import { INTERCEPT_MODE, TINY_MODE } from '../Constant.ts';
@@ -46,6 +46,10 @@ test.each([
   box.showTipeNode('开房', INVITATION, set, true, { name: 'yes' }, answer, { name: 'no' }, answer, 7, 'thing');
   expect(['btn_sure', 'btn_ok', 'btn_cancel'].filter(isShown)).toHaveLength(set);
   expect(() => tap('Below')).toThrow('Shade');
+  // The finger that was meant for the first one.
+  tap(shown(pressed).toWorld());
+  expect(heard).toEqual([]);
+  pass(0.4);
   tap(pressed);
   expect({ heard, isOpen: isShown('TipNode') }).toEqual({ heard: expected, isOpen: false });
 });
@@ -147,11 +151,28 @@ test('the dialog keeps its last captions, calls nothing without a target, and st
   dialog.ask('保留吗？', ['保留房间'], ['解散房间']);
   dialog.ShowDialogLayer('再问一次', '', '', null, yes);
   expect(texts('DialogLayer/Image_Dialog/Buttons')).toEqual(['解散房间', '保留房间']);
+  pass(0.4);
   tap('Button_Yes');
   g_the_global_data._bool_replay = true;
   dialog.ShowDialogLayer('回放中');
   g_the_global_data._bool_replay = false;
   expect({ agreed: yes.mock.calls, isOpen: isShown('DialogLayer') }).toEqual({ agreed: [], isOpen: false });
+});
+
+test('a vote that takes the place of a question is not answered by the finger that meant the question', async () => {
+  const { m_pDissRoomLayer: vote, heard } = await screen();
+  const agree = () => heard.push('agreed');
+  NotificationCenter.addObserver(MSG_AGREE_DISSMISS_TABLE, agree, agree);
+  vote.ask('申请解散游戏', ['继续游戏'], ['解散游戏']);
+  pass(0.4);
+  vote.showVote('', true);
+  tap(shown('Button_Yes').toWorld());
+  expect(heard).toEqual([]);
+  pass(0.4);
+  vote.showVote('', true);
+  tap('Button_Yes');
+  expect(heard).toEqual(['agreed']);
+  NotificationCenter.removeObserver(MSG_AGREE_DISSMISS_TABLE, agree);
 });
 
 test('the vote restarts its count from the newest figure and stops at 0', async () => {

@@ -7,7 +7,7 @@ import { NotificationCenter } from '../../base/events/NotificationCenter.ts';
 import { state } from '../../base/global/state.ts';
 import { CMD_GF_ReqDissTableInfo } from '../../base/messages/frame/GlobalFrame.ts';
 import { MSG_AGREE_DISSMISS_TABLE, MSG_CANCEL_DISSMISS_TABLE } from '../../base/vocabulary/index.ts';
-import { type Button, bind, Component, finder, Label, type Node, node, row } from '../../engine/index.ts';
+import { type Button, bind, Component, finder, Label, type Node, node, noteChange, row } from '../../engine/index.ts';
 import { Countdown } from '../Countdown.ts';
 import type { Choice } from '../dialogs/DialogLayer.ts';
 import { figures, label, note, PopIn, palette, panel, smallButton, type } from '../kit/index.ts';
@@ -58,6 +58,7 @@ export class DissRoomLayer extends Component {
 
   private open(text: string, choices: Choices, mayChoose: boolean) {
     const { m_pTxtMsg: words } = this;
+    if (this.node.active && choices !== this.choices) noteChange(this.node);
     this.choices = choices;
     words.text = text;
     words.node.scale = Math.min(1, WORDS.h / words.node.height);
