@@ -6,16 +6,13 @@ import { PORT_GATE_SERVER } from '../messages/def/GlobalDef.ts';
 import { class_game_socket_callback } from '../wire/class_game_socket.ts';
 import { FailOver, logonHost, serverList } from '../wire/failOver.ts';
 
-const CHECK_SECONDS = 3;
-
 export class GateConnection extends class_game_socket_callback {
-  /** Seconds between the end of a pass over the addresses and the next. */
+  /** Seconds between two looks at the connection, and so between a pass over the addresses and the next. */
   _int_timeout = 3;
   private readonly link = new FailOver(this);
-  // In ticks
+  /** In ticks. */
   private sinceCheck = 0;
-  /** Counts only while the address list is used up. */
-  private sincePassEnd: number | undefined;
+  private isListUsedUp = false;
   /** A connection was lost, and none since has lasted until a check. */
   private hasJustFailed = false;
 
@@ -35,32 +32,27 @@ export class GateConnection extends class_game_socket_callback {
   protected beginPass() {
     const usesList = state._bool_OpenAntiAttack && (isAndroid() || !state._bool_TestLogin);
     this.link.load(usesList ? serverList() : [logonHost()], PORT_GATE_SERVER);
-    this.sincePassEnd = undefined;
-    if (this.start_srs_conn()) this.sinceCheck = 0;
+    this.start_srs_conn();
   }
 
-  /** The list is used up, and the next attempt is at its first address again. */
+  /** Begins at the first address again. */
   protected endPass() {
-    this.sincePassEnd = undefined;
     this.link.rewind();
+    this.start_srs_conn();
   }
 
-  /** Every three seconds. */
   protected check() {
     if (this.isConnected) this.hasJustFailed = false;
+    else if (this.isListUsedUp) this.endPass();
     else this.start_srs_conn();
   }
 
   override update(dt: number) {
     this.link.update();
     this.sinceCheck += ticksOf(dt);
-    if (this.sinceCheck >= ticksOf(CHECK_SECONDS)) {
-      this.sinceCheck = 0;
-      this.check();
-    }
-    if (this.sincePassEnd === undefined) return;
-    this.sincePassEnd += ticksOf(dt);
-    if (this.sincePassEnd >= ticksOf(this._int_timeout)) this.endPass();
+    if (this.sinceCheck < ticksOf(this._int_timeout)) return;
+    this.sinceCheck = 0;
+    this.check();
   }
 
   /** The link reports a failure only when no address is left. */
@@ -77,11 +69,9 @@ export class GateConnection extends class_game_socket_callback {
     else if (wasLoggedOn) this.link.rewind();
   }
 
-  /** Whether an attempt has begun. */
   private start_srs_conn() {
-    if (this.m_bIsConnecting || this.isConnected) return false;
-    const hasBegun = this.link.next();
-    if (!hasBegun) this.sincePassEnd = 0;
-    return hasBegun;
+    if (this.m_bIsConnecting || this.isConnected) return;
+    this.sinceCheck = 0;
+    this.isListUsedUp = !this.link.next();
   }
 }
