@@ -15,6 +15,8 @@ import { type PayHost, Seller } from './Seller.ts';
 
 export class FastPayLayer extends Seller {
   goods!: Goods;
+  /** For a host that has nothing left to go back to. */
+  onClosed = () => {};
   private offer!: Product;
 
   /** A shortfall decides the offer in place of the code. A code without an offer shows the smallest. */
@@ -30,6 +32,7 @@ export class FastPayLayer extends Seller {
   close() {
     this.m_pParentComponent.reloadFlag = RELOAD_IF_LONG;
     this.ShowLayer(false);
+    this.onClosed();
   }
 
   OnClickButtonBuy() {

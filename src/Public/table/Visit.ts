@@ -87,6 +87,11 @@ export class Visit {
     this.reentry.begin(ENTERING, this.offerTopUp(text) ? '' : withoutMarks(text));
   }
 
+  /** The server has closed it, and nothing on it can be pressed. */
+  private readonly leaveDeadTable = () => {
+    if (!g_the_game_room._the_game_socket.get_connect_status()) this.stepAway();
+  };
+
   private tellInLobby(text: string) {
     this.table.close_game();
     loadScene(LOBBY, () => NotificationCenter.postNotification(HINTKICKUSERMESSAGE, text));
@@ -98,7 +103,12 @@ export class Visit {
     const box = table.m_pTIpNodeComponent;
     const demand = goldDemand(text, g_the_global_data.get_self_gold());
     if (!demand || (maySell() && !table.has('topUp'))) return false;
-    const topUp = () => table.m_pFastPayLayer?.ShowLayer(true, SHOW_FASTPAY, demand.shortfall);
+    const topUp = () => {
+      const { m_pFastPayLayer: quickPay } = table;
+      if (!quickPay) return;
+      quickPay.onClosed = this.leaveDeadTable;
+      quickPay.ShowLayer(true, SHOW_FASTPAY, demand.shortfall);
+    };
     if (!maySell()) box.notice(`您的金币不足${demand.required}, 不能继续游戏！`, this.stepAway);
     else box.confirm(withoutMarks(text), topUp, this.stepAway);
     return true;

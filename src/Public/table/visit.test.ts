@@ -220,7 +220,10 @@ test.each(['page', 'no top-up', 'iOS mini-game'])('running out of gold: %s', asy
   expect(texts().join()).not.toContain('(100)');
   await answer(where === 'page' ? 'btn_ok' : 'btn_sure');
   expect(sceneName()).toBe(where === 'page' ? 'BareTable' : 'LobbyScene');
-  if (where === 'page') expect(topUp).toHaveBeenCalledWith(true, 4, 900);
+  if (where !== 'page') return;
+  expect(topUp).toHaveBeenCalledWith(true, 4, 900);
+  await answer('FastPayLayer/Panel/Close');
+  expect(sceneName()).toBe('LobbyScene');
 });
 
 test('a table that leaves the reason to the lobby posts it there, whatever it is about', async () => {
