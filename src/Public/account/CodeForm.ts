@@ -1,5 +1,6 @@
 /** A form with a phone number and the code of a text message, which may be asked for once a minute. */
 import { g_the_web_socket } from '../../base/gate/class_web_socket.ts';
+import { isUnsent } from '../../base/gate/questions.ts';
 import type { ReplyWords, WebReply } from '../../base/gate/webReply.ts';
 import { g_the_global_data } from '../../base/global/class_global_data.ts';
 import { class_tools } from '../../base/host/class_tools.ts';
@@ -53,9 +54,10 @@ export abstract class CodeForm extends Component {
     this.hold(COUNTDOWN);
   }
 
-  /** After the service's own no, another code may be asked for at once. */
-  protected endCountdownAfter({ fault }: WebReply) {
-    if (fault === 'refused' || fault === 'shape') this.hold(0);
+  /** Where no code can have been sent, another may be asked for at once. */
+  protected endCountdownAfter(reply: WebReply) {
+    if (!reply.fault) return;
+    if (reply.fault === 'refused' || reply.fault === 'shape' || isUnsent(reply.code)) this.hold(0);
   }
 
   private hold(seconds: number) {

@@ -2,7 +2,7 @@
 import { NotificationCenter } from '../../base/events/NotificationCenter.ts';
 import { g_the_web_socket } from '../../base/gate/class_web_socket.ts';
 import type { Heard } from '../../base/gate/commands.ts';
-import { NOT_SENT } from '../../base/gate/questions.ts';
+import { isUnsent } from '../../base/gate/questions.ts';
 import { type ReplyWords, readWebReply } from '../../base/gate/webReply.ts';
 import { g_the_global_data } from '../../base/global/class_global_data.ts';
 import { hasBoundPhone } from '../../base/global/ownUser.ts';
@@ -149,7 +149,7 @@ export class InfoEditLayer extends Component {
     this.m_pLoadingLayer.ShowLoading(false);
     const reply = readWebReply(message, WORDS);
     // Only saving closes the editor, which would hold the player for as long as the gate is away. The edits stay.
-    if (reply.fault !== 'relay' || reply.code === NOT_SENT) this.ShowLayer(false);
+    if (reply.fault !== 'relay' || isUnsent(reply.code)) this.ShowLayer(false);
     if (reply.fault) return this.m_pTIpNodeComponent.notice(reply.text);
     const text = this.m_bNeedReLogon ? '修改信息成功,点击确定重新登录' : '修改信息成功';
     this.m_pTIpNodeComponent.notice(text, () => this.on_success_ok());

@@ -118,6 +118,17 @@ test('without a gate the editor lets the player go, and keeps what was typed', a
   expect(texts('Form/Word')).toEqual(['回头再存']);
 });
 
+test('a code that was never asked for keeps nobody waiting', async () => {
+  await offlineLobby();
+  go('ButtonSet', 'Button_BindMobile');
+  type('Mobile', '13900000002');
+  go('GetCode');
+  expect({ box: boxText(), mayAskAgain: isShown('GetCode') }).toEqual({
+    box: '网络未连接，操作没有提交，请稍后再试',
+    mayAskAgain: true,
+  });
+});
+
 test('a silent gate is told, costs nothing, and leaves the edit for another try', async () => {
   const { account } = await inLobbyAs('player1');
   const { gold } = account;

@@ -27,6 +27,9 @@ const OWN_WORDS: Partial<Record<number, string>> = {
 /** Nothing for a code that came from outside. */
 export const ownWords = (code: number) => OWN_WORDS[code];
 
+/** Nothing went out, so nothing can have been done. */
+export const isUnsent = (code: number | undefined) => code === NOT_SENT || code === ELSEWHERE;
+
 /** Sooner than the busy overlay, which would ask to try again. */
 const PATIENCE = ticksOf(9);
 /** An answer that is later than this never comes. */
