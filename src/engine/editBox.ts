@@ -2,10 +2,9 @@
 import { Blocker } from './controls.ts';
 import type { Label } from './label.ts';
 import type { Node } from './node.ts';
-import { layOver } from './overlay.ts';
-import { sceneRoot } from './scenes.ts';
+import { isCovered, layOver } from './overlay.ts';
 import { cssFont } from './textStyle.ts';
-import { focus, nodeAt } from './touch.ts';
+import { focus } from './touch.ts';
 import { guarded } from './world.ts';
 
 type Handler = ((text: string, box: EditBox) => void) | undefined;
@@ -75,7 +74,7 @@ export class EditBox extends Blocker {
 
   override update() {
     // The input lies above the whole canvas. It would show through a dialog, and take keys behind it.
-    if (this.#input && this.#isCovered()) this.endEditing();
+    if (this.#input && isCovered(this.node)) this.endEditing();
     this.#follow();
   }
 
@@ -109,11 +108,6 @@ export class EditBox extends Blocker {
 
   #follow() {
     if (this.#input) layOver(this.#input, this.label.node.parent ?? this.node);
-  }
-
-  #isCovered() {
-    const hit = nodeAt(sceneRoot(), this.node.toWorld(this.node.middle));
-    return !!hit && hit.getComponentAbove(EditBox) !== this;
   }
 
   #makeInput() {

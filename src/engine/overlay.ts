@@ -1,6 +1,7 @@
 /** Lays elements of the page over nodes of the canvas. */
 import { pixelsPerUnit, visibleSize } from './app.ts';
 import type { Node } from './node.ts';
+import { nodeAt } from './touch.ts';
 
 /** In the page's pixels, from its upper left corner. */
 export interface ScreenBox {
@@ -21,6 +22,14 @@ export function screenBoxOf(node: Node): ScreenBox {
     width: (high.x - low.x) * scale,
     height: (high.y - low.y) * scale,
   };
+}
+
+/** What lies above the whole canvas must go while a dialog covers its node, which has to take touches itself. */
+export function isCovered(node: Node) {
+  let top = node;
+  while (top.parent) top = top.parent;
+  const hit = nodeAt(top, node.toWorld(node.middle));
+  return !!hit && !node.subtree().includes(hit);
 }
 
 /** Puts an element on a node's rectangle, through rotation and scale. Call it each step, so that it follows. */

@@ -3,7 +3,7 @@ import { useDevice } from '../../test/fixtures/simulatedHost.ts';
 import { pageElements } from '../../test/headless.ts';
 import { show, step } from '../../test/stage.ts';
 import { simulate } from '../platform/simulated/index.ts';
-import { node, type PageState, WebView } from './index.ts';
+import { Blocker, node, type PageState, WebView } from './index.ts';
 
 /** A view that is kept out of sight while its page loads. */
 function hiddenWhileLoading() {
@@ -32,7 +32,7 @@ test('only web addresses are opened, and a page closes with its layer even if it
 });
 
 test.each(['android', 'ios'] as const)(
-  '%s shows pages itself, tells of failures and hands links over',
+  '%s shows pages itself, makes way for dialogs, tells of failures and hands links over',
   async (kind) => {
     const { device, host: server, pages } = await useDevice();
     const host = await simulate(kind, device);
@@ -40,7 +40,16 @@ test.each(['android', 'ios'] as const)(
     pages.set('/fair', '<p>庙会');
     view.url = `http://${server}/fair`;
     expect({ box: host.page?.box, elements: pageElements.size }).toEqual({ box: undefined, elements: 0 });
-    await expect.poll(() => host.page?.box).toEqual({ left: 280, top: 220, width: 400, height: 200 });
+    const place = { left: 280, top: 220, width: 400, height: 200 };
+    await expect.poll(() => host.page?.box).toEqual(place);
+
+    const dialog = layer.parent?.add(node('dialog', { w: 960, h: 640 }));
+    dialog?.addComponent(Blocker);
+    step();
+    expect(host.page?.box).toBeUndefined();
+    dialog?.destroy();
+    step();
+    expect(host.page?.box).toEqual(place);
 
     host.page?.follow('game://pay=5');
     host.page?.follow(`http://${server}/gone`);

@@ -1,6 +1,6 @@
 /** Shows a web page above the canvas, on the rectangle of a node. This module loads no PixiJS. */
 import { Component } from './component.ts';
-import { type ScreenBox, screenBoxOf } from './overlay.ts';
+import { isCovered, type ScreenBox, screenBoxOf } from './overlay.ts';
 import { webAddress } from './webAddress.ts';
 import { guarded } from './world.ts';
 
@@ -58,7 +58,7 @@ export function setPageOpener(opener = openFrame) {
 
 /**
  * The page is open while there is an address and the node's parent is active. Switching the node itself off only
- * hides the page, so that a screen can keep it out of sight until it has loaded.
+ * hides the page, so that a screen can keep it out of sight until it has loaded. A dialog over the node hides it too.
  */
 export class WebView extends Component {
   /** Addresses of this scheme go whole to `onScheme` instead of being opened. */
@@ -82,6 +82,8 @@ export class WebView extends Component {
 
   override onAttach() {
     this.#keeper = new Component();
+    // Or what lies behind it would count as a cover.
+    this.node.on('touchstart', (event) => event.stop());
     this.#open();
   }
 
@@ -103,7 +105,8 @@ export class WebView extends Component {
   }
 
   readonly #follow = () => {
-    if (this.#wanted) this.#page?.place(this.node.activeInTree ? screenBoxOf(this.node) : undefined);
+    const { node } = this;
+    if (this.#wanted) this.#page?.place(node.activeInTree && !isCovered(node) ? screenBoxOf(node) : undefined);
     else this.#close();
   };
 
