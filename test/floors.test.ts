@@ -40,7 +40,8 @@ const SERVERS = [
 /** Of the local servers: each stands on those before it, and all of them on the rest. */
 const UPPER_STOREYS = ['services', 'run'];
 
-/** Rules and messages run without a screen: in the page, in the local servers and in the bots. */
+/** Of a game: its rules and messages, which run without a screen, in the page, in the local servers and in the bots. */
+const RULES = ['logic', 'common', 'MJDef.ts'];
 const isRules = (path: string) => /^\w+\/(logic|common)\//.test(path);
 const lies = (path: string, place: string) => !place || path === place || path.startsWith(`${place}/`);
 
@@ -63,8 +64,7 @@ test('imports go down the floors of src/, and games take nothing of each other',
   const wrong = trespasses('src', (file) => {
     const [room] = file.split('/');
     const own = [room, BUILT_ON[room] ?? room];
-    if (isRules(file))
-      return ['base', 'mahjong/MJDef.ts', ...own.flatMap((game) => [`${game}/logic`, `${game}/common`])];
+    if (isRules(file)) return ['base', ...own.flatMap((game) => RULES.map((place) => `${game}/${place}`))];
     return [...own, ...(FLOORS[room] ?? A_GAME)];
   });
   expect(wrong).toEqual([]);
