@@ -1,10 +1,10 @@
 /** What the table makes of the server's messages. */
 import { expect, test } from 'vitest';
+import { boxOf, isOver } from '../../test/fixtures/boxes.ts';
 import { makeMembers, read, sitDown, table, tiles } from '../../test/fixtures/mahjongTable.ts';
 import { listen } from '../../test/fixtures/sitting.ts';
 import { isShown, pass, resize, shown, tap, texts } from '../../test/stage.ts';
 import { US_SIT } from '../base/messages/def/GlobalDef.ts';
-import type { Node } from '../engine/index.ts';
 import { maskOf, WireMask } from './common/fanMask.ts';
 import * as G from './common/GameData.ts';
 import * as M from './common/GameMessage.ts';
@@ -154,16 +154,6 @@ test('the banner gives way to the account, as often as it is asked for, and both
   expect(shown('Tiles0/Pile').opacity).toBe(255);
 });
 
-function boxOf(node: Node) {
-  const { x, y, width, height } = node.rect;
-  const [low, high] = [node.toWorld({ x, y }), node.toWorld({ x: x + width, y: y + height })];
-  return { name: node.name, low, high };
-}
-
-type Box = ReturnType<typeof boxOf>;
-
-const isOver = (a: Box, b: Box) => a.low.x < b.high.x && b.low.x < a.high.x && a.low.y < b.high.y && b.low.y < a.high.y;
-
 const SHAPES = [
   [960, 640],
   [1386, 640],
@@ -224,7 +214,7 @@ test.each(SHAPES)('at %i x %i full rows and piles touch no other, no head and no
     );
     const outside = groups
       .flat()
-      .filter(({ low, high }) => low.x < 0 || low.y < 0 || high.x > width || high.y > height);
+      .filter((box) => box.left < 0 || box.top < 0 || box.left + box.width > width || box.top + box.height > height);
     expect({ clashes, outside }).toEqual({ clashes: [], outside: [] });
   }
   resize();

@@ -1,5 +1,6 @@
 /** The shared services at the mahjong table: where bubbles lie, voice, kick, blessing and seats. */
 import { expect, onTestFinished, test, vi } from 'vitest';
+import { boxOf, isOver } from '../../test/fixtures/boxes.ts';
 import { FRIEND_ROOM } from '../../test/fixtures/mahjongGuests.ts';
 import { openSeries, watchSeries } from '../../test/fixtures/mahjongSeries.ts';
 import { MahjongSitting, sitDown, table } from '../../test/fixtures/mahjongTable.ts';
@@ -13,7 +14,7 @@ import { CMD_GF_Voice, MDM_GF_FRAME, SUB_GF_VOICE } from '../base/messages/frame
 import { SUB_GR_USER_REQ_JOIN_TABLE } from '../base/messages/game/CMD_Game.ts';
 import * as Words from '../base/vocabulary/index.ts';
 import { quickChat } from '../base/vocabulary/quickChat.ts';
-import { type Node, screenBoxOf } from '../engine/index.ts';
+import type { Node } from '../engine/index.ts';
 import { ChatNode } from '../Public/chat/ChatNode.ts';
 import { ChatNode2 } from '../Public/chat/ChatNode2.ts';
 import { TYPE_FRIEND_INVITE } from '../Public/invitations/Invitations.ts';
@@ -24,16 +25,14 @@ const bubbles = () => table().node.getComponentsBelow(ChatNode);
 
 /** Every place for a tile, taken or not, and the claim buttons' line. */
 function placesUnder(cover: Node) {
-  const a = screenBoxOf(cover);
-  const places = [...table().node.subtree()].filter(({ name }) => /^(Hand|Ming|Combo|Played)Mah\d/.test(name));
+  const places = table()
+    .node.subtree()
+    .filter(({ name }) => /^(Hand|Ming|Combo|Played)Mah\d/.test(name));
   expect(places.length).toBeGreaterThan(300);
+  const box = boxOf(cover);
   return [...places, table().m_pActionNode.node]
-    .filter((place) => {
-      const b = screenBoxOf(place);
-      return (
-        a.left < b.left + b.width && b.left < a.left + a.width && a.top < b.top + b.height && b.top < a.top + a.height
-      );
-    })
+    .map(boxOf)
+    .filter((place) => isOver(place, box))
     .map(({ name }) => name);
 }
 
