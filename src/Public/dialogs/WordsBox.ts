@@ -12,6 +12,7 @@ import {
 import { dialog, label, type } from '../kit/index.ts';
 
 const WIDTH = 560;
+const WORDS_WIDTH = WIDTH - 80;
 const ABOVE_WORDS = 62;
 const BELOW_WORDS = 134;
 const LEAST_ROOM = 96;
@@ -38,14 +39,28 @@ export class WordsBox extends Component {
     if (this.node.activeInTree) noteChange(this.node);
     words.text = text;
     for (const size of SIZES) {
-      words.style = { size, lineHeight: Math.round(size * LEADING) };
+      words.style = { size, lineHeight: Math.round(size * LEADING), wrap: WORDS_WIDTH };
       if (words.node.height <= MOST_ROOM) break;
     }
+    this.evenLines();
     words.node.scale = Math.min(1, MOST_ROOM / words.node.height);
     const height = ABOVE_WORDS + Math.max(LEAST_ROOM, Math.min(words.node.height, MOST_ROOM)) + BELOW_WORDS;
     this.node.height = height;
     this.ribbon.y = height / 2 - 2;
     this.buttons.y = 72 - height / 2;
+  }
+
+  /** As narrow as the number of lines allows, or a single sign would often be left for the last. */
+  private evenLines() {
+    const { words } = this;
+    const { height } = words.node;
+    let enough = WORDS_WIDTH;
+    for (let step = enough / 2; step > words.style.size / 2; step /= 2) {
+      words.style = { wrap: enough - step };
+      if (words.node.height === height) enough -= step;
+    }
+    // The last signs of a font may still be on their way, and wider than their stand-ins.
+    words.style = { wrap: Math.min(enough + words.style.size, WORDS_WIDTH) };
   }
 }
 
@@ -59,7 +74,7 @@ interface WordsBoxProps extends Pick<NodeProps, 'order'> {
 export function wordsBox(name: string, props: WordsBoxProps, buttons: Children) {
   const { title, order, panelName, wordsName } = props;
   const tree = dialog(name, { w: WIDTH, h: 0, title, order, panelName, active: false }, [
-    label(wordsName, { y: (BELOW_WORDS - ABOVE_WORDS) / 2, wrap: WIDTH - 80, anchor: [0.5, 0.5] }),
+    label(wordsName, { y: (BELOW_WORDS - ABOVE_WORDS) / 2, wrap: WORDS_WIDTH, anchor: [0.5, 0.5] }),
     row('Buttons', { gap: 20 }, buttons),
   ]);
   bind(tree.children[1], WordsBox, (at) => ({
