@@ -5,8 +5,8 @@ import { fitBetween } from './fitBetween.ts';
 import { showTile } from './TileRow.ts';
 
 /**
- * Of the table's width, what the buttons beside the player's own name leave free, and a step higher the round ones. On
- * a wide screen more is free on the left, and the round buttons are larger.
+ * Of the table's width, what the buttons beside the player's own name leave free, and a step higher the round ones. A
+ * wide screen leaves more on the left, but its round buttons reach further down.
  */
 const [LOW, HIGH] = [
   { left: -190, right: 470 },
@@ -43,6 +43,7 @@ export class HuTips extends Component {
     }
     const { left, right } = rise ? HIGH : LOW;
     this.node.y = rise;
-    fitBetween(this.node, 0, left - (visibleSize.width - designSize.width) / 2, right);
+    const gained = (visibleSize.width - designSize.width) / 2;
+    fitBetween(this.node, 0, left - gained, right - gained / 2);
   }
 }
