@@ -10,14 +10,14 @@ import {
   type TailItem,
   withTail,
 } from '../messages/GlobalField.ts';
-import type { class_game_room } from './class_game_room.ts';
+import type { LiveRoom } from './liveRoom.ts';
 import { scoreOf } from './users.ts';
 
 export class FrameChannel {
   /** One wrapper serves all packets: the frame has read it by the time the next one comes. */
   private readonly wrapper = new Frame.IPC_SocketPackage();
 
-  constructor(private readonly room: class_game_room) {}
+  constructor(private readonly room: LiveRoom) {}
 
   /** Passes a packet of the table on, uncopied. Whatever becomes of it is no fault of the connection. */
   relay(main: number, sub: number, packet: DataView, size: number) {

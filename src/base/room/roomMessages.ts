@@ -6,14 +6,14 @@ import { IPC_SUB_CLOSE_FRAME } from '../messages/frame/GlobalFrame.ts';
 import * as Game from '../messages/game/CMD_Game.ts';
 import { gbkText } from '../text/textCodings.ts';
 import { CODE_LOGON_ERROR, CODE_SUCCESS } from '../wire/listeners.ts';
-import type { class_game_room } from './class_game_room.ts';
+import type { LiveRoom } from './liveRoom.ts';
 import { stepAfterLogon } from './seating.ts';
 import { userMessages } from './userMessages.ts';
 
 const ERROR_CODE_SIZE = offsetOf(new Game.CMD_GR_LogonError(), 'szErrorDescribe');
 const MESSAGE_HEAD = offsetOf(new Game.CMD_GR_Message(), 'szContent');
 
-export function roomMessages(room: class_game_room): Partial<Record<number, MessageTable>> {
+export function roomMessages(room: LiveRoom): Partial<Record<number, MessageTable>> {
   return {
     [Game.MDM_GR_LOGON]: {
       [Game.SUB_GR_LOGON_SUCCESS]: on(Game.CMD_GR_LogonSuccess, ({ dwUserID }) => {
@@ -46,12 +46,12 @@ export function roomMessages(room: class_game_room): Partial<Record<number, Mess
   };
 }
 
-function refuseLogon(room: class_game_room, { lErrorCode, szErrorDescribe }: Game.CMD_GR_LogonError) {
+function refuseLogon(room: LiveRoom, { lErrorCode, szErrorDescribe }: Game.CMD_GR_LogonError) {
   room._the_game_socket.socket_close();
   room.failEntry(CODE_LOGON_ERROR, gbkText(szErrorDescribe), lErrorCode);
 }
 
-function changeTable(room: class_game_room, status: Game.CMD_GR_TableStatus) {
+function changeTable(room: LiveRoom, status: Game.CMD_GR_TableStatus) {
   const table = room.users.tables[status.wTableID];
   if (table) {
     table.set_lock(status.bTableLock !== 0);
@@ -63,7 +63,7 @@ function changeTable(room: class_game_room, status: Game.CMD_GR_TableStatus) {
 }
 
 /** Only a system message that ends the visit is shown. */
-function obey(room: class_game_room, { wMessageType, wMessageLength, szContent }: Game.CMD_GR_Message, size: number) {
+function obey(room: LiveRoom, { wMessageType, wMessageLength, szContent }: Game.CMD_GR_Message, size: number) {
   if (size !== MESSAGE_HEAD + wMessageLength) return false;
   if (wMessageType & (Game.SMT_INTERMIT_LINE | Game.SMT_CLOSE_ROOM)) {
     room.channel.sendEnd(IPC_SUB_CLOSE_FRAME, gbkText(szContent));

@@ -5,7 +5,7 @@ import { ROOM_LIMIT, type struct_global_user_data, type struct_room_data } from 
 import { ROOMMODE_NOCHEAT, STATION_FRIEND } from '../messages/def/GlobalDef.ts';
 import * as Game from '../messages/game/CMD_Game.ts';
 import { CODE_LOGON_ERROR, ERROR_FRIEND_TABLE_GONE } from '../wire/listeners.ts';
-import type { class_game_room } from './class_game_room.ts';
+import type { LiveRoom } from './liveRoom.ts';
 import { isAtTable } from './users.ts';
 
 export const NO_ACTION = 0;
@@ -26,7 +26,7 @@ export function brokenLimits(
   return limits.reduce((bits, [bit, broken]) => (broken ? bits | bit : bits), 0) & room._int_limit_mask;
 }
 
-type Action = (room: class_game_room, userId: number, text: string) => unknown;
+type Action = (room: LiveRoom, userId: number, text: string) => unknown;
 
 /** What a user who is at no table gets for each pending action. */
 const actions: Partial<Record<number, Action>> = {
@@ -39,7 +39,7 @@ const actions: Partial<Record<number, Action>> = {
 };
 
 /** A user who still has a seat goes back to it, whatever was asked for. */
-export function stepAfterLogon(room: class_game_room) {
+export function stepAfterLogon(room: LiveRoom) {
   const { _int_action_type: type, _int_action_param: userId, _str_action_data: text } = room;
   room.set_action_type(NO_ACTION);
   room._str_invite_users = type === Game.SUB_GR_USER_REQ_NEW_TABLE ? text : '';
@@ -47,14 +47,14 @@ export function stepAfterLogon(room: class_game_room) {
   else actions[type]?.(room, userId, text);
 }
 
-function takeAnySeat(room: class_game_room) {
+function takeAnySeat(room: LiveRoom) {
   const { _int_room_mode, _int_station } = room._the_room_data;
   if (_int_room_mode === ROOMMODE_NOCHEAT) room.sit_and_ready();
   else if (_int_station !== STATION_FRIEND) room.sit_down();
   else room.failEntry(CODE_LOGON_ERROR, '好友房重连失败，请重新进入', ERROR_FRIEND_TABLE_GONE);
 }
 
-function missFormerSeat(room: class_game_room) {
+function missFormerSeat(room: LiveRoom) {
   room._the_game_socket.socket_close();
   room.failEntry(CODE_LOGON_ERROR, '房间重连失败，请重新进入', 0);
   g_the_global_data.set_self_position(0);

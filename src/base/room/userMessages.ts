@@ -11,7 +11,7 @@ import * as Game from '../messages/game/CMD_Game.ts';
 import { base64_decode, gbkText } from '../text/textCodings.ts';
 import { gameUserBlessMemberOrder, MSG_UPDATE_SELF_MEMBER_INFO } from '../vocabulary/index.ts';
 import { CODE_LOGON_ERROR, ERROR_SEAT_REFUSED } from '../wire/listeners.ts';
-import type { class_game_room } from './class_game_room.ts';
+import type { LiveRoom } from './liveRoom.ts';
 import { isAtTable, isWatching, scoreOf, tagUserDataEx } from './users.ts';
 
 const STATUS_BITS = 0x0f;
@@ -19,7 +19,7 @@ const STATUS_BITS = 0x0f;
 /** The front of `CMD_GR_SitFailed`: its body may end with the text, before the numbers that follow it. */
 class SitFailedText extends record(256, { szFailedDescribe: text(0, 256) }) {}
 
-export function userMessages(room: class_game_room): MessageTable {
+export function userMessages(room: LiveRoom): MessageTable {
   return {
     [Game.SUB_GR_USER_COME]: onWhole(tagUserInfoHead, (head, size, data) => arrive(room, head, data, size)),
     [Game.SUB_GR_USER_STATUS]: onWhole(Game.CMD_GR_UserStatus, (status) => changeStatus(room, status)),
@@ -37,7 +37,7 @@ export function userMessages(room: class_game_room): MessageTable {
   };
 }
 
-function arrive(room: class_game_room, head: tagUserInfoHead, data: DataView, size: number) {
+function arrive(room: LiveRoom, head: tagUserInfoHead, data: DataView, size: number) {
   const { dwUserID, wTableID, wChairID, dwUserRight, dwMasterRight, wFaceID, cbGender, cbMember, dwGroupID } = head;
   room._temp_come_user_id = dwUserID;
   const user = Object.assign(
@@ -77,7 +77,7 @@ function takeOwnMembership(userId: number, order: number) {
   if (order !== 0) NotificationCenter.postNotification(MSG_UPDATE_SELF_MEMBER_INFO, userId);
 }
 
-function changeStatus(room: class_game_room, change: Game.CMD_GR_UserStatus) {
+function changeStatus(room: LiveRoom, change: Game.CMD_GR_UserStatus) {
   const { users, channel, own } = room;
   const { wTableID, wChairID, wNetDelay, cbUserStatus } = change;
   const user = room.select_user_data(change.dwUserID);
@@ -115,7 +115,7 @@ function changeStatus(room: class_game_room, change: Game.CMD_GR_UserStatus) {
   if (takesOwnSeat) room.start_game_client();
 }
 
-function changeScore(room: class_game_room, { dwUserID, UserScore }: Game.CMD_GR_UserScore) {
+function changeScore(room: LiveRoom, { dwUserID, UserScore }: Game.CMD_GR_UserScore) {
   const { own } = room;
   const user = room.select_user_data(dwUserID);
   if (!user) return;
@@ -124,7 +124,7 @@ function changeScore(room: class_game_room, { dwUserID, UserScore }: Game.CMD_GR
 }
 
 /** Who has a seat keeps it: a request for another may have crossed the news of a hand, or of the seat itself. */
-function refuseSeat(room: class_game_room, text: string) {
+function refuseSeat(room: LiveRoom, text: string) {
   const { own } = room;
   const hasSeat = own && isAtTable(own) && !isWatching(own);
   room._the_game_socket.socket_close();
