@@ -97,10 +97,12 @@ export class BankLayer extends AuxPanel {
     g_the_global_data.set_self_gold(hand);
   }
 
+  /** Nobody waits any more for the totals of a closed safe box. */
   override on_notice_error(text: string) {
+    const isAwaited = this.node.active || this.sent !== 0;
     this.sent = 0;
     this.UpdateGold();
-    super.on_notice_error(text);
+    if (isAwaited) super.on_notice_error(text);
   }
 
   protected override review() {

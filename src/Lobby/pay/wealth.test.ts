@@ -1,5 +1,5 @@
 /** Membership, fund, conversion and safe box, by real touches against the local server. */
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { dice } from '../../../test/fixtures/dice.ts';
 import { go, logOnToLobby } from '../../../test/fixtures/lobbyVisit.ts';
 import { boxText } from '../../../test/fixtures/messageBox.ts';
@@ -158,7 +158,7 @@ test('the safe box plans within both totals, and one OK moves gold once', async 
 });
 
 test('the safe box is of use before its totals have come, and they leave what is being typed', async () => {
-  const { account, isTold } = await logOnToLobby({ gold: 25_000, safeBox: 5000 });
+  const { account, server, isTold } = await logOnToLobby({ gold: 25_000, safeBox: 5000 });
   account.gold = 20_000;
   const opened = openBank();
   expect({ isBusy: isShown('LoadingLayer'), sides: sides() }).toEqual({ isBusy: false, sides: [25_000, 5000] });
@@ -167,6 +167,13 @@ test('the safe box is of use before its totals have come, and they leave what is
   tap('ImagePopBack/OK');
   await isTold('存入了5000金币');
   expect({ gold: account.gold, safeBox: account.safeBox }).toEqual({ gold: 15_000, safeBox: 10_000 });
+
+  const failed = vi.spyOn(g_pRoomScene.m_pBankLayer, 'on_notice_error');
+  await server.stop();
+  g_pRoomScene.m_pBankLayer.setVisible(true);
+  go('ImagePopBack/Close');
+  await until(() => failed.mock.calls.length);
+  expect(boxText()).toBeUndefined();
 });
 
 const DEALINGS = Number(process.env.DEALINGS ?? 20);
