@@ -6,7 +6,7 @@ import { class_game_room_callback, g_the_game_room } from '../../base/room/class
 import { g_the_class_record, PORT_RECORD_SERVER } from '../../base/room/class_record.ts';
 import { MSG_RECORD_PLAY_GAME, MSG_SHOW_VIP_TIP_NODE } from '../../base/vocabulary/index.ts';
 import { INTERCEPT_MODE } from '../../Public/Constant.ts';
-import type { BusyHost } from '../../Public/dialogs/AuxPanel.ts';
+import type { BusyHost } from '../../Public/dialogs/LoadingLayer.ts';
 import { CORVALE, DRUMLOW } from '../../Public/edition.ts';
 import { editionSettings, isEditionKind } from '../../settings.ts';
 import { tableSceneOf } from '../plaza/roomList.ts';

@@ -6,7 +6,8 @@ import { act, bind, finder, Label, type Node, node, row, ScrollView, sprite } fr
 import { CharmHead, nameLine, portrait, withCharmHead } from '../../Public/charm/CharmHead.ts';
 import { charmUser, type SentUser } from '../../Public/charm/charmUser.ts';
 import { BROWN, GAIN } from '../../Public/charm/inks.ts';
-import { AuxPanel, type BusyHost } from '../../Public/dialogs/AuxPanel.ts';
+import { AuxPanel } from '../../Public/dialogs/AuxPanel.ts';
+import type { BusyHost } from '../../Public/dialogs/LoadingLayer.ts';
 import * as kit from '../../Public/kit/index.ts';
 import { fadeIn } from '../../Public/kit/index.ts';
 import { awardPopUp } from './awardPopUp.ts';
@@ -55,8 +56,9 @@ export class CharmKingNode extends AuxPanel {
     this.m_pCharmcroll.content.destroyChildren();
     this.m_pCharmcroll.scrollToStart();
     this.m_svRecodListData = { curpage: 0, allpage: 0, isprocessing: false };
-    this.ask()._cur_charm_king_page = 1;
-    auxFor(this).get_match_info();
+    const aux = this.ask();
+    aux._cur_charm_king_page = 1;
+    aux.get_match_info();
   }
 
   OnScrollowEvent() {

@@ -2,7 +2,7 @@
 import { g_the_global_data, PLAZA_DIAMOND } from '../../base/global/class_global_data.ts';
 import { VIP_DAY_DIAMOND, VIP_YEAR_DIAMOND } from '../../base/vocabulary/index.ts';
 import { type Button, bind, Label, sprite } from '../../engine/index.ts';
-import type { BusyHost } from '../../Public/dialogs/AuxPanel.ts';
+import type { BusyHost } from '../../Public/dialogs/LoadingLayer.ts';
 import { button, dialog, label, note, type } from '../../Public/kit/index.ts';
 import { MembershipBuyer } from '../../Public/membership/MembershipBuyer.ts';
 import { VIP_PRODUCT } from '../LobbyWindows.ts';

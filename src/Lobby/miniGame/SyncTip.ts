@@ -8,7 +8,7 @@ import { asObject, textOf } from '../../base/text/json.ts';
 import { UrlEncodeString } from '../../base/web/UrlEncode2.ts';
 import { type Button, bind, Component, type Node, onApp, sprite } from '../../engine/index.ts';
 import { ProfileButton } from '../../Public/account/ProfileButton.ts';
-import type { BusyHost } from '../../Public/dialogs/AuxPanel.ts';
+import type { BusyHost } from '../../Public/dialogs/LoadingLayer.ts';
 import { button, dialog, label, note, type } from '../../Public/kit/index.ts';
 import type { MiniGameRuntime, UserProfile } from '../../platform/index.ts';
 import type { ButtonText } from '../buttons.ts';

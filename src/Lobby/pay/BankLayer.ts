@@ -2,7 +2,8 @@
 import { auxFor } from '../../base/auxServer/class_game_aux.ts';
 import { g_the_global_data } from '../../base/global/class_global_data.ts';
 import { type Button, clamp, type EditBox, type Label, type Node, type Slider } from '../../engine/index.ts';
-import { AuxPanel, type BusyHost } from '../../Public/dialogs/AuxPanel.ts';
+import { AuxPanel } from '../../Public/dialogs/AuxPanel.ts';
+import type { BusyHost } from '../../Public/dialogs/LoadingLayer.ts';
 
 const STEP = 10_000;
 /** The slider leaves a multiple of this in the safe box. */

@@ -5,7 +5,7 @@ import { g_the_global_data } from '../../base/global/class_global_data.ts';
 import { HTTP_DIAMOND_2_GOLD, type struct_receive_web_msg } from '../../base/lobby_define.ts';
 import { GOLD_PER_DIAMOND } from '../../base/vocabulary/index.ts';
 import { bind, EditBox, Label, sprite } from '../../engine/index.ts';
-import type { BusyHost } from '../../Public/dialogs/AuxPanel.ts';
+import type { BusyHost } from '../../Public/dialogs/LoadingLayer.ts';
 import { SlideLayer, slidePanel } from '../../Public/dialogs/SlideLayer.ts';
 import { amount, button, field, figures, glow, label, listRow, note, palette, type } from '../../Public/kit/index.ts';
 

@@ -1,6 +1,6 @@
 /** The safe box's tree: the purse on the left, the safe on the right, and between them the way that the gold will go. */
 import { Button, bind, EditBox, finder, Label, Slider, sprite } from '../../engine/index.ts';
-import type { BusyHost } from '../../Public/dialogs/AuxPanel.ts';
+import type { BusyHost } from '../../Public/dialogs/LoadingLayer.ts';
 import * as kit from '../../Public/kit/index.ts';
 import { BankLayer } from './BankLayer.ts';
 

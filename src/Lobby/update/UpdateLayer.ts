@@ -7,7 +7,7 @@ import { class_tools } from '../../base/host/class_tools.ts';
 import { HTTP_GET_DOWNLOAD_URL, HTTP_GET_MSG, type struct_receive_web_msg } from '../../base/lobby_define.ts';
 import { asText, textOf } from '../../base/text/json.ts';
 import { type Button, bind, Component, Label, type Node, node, Sprite, sprite } from '../../engine/index.ts';
-import type { BusyHost } from '../../Public/dialogs/AuxPanel.ts';
+import type { BusyHost } from '../../Public/dialogs/LoadingLayer.ts';
 import { button, dialog, label, list, note, palette, progress, type, well } from '../../Public/kit/index.ts';
 import { isAndroid, platform } from '../../platform/index.ts';
 

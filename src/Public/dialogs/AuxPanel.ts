@@ -2,11 +2,7 @@
 
 import { auxFor, class_game_aux_callback } from '../../base/auxServer/class_game_aux.ts';
 import { RESULT_UNKNOWN } from '../../base/wire/listeners.ts';
-import type { BoxHost, LoadingLayer } from './LoadingLayer.ts';
-
-export interface BusyHost extends BoxHost {
-  m_pLoadingLayer: LoadingLayer;
-}
+import type { BusyHost } from './LoadingLayer.ts';
 
 export abstract class AuxPanel extends class_game_aux_callback {
   abstract readonly host: BusyHost;

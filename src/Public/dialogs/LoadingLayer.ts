@@ -12,6 +12,10 @@ export interface BoxHost {
   m_pTIpNodeComponent: TipNode;
 }
 
+export interface BusyHost extends BoxHost {
+  m_pLoadingLayer: LoadingLayer;
+}
+
 export class LoadingLayer extends Component {
   static override id = 'LoadingLayer';
 

@@ -3,7 +3,8 @@
 import type { Term } from '../../base/model/membership.ts';
 import { gbkText } from '../../base/text/textCodings.ts';
 import { VIP_DAY_GOLD } from '../../base/vocabulary/index.ts';
-import { AuxPanel, type BusyHost } from '../dialogs/AuxPanel.ts';
+import { AuxPanel } from '../dialogs/AuxPanel.ts';
+import type { BusyHost } from '../dialogs/LoadingLayer.ts';
 
 export const DAY_GOLD_TEXT = `${VIP_DAY_GOLD / 10_000}万`;
 const DAY_PAID_WITH = { diamond: 1, gold: 2 };

@@ -3,7 +3,7 @@ import { g_config } from '../../base/global/class_config.ts';
 import type { Term } from '../../base/model/membership.ts';
 import { VIP_DAY_DIAMOND } from '../../base/vocabulary/index.ts';
 import { bind, Label, type Node, row, sprite } from '../../engine/index.ts';
-import type { BusyHost } from '../dialogs/AuxPanel.ts';
+import type { BusyHost } from '../dialogs/LoadingLayer.ts';
 import { button, chip, dialog, label, type Press, type, well } from '../kit/index.ts';
 import { isFriendRoom } from '../table/index.ts';
 import { DAY_GOLD_TEXT, MembershipBuyer } from './MembershipBuyer.ts';

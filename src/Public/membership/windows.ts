@@ -1,5 +1,5 @@
 import { bindLater, type Component } from '../../engine/index.ts';
-import type { BusyHost } from '../dialogs/AuxPanel.ts';
+import type { BusyHost } from '../dialogs/LoadingLayer.ts';
 import type { TableScene } from '../table/index.ts';
 import { vipTipNode, vipTipPrefab } from './vipTipNode.ts';
 

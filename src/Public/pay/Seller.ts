@@ -3,7 +3,7 @@ import { RELOAD_IF_LONG } from '../../base/frame/background.ts';
 import { PAY_CHANNEL } from '../../base/lobby_define.ts';
 import type { Product } from '../../base/vocabulary/products.ts';
 import { isAndroid } from '../../platform/index.ts';
-import type { BusyHost } from '../dialogs/AuxPanel.ts';
+import type { BusyHost } from '../dialogs/LoadingLayer.ts';
 import { class_payment, class_payment_callback } from './class_payment.ts';
 import type { PayTypeNode } from './PayTypeNode.ts';
 
