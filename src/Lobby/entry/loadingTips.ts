@@ -1,14 +1,14 @@
 /** Fetches the tips that the table loader shows, once a day. */
 
 import { g_the_web_socket } from '../../base/gate/class_web_socket.ts';
-import { readWebReply } from '../../base/gate/webReply.ts';
 import { g_config } from '../../base/global/class_config.ts';
-import { g_the_global_data, SCENE_ROOM } from '../../base/global/class_global_data.ts';
+import { g_the_global_data } from '../../base/global/class_global_data.ts';
 import { HTTP_GET_GAMELOADING_MSG, type struct_receive_web_msg } from '../../base/lobby_define.ts';
 import { rowsIn, textOf, wholeOf } from '../../base/text/json.ts';
 import type { Component } from '../../engine/index.ts';
 import type { BoxHost } from '../../Public/dialogs/LoadingLayer.ts';
 import { roomsOf } from '../plaza/roomList.ts';
+import { takeReply } from '../services.ts';
 
 const GAMES_A_PAGE = 2;
 const SECONDS_APART = 0.1;
@@ -28,11 +28,11 @@ export function HttpGetGameloadingMsg(lobby: Component & BoxHost) {
 }
 
 export function on_http_gameloadingmsg(this: BoxHost, _: null, message: struct_receive_web_msg) {
-  if (g_the_global_data.get_curr_scene() !== SCENE_ROOM) return;
-  const reply = readWebReply(message, FAULTS);
-  const tips = reply.fault ? undefined : reply.body.resdata;
-  if (!Array.isArray(tips)) return this.m_pTIpNodeComponent.notice(reply.fault ? reply.text : FAULTS.shape);
-  for (const { gameid, content } of rowsIn(tips))
-    if (textOf(content)) g_the_global_data.set_gameloadingmsg_value(wholeOf(gameid), textOf(content));
-  g_the_global_data.set_gameloadingmsg_day(g_the_global_data.get_day());
+  takeReply(this, message, FAULTS, (_data, { resdata }) => {
+    if (!Array.isArray(resdata)) return false;
+    for (const { gameid, content } of rowsIn(resdata))
+      if (textOf(content)) g_the_global_data.set_gameloadingmsg_value(wholeOf(gameid), textOf(content));
+    g_the_global_data.set_gameloadingmsg_day(g_the_global_data.get_day());
+    return true;
+  });
 }
