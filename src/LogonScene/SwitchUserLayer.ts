@@ -1,9 +1,6 @@
 /** After a refused logon: another account, or the password once more. The scene then starts anew with it. */
 
-import { g_the_web_socket } from '../base/gate/class_web_socket.ts';
-import { readWebReply } from '../base/gate/webReply.ts';
 import { g_the_global_data } from '../base/global/class_global_data.ts';
-import type { struct_receive_web_msg } from '../base/lobby_define.ts';
 import { logOnAgain } from '../base/logon/logOnAgain.ts';
 import { type Button, bind, Component, EditBox, loadScene } from '../engine/index.ts';
 import { FindPwdLayer, findPwdPrefab } from '../Public/account/FindPwdLayer.ts';
@@ -13,7 +10,7 @@ import { LoadingLayer, loadingPrefab } from '../Public/dialogs/LoadingLayer.ts';
 import { TipNode, tipPrefab } from '../Public/dialogs/TipScript.ts';
 import { button, dialog, field } from '../Public/kit/index.ts';
 import { sceneOf } from './LogonScene.ts';
-import { accountAddress, keepAccount, WORDS } from './webLogons.ts';
+import { adoptAccount, WORDS } from './webLogons.ts';
 
 export class SwitchUserLayer extends Component {
   static override id = 'SwitchUserLayer';
@@ -45,18 +42,11 @@ export class SwitchUserLayer extends Component {
   }
 
   HttpTestUserLogin(account: string, password: string) {
-    g_the_web_socket.sendWeb(accountAddress(account, password), this, (_, message) =>
-      this.on_http_test_user_login(message, account, password),
-    );
-  }
-
-  private on_http_test_user_login(message: struct_receive_web_msg, account: string, password: string) {
-    this.m_pLoadingLayer.ShowLoading(false);
-    const box = sceneOf(this).m_pTIpNodeComponent;
-    const reply = readWebReply(message, WORDS.switching);
-    if (reply.fault) return box.notice(reply.text);
-    if (!keepAccount(reply.data, account, password)) return box.notice(WORDS.switching.shape);
-    logOnAgain();
+    adoptAccount(this, account, password, WORDS.switching, (fault) => {
+      this.m_pLoadingLayer.ShowLoading(false);
+      if (fault) sceneOf(this).m_pTIpNodeComponent.notice(fault);
+      else logOnAgain();
+    });
   }
 
   on_success_ok() {

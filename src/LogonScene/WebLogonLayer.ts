@@ -6,15 +6,7 @@ import { class_game_logon_callback } from '../base/logon/class_game_lobby.ts';
 import { asText } from '../base/text/json.ts';
 import type { UserProfile } from '../platform/miniGame.ts';
 import { sceneOf } from './LogonScene.ts';
-import {
-  accountAddress,
-  chatAddress,
-  codeAddress,
-  keepAccount,
-  phoneAddress,
-  STALE_LOGIN_CODE,
-  WORDS,
-} from './webLogons.ts';
+import { adoptAccount, chatAddress, codeAddress, phoneAddress, STALE_LOGIN_CODE, WORDS } from './webLogons.ts';
 
 const { LOGON_KIND_LOCAL, LOGON_KIND_3RD_WEIXIN, LOGON_KIND_3RD_MOBILE } = LOGON_TYPE;
 
@@ -29,17 +21,12 @@ export abstract class WebLogonLayer extends class_game_logon_callback {
   }
 
   HttpTestUserLogin(account: string, password: string) {
-    g_the_web_socket.sendWeb(accountAddress(account, password), this, (_, message) =>
-      this.on_http_test_user_login(message, account, password),
-    );
-  }
-
-  private on_http_test_user_login(message: struct_receive_web_msg, account: string, password: string) {
-    const reply = this.read(message, WORDS.account);
-    if (reply.fault) return;
-    if (!keepAccount(reply.data, account, password)) return this.tell(WORDS.account.shape);
-    this.scene.closePanels();
-    this.logOn(LOGON_KIND_LOCAL, account, password);
+    adoptAccount(this, account, password, WORDS.account, (fault) => {
+      this.endWait();
+      if (fault) return this.tell(fault);
+      this.scene.closePanels();
+      this.logOn(LOGON_KIND_LOCAL, account, password);
+    });
   }
 
   HttpGetLogonCode(phone: string) {

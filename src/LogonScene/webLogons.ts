@@ -1,9 +1,10 @@
 /** The web requests that come before the logon server: their signed addresses, and the words for their failures. */
 
-import type { ReplyWords } from '../base/gate/webReply.ts';
+import { g_the_web_socket } from '../base/gate/class_web_socket.ts';
+import { type ReplyWords, readWebReply } from '../base/gate/webReply.ts';
 import { g_the_global_data } from '../base/global/class_global_data.ts';
-import { HTTP_GET_CODE, HTTP_LOGON_3RD, HTTP_TEST_LOGIN } from '../base/lobby_define.ts';
-import { asWhole, type JsonObject } from '../base/text/json.ts';
+import { HTTP_GET_CODE, HTTP_LOGON_3RD, HTTP_TEST_LOGIN, type struct_receive_web_msg } from '../base/lobby_define.ts';
+import { asWhole } from '../base/text/json.ts';
 import { toDigest } from '../base/text/password.ts';
 import { UrlEncodeString } from '../base/web/UrlEncode2.ts';
 import type { UserProfile } from '../platform/miniGame.ts';
@@ -18,16 +19,25 @@ function signed(template: string, values: Record<string, string | number>) {
   return g_the_global_data.make_url3(template, Object.fromEntries(encoded));
 }
 
-export const accountAddress = (userid: string, password: string) =>
-  signed(HTTP_TEST_LOGIN, { userid, password: toDigest(password), ismd5: 1 });
-
-/** Makes the account that the service has accepted this device's own. False when the reply names no user. */
-export function keepAccount(reply: JsonObject, account: string, password: string) {
-  const userId = asWhole(reply.numid);
-  if (!userId) return false;
-  g_the_global_data.switch_db(userId);
-  g_the_global_data.set_local_accout(account, password);
-  return true;
+/** Asks the service for an account, and makes it this device's own. `done` gets the words for a failure. */
+export function adoptAccount(
+  asker: object,
+  account: string,
+  password: string,
+  words: ReplyWords,
+  done: (fault: string) => void,
+) {
+  const onReply = (_: null, message: struct_receive_web_msg) => {
+    const reply = readWebReply(message, words);
+    if (reply.fault) return done(reply.text);
+    const userId = asWhole(reply.data.numid);
+    if (!userId) return done(words.shape);
+    g_the_global_data.switch_db(userId);
+    g_the_global_data.set_local_accout(account, password);
+    done('');
+  };
+  const address = signed(HTTP_TEST_LOGIN, { userid: account, password: toDigest(password), ismd5: 1 });
+  g_the_web_socket.sendWeb(address, asker, onReply);
 }
 
 export const codeAddress = (phone: string) => signed(HTTP_GET_CODE, { phone, type: LOGON_CODE });
