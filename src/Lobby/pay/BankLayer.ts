@@ -100,7 +100,7 @@ export class BankLayer extends AuxPanel {
 
   /** Nobody waits any more for the totals of a closed safe box. */
   override on_notice_error(text: string) {
-    const isAwaited = this.node.active || this.sent !== 0;
+    const isAwaited = this.node.active || this.isWaiting || this.sent !== 0;
     this.sent = 0;
     this.UpdateGold();
     if (isAwaited) super.on_notice_error(text);

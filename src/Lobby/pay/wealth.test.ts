@@ -8,6 +8,7 @@ import { g_the_game_aux } from '../../base/auxServer/class_game_aux.ts';
 import { g_the_web_socket } from '../../base/gate/class_web_socket.ts';
 import { g_the_global_data as data } from '../../base/global/class_global_data.ts';
 import { JPQ_1_DAY, MLDJ_ROSE_1_TIME } from '../../base/vocabulary/index.ts';
+import { NO_CONNECTION, RESULT_UNKNOWN } from '../../base/wire/listeners.ts';
 import { Button, Sprite, sprite } from '../../engine/index.ts';
 import { g_pRoomScene } from '../LobbyScene.ts';
 
@@ -158,7 +159,7 @@ test('the safe box plans within both totals, and one OK moves gold once', async 
 });
 
 test('the safe box is of use before its totals have come, and they leave what is being typed', async () => {
-  const { account, server, isTold } = await logOnToLobby({ gold: 25_000, safeBox: 5000 });
+  const { account, isTold } = await logOnToLobby({ gold: 25_000, safeBox: 5000 });
   account.gold = 20_000;
   const opened = openBank();
   expect({ isBusy: isShown('LoadingLayer'), sides: sides() }).toEqual({ isBusy: false, sides: [25_000, 5000] });
@@ -167,13 +168,24 @@ test('the safe box is of use before its totals have come, and they leave what is
   tap('ImagePopBack/OK');
   await isTold('存入了5000金币');
   expect({ gold: account.gold, safeBox: account.safeBox }).toEqual({ gold: 15_000, safeBox: 10_000 });
+});
 
-  const failed = vi.spyOn(g_pRoomScene.m_pBankLayer, 'on_notice_error');
+test('a closed safe box tells of no totals that did not come, but of those after an unknown transfer', async () => {
+  const { server, isTold } = await logOnToLobby();
+  const { m_pBankLayer: bank } = g_pRoomScene;
+  const failed = vi.spyOn(bank, 'on_notice_error');
   await server.stop();
-  g_pRoomScene.m_pBankLayer.setVisible(true);
+  bank.setVisible(true);
   go('ImagePopBack/Close');
   await until(() => failed.mock.calls.length);
   expect(boxText()).toBeUndefined();
+
+  bank.setVisible(true);
+  bank.on_notice_error(RESULT_UNKNOWN);
+  bank.setVisible(false);
+  await isTold(RESULT_UNKNOWN);
+  await isTold(NO_CONNECTION);
+  expect(isShown('LoadingLayer')).toBe(false);
 });
 
 const DEALINGS = Number(process.env.DEALINGS ?? 20);
