@@ -31,7 +31,7 @@ export interface struct_record_error {
 
 const LOST = '上传录音异常(-1)';
 const POLICY_WORDS = { relay: '上传录音异常({flag})', parse: '上传录音回馈解析失败', refused: '{msg}', shape: LOST };
-/** A gate that is cut meanwhile never answers. */
+/** The policy waits for a gate that is away. After this time the message would come as a surprise. */
 const POLICY_SECONDS = 15;
 
 const unixSecond = () => Math.floor(now() / 1000);
@@ -80,7 +80,6 @@ class Recording extends Component {
 
   private getToken(upload: Upload) {
     if (this.release()) this.sec = MINI_GAME_SECONDS;
-    if (!g_the_web_socket._the_game_socket.get_connect_status()) return this.fail(LOST);
     const ossObject = UrlEncodeString(this.key);
     const address = isWeChatGame()
       ? make_url3(HTTP_WX_ALI_TOKEN, { ossObject, method: 'POST' })

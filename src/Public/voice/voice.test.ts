@@ -194,6 +194,14 @@ describe('a press that sends nothing leaves the microphone closed and the sound 
   });
 });
 
+test('a message that is spoken while the gate is away is stored once it is back', async () => {
+  const { a } = await speaker();
+  const finger = await hold(2);
+  g_the_web_socket._the_game_socket.socket_close();
+  finger.release();
+  expect(await outcomeOf(a)).toMatchObject({ sec: 2 });
+});
+
 describe('a message that is lost says why', () => {
   type Scene = Awaited<ReturnType<typeof speaker>>;
   const faults: [string, Parameters<typeof speaker>, (scene: Scene) => unknown, string][] = [
@@ -228,7 +236,9 @@ describe('a message that is lost says why', () => {
     if (moment === 'after') finger.release();
     g_the_web_socket._the_game_socket.socket_close();
     finger.release();
-    if (moment === 'after') pass(15.1);
+    pass(14.9);
+    expect(a.errors).toEqual([]);
+    pass(0.2);
     expect(a.errors).toEqual([LOST]);
   });
 
