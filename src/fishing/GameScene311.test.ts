@@ -343,9 +343,14 @@ describe('the sea', () => {
     }).toEqual({ isSameBadge: true, hasBar: false, count: ['x7'] });
   });
 
-  test('the walls follow a resize', async () => {
-    await alone();
+  test('the walls follow a resize, and the open drawer closes', async () => {
+    const sitting = await alone();
+    await sitting.press('OpenDrawer');
+    pass(0.4);
+    expect(isShown('OpenDrawer')).toBe(false);
     resize(1400, 640);
+    pass(0.2);
+    expect(isShown('OpenDrawer')).toBe(true);
     tap({ x: 1300, y: 130 });
     pass(0.8);
     expect(table().battery.keepBullets[0].shot.x).toBeGreaterThan(600);

@@ -134,9 +134,9 @@ export class Hitting extends Component {
   }
 
   private PlayCoinAni(seat: number, hole: number, animal: number) {
-    const { node, table } = this;
     // They would wait for the page to show again, and then fly all at once.
     if (inBackground()) return;
+    const { node, table } = this;
     const head = node.toLocal(table.headNode[seat].node.toWorld());
     for (const spot of g_GameData.GetArrNumber(rankOf(animal).coins)) {
       const start = node.toLocal(table.board.holes[hole].node.toWorld(this.m_pCoinPos[spot]));
