@@ -73,7 +73,8 @@ export class HandEnd {
     const { table } = this;
     const own = table.get_self_user_data();
     if (isFriendRoom()) table.m_pEndLayer.ShowWinLoseDetail(log);
-    else if (own) table.m_pWinLoseNode.ShowWinLoseDetailResHu(log, own);
+    // One that comes after the player has gone on would lie over the next hand.
+    else if (own && g_GameData.m_bEnd2) table.m_pWinLoseNode.ShowWinLoseDetailResHu(log, own);
   }
 
   OnSubRoundEnd(totals: M.CMD_S_GameEnd3) {

@@ -149,7 +149,9 @@ test('the banner gives way to the account, as often as it is asked for, and both
     pass(1);
     expect(shown('Tiles0/Pile').opacity).toBeLessThan(100);
   }
+  tap('ButtonWinLose');
   tap('ButtonReady');
+  await sitting.hear(M.ASS_RESP_HULOG, new M.CMD_S_RespHuLog(log));
   expect(['WinLoseNode', 'ImageFan', 'ButtonWinLose'].some(isShown)).toBe(false);
   expect(shown('Tiles0/Pile').opacity).toBe(255);
 });
