@@ -3,6 +3,7 @@ import type { GameCount, Person, PersonCard } from '../../base/gate/commands.ts'
 import { DRESS_TYPE, getUsedDressByType, getVIPLevel } from '../../base/global/ownUser.ts';
 import { state } from '../../base/global/state.ts';
 import { struct_friend_info } from '../../base/model/users.ts';
+import { faceNumber } from '../../base/pictures/builtInFaces.ts';
 import { asNumber, asWhole, type Suspect, textOf, wholeOf } from '../../base/text/json.ts';
 import { clamp } from '../../engine/numbers.ts';
 
@@ -54,7 +55,7 @@ export function ownPerson() {
   return personFrom({
     userid: own._int_user_id,
     nick: own._str_nick_name_utf8,
-    faceid: own._int_face_id || (own._int_sex === 0 ? 2 : 1),
+    faceid: faceNumber(own._int_face_id, own._int_sex),
     uright: own._int_user_right,
     frameItemId: getUsedDressByType(DRESS_TYPE.frame, own._str_now_useing_dress),
     memberOrder: membership ? membership.level * (membership.vipType === 'year' ? 12 : 1) : 0,

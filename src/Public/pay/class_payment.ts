@@ -99,7 +99,7 @@ export class class_payment {
   }
 
   create_order(number: number, channel: number, payType: number, productId = '') {
-    if (class_payment.isOrdering) return;
+    if (class_payment.isOrdering) return this.winRef?.close();
     class_payment.isOrdering = true;
     tell('order_start');
     const { _int_price: parprice, _str_type: proptype } = class_payment.m_tProductData;

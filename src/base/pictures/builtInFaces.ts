@@ -4,9 +4,8 @@
 export const FACE_FOLDER = 'textures/lobby/userinfo/';
 
 /** Face 0 stands for the default of the gender. */
-export function builtInFace(faceId: number, sex = 1) {
-  const number = faceId || (sex === 0 ? 2 : 1);
-  return `user2_${String(number).padStart(2, '0')}`;
-}
+export const faceNumber = (faceId: number, sex: number) => faceId || (sex === 0 ? 2 : 1);
+
+export const builtInFace = (faceId: number, sex = 1) => `user2_${String(faceNumber(faceId, sex)).padStart(2, '0')}`;
 
 export const DEFAULT_FACE = builtInFace(0);
