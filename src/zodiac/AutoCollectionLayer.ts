@@ -54,7 +54,7 @@ export function pickerPrefab() {
         sprite('Tick', { picture: 'ui/tick/on', x: 38, y: 46, order: 1 }),
       ]),
       sprite('Off', { picture: 'ui/tick/off', x: 38, y: 46 }),
-      sprite('Animal', { picture: animalPicture(animal), x: -4, y: -2, scale: 0.68 }),
+      sprite('Animal', { picture: animalPicture(animal), x: -4, y: -7, scale: 0.62 }),
     ]);
     return toggleOf(made, { data: 'Check', onChange: onClick, sound: 'button' });
   };

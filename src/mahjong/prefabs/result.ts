@@ -1,5 +1,5 @@
 /** The banner over a finished hand, and the player's own account of it. Both leave the table's buttons free. */
-import { bind, column, Label, node, Sprite, sprite } from '../../engine/index.ts';
+import { bind, column, Label, node, row, Sprite, sprite } from '../../engine/index.ts';
 import {
   closeButton,
   figures,
@@ -28,10 +28,10 @@ const LINES = [
 ] as const;
 
 const SUMS = [
-  ['TextBase', '底注', -306],
-  ['TextGangFan', '刮风下雨', -182],
-  ['TextAllFan', '总倍数', -24],
-  ['TextWinLose', '输赢', 126],
+  ['TextBase', '底注'],
+  ['TextGangFan', '刮风下雨'],
+  ['TextAllFan', '总倍数'],
+  ['TextWinLose', '输赢'],
 ] as const;
 
 function banner() {
@@ -60,10 +60,13 @@ export function resultLayer() {
   const account = titledPanel('Detail', { y: 72, w: W, h: H, title: '本局详情' }, [
     note('TextTitle', { y: 148 }),
     column('Lines', { y: 130, anchor: [0.5, 1], gap: 6 }, LINES.map(line)),
-    SUMS.map(([name, text, x]) => {
-      const caption = note('Caption', { text, x, y: -134, align: 'left' });
-      return [caption, figures(name, { x: x + caption.width + 8, y: -134, align: 'left', size: type.button })];
-    }),
+    row(
+      'Sums',
+      { y: -134, gap: 30 },
+      SUMS.map(([name, text]) =>
+        row(`Sum${name}`, { gap: 8 }, [note('Caption', { text }), figures(name, { size: type.button })]),
+      ),
+    ),
     closeButton('Close', {
       x: W / 2 - 20,
       y: H / 2 - 14,

@@ -140,7 +140,7 @@ export class PlayerInfoLayer extends Component {
     const plate = kit.patch('Plate', { y: 60, w: ROW_WIDTH, h: 192, color: palette.jadeDeep }, [
       kit.pictureButton(
         'Face',
-        { x: -150, y: 22, w: 124, h: 124, sound: 'click', onClick: () => this.enlarge(true) },
+        { x: -150, y: 24, w: 124, h: 124, sound: 'click', onClick: () => this.enlarge(true) },
         portrait(124),
       ),
       row('NameLine', { x: BESIDE_FACE.x, y: 62, anchor: [0, 0.5], gap: 6 }, [
@@ -150,7 +150,7 @@ export class PlayerInfoLayer extends Component {
       kit.figures('Level', { ...BESIDE_FACE, y: 20, size: type.body, color: palette.gold }),
       kit.progress('Progress', { x: 100, y: 20, w: 212 }),
       kit.note('IP', { ...BESIDE_FACE, y: -16, color: palette.celadon }),
-      kit.note('Signature', { x: -208, y: -68, align: 'left', wrap: 416, lineHeight: 22, color: palette.ivory }),
+      kit.note('Signature', { x: -208, y: -66, align: 'left', wrap: 416, lineHeight: 22, color: palette.ivory }),
     ]);
     return withSpeaker(plate, NAME_COLOR, 232);
   }
@@ -161,7 +161,7 @@ export class PlayerInfoLayer extends Component {
       this.acting(({ person }) => NotificationCenter.postNotification(event, payload(person._int_numid)));
     const punishment = (name: string, x: number, text: string, price: string, type: number) => [
       kit.smallButton(name, {
-        x: x - 62,
+        x: x - 40,
         y: -244,
         w: 92,
         kind: 'danger',
@@ -169,8 +169,8 @@ export class PlayerInfoLayer extends Component {
         text,
         ...post(Words.MSG_TIREN_ACTION, (userid) => ({ type, userid })),
       }),
-      kit.note(`${name}Price`, { x: x - 8, y: -230, align: 'left', text: price }),
-      kit.note(`${name}Stock`, { x: x - 8, y: -252, align: 'left' }),
+      kit.note(`${name}Price`, { x: x + 14, y: -230, align: 'left', text: price }),
+      kit.note(`${name}Stock`, { x: x + 14, y: -252, align: 'left' }),
     ];
     const topic = (name: string, x: number, text: string) =>
       kit.link(name, { x, y: -294, text, enabled, ...post(Words.MSG_LAHEI_ACTION, () => name) });

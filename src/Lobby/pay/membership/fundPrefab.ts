@@ -59,10 +59,10 @@ export function fundPrefab(shop: ShopLayer) {
   const rungs = FUND_SLOTS.map((slot) => rung(slot, () => panel.claim(slot)));
   const offer = { y: -168, w: 190, sound: 'button', onClick: () => panel.offerFund() } as const;
   const heading = (name: string, x: number, text: string) =>
-    kit.note(name, { x: 108 + x, y: 198, text, size: type.body });
-  const frame = { w: 912, h: 540, title: '会员基金', active: false, onClose: () => panel.close() };
+    kit.note(name, { x: 108 + x, y: 188, text, size: type.body });
+  const frame = { y: -37, w: 912, h: 514, title: '会员基金', active: false, onClose: () => panel.close() };
   const tree = kit.dialog('giftNode', { ...frame, sound: 'button' }, [
-    kit.listRow('Offer', { x: -327, y: -8, w: 214, h: 444 }, [
+    kit.listRow('Offer', { x: -327, y: -7, w: 214, h: 420 }, [
       kit.glow('Light', { y: 116, w: 214, h: 200, color: palette.gold }),
       sprite('Chest', { picture: 'shop/chest', y: 130 }),
       kit.label('Promise', {
@@ -79,7 +79,7 @@ export function fundPrefab(shop: ShopLayer) {
     heading('Levels', -268, '等级'),
     heading('Free', FREE_X + 50, '会员奖励'),
     heading('Paid', VIP_X + 50, '基金奖励'),
-    kit.list('giftShow', { x: 112, y: -26, w: WIDTH, h: 408, gap: 0 }, rungs),
+    kit.list('giftShow', { x: 112, y: -25, w: WIDTH, h: 384, gap: 0 }, rungs),
   ]);
   return bind(tree, panel, (at) => ({
     shop,
