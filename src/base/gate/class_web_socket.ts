@@ -209,9 +209,14 @@ export class class_web_socket extends GateRelay {
   }
 
   private readonly replies: MessageTable = {
-    [Gate.SUB_GG_GATE_WS_RESP]: on(Gate.CMD_GATE_WSResp, (it) => this.actions[it.nActionType]?.(it), WS_RESP_FIXED),
+    [Gate.SUB_GG_GATE_WS_RESP]: on(Gate.CMD_GATE_WSResp, (reply) => this.takeChannelReply(reply), WS_RESP_FIXED),
     [Gate.SUB_GG_GATE_WEB_RESP]: on(Gate.CMD_GATE_WebResp, (reply) => this.takeWebReply(reply), WEB_RESP_FIXED),
   };
+
+  private takeChannelReply(reply: Gate.CMD_GATE_WSResp) {
+    this._the_game_socket.answered();
+    this.actions[reply.nActionType]?.(reply);
+  }
 
   private readonly actions: Partial<Record<number, (reply: Gate.CMD_GATE_WSResp) => unknown>> = {
     [Gate.AT_CONNECT]: ({ nFlag }) => {

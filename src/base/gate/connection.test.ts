@@ -112,9 +112,10 @@ test('a call that nobody answers is given up after ten seconds, and others follo
 });
 
 test('a channel that does not answer for ten seconds ends the line', () => {
-  const { gate, lines, line, pump, act } = useGate();
+  const { gate, lines, line, pump, act, reply } = useGate();
   gate.init();
-  for (const answer of [() => {}, () => act(Gate.AT_CONNECT)]) {
+  // What the relay answers says nothing about the channel.
+  for (const answer of [() => {}, () => act(Gate.AT_CONNECT), () => reply(0, '')]) {
     line().open();
     answer();
     const before = lines.length;

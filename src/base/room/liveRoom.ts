@@ -186,6 +186,7 @@ export class LiveRoom extends class_game_socket_callback {
   override on_socket_receive(main: number, sub: number, data: DataView, size: number) {
     // A handler may close the room and enter another, whose connection has no fault.
     const { socket } = this.link;
+    socket.answered();
     if (this.callback?.on_socket_receive_before(main, sub, data, size) === false) return;
     const accepted = this.handle(main, sub, data, size);
     this.callback?.on_socket_receive_after(main, sub, data, size);

@@ -167,17 +167,19 @@ describe('the end of a line', () => {
     expect(heard).toEqual([]);
   });
 
-  test.each([
-    ['no answer', [], 'timeout'],
-    ['an answer', [7, 7], '7/7'],
-  ])('the question that opens the line, and %s within 10 seconds', (_, answer, heardAtLast) => {
-    const { socket, line, heard } = connected();
+  test.each<[string, (visit: Visit) => void, string[]]>([
+    ['nothing', () => {}, ['timeout']],
+    ['only something else', ({ line }) => line.answer(7, 7), ['7/7', 'timeout']],
+    ['its answer', ({ socket }) => socket.answered(), []],
+  ])('the question that opens the line, and %s within 10 seconds', (_, come, reports) => {
+    const visit = connected();
+    const { socket, line, heard } = visit;
     looksAt(socket, 0);
     socket.send_opening(1, 3);
     line.answer(0, 1, bytes(8));
-    if (answer.length) line.answer(answer[0], answer[1]);
+    come(visit);
     for (const seconds of [10, 11, 12]) looksAt(socket, seconds);
-    expect(heard).toEqual([heardAtLast]);
+    expect(heard).toEqual(reports);
   });
 
   test('a call that nobody answers ends like that too', () => {

@@ -92,11 +92,16 @@ export class class_game_socket {
     return Boolean(packet);
   }
 
-  /** Sends what the other side must answer before anything else can happen. No answer within 10 s is a time-out. */
+  /** Sends what must be answered before anything else can happen. Without `answered` within 10 s it is a time-out. */
   send_opening(main: number, sub: number, body?: Body, size?: number) {
     const isSent = this.send_data2(main, sub, body, size);
     if (isSent) this.askedAt = gettimestamp();
     return isSent;
+  }
+
+  /** For the owner to say, since other packets may come without it. */
+  answered() {
+    this.askedAt = 0;
   }
 
   package_data(main: number, sub: number, body?: Body, size?: number) {
@@ -113,7 +118,7 @@ export class class_game_socket {
     if (code !== 0) return this.end('on_socket_connect', code);
     this.isConnecting = false;
     this.m_isConnected = true;
-    this.askedAt = 0;
+    this.answered();
     const owner = this._ptr_socket_callback;
     guarded(owner?.on_socket_connect, owner, code);
   }
@@ -161,10 +166,8 @@ export class class_game_socket {
   private handle(packet: Packet) {
     const { main, sub, data, size } = packet;
     const owner = this._ptr_socket_callback;
-    if (main !== MDM_KN_COMMAND) {
-      this.askedAt = 0;
-      guarded(owner?.on_socket_receive, owner, main, sub, data, size);
-    } else if (sub === SUB_KN_DETECT_SOCKET && size === CMD_KN_DetectSocket.fieldSize) {
+    if (main !== MDM_KN_COMMAND) guarded(owner?.on_socket_receive, owner, main, sub, data, size);
+    else if (sub === SUB_KN_DETECT_SOCKET && size === CMD_KN_DetectSocket.fieldSize) {
       this.m_nHeartTick = gettimestamp();
       this.send_data2(main, sub, bodyOf(packet));
     }
