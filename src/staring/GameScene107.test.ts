@@ -92,6 +92,19 @@ test('with nothing to play the table passes by itself, and what the trustee play
   expect(raised()).toBe('5');
 });
 
+test('a play that comes after the server has passed for the player goes back to the hand', async () => {
+  const sitting = await dealt(LONELY);
+  sitting.overhear();
+  await sitting.play('99');
+  expect({ held: held(), row: rowLength(3) }).toEqual({ held: 'W2K3', row: 2 });
+  await sitting.hear(M.CMD_C_NOT_PLAY, new M.CMD_C_NotPlay());
+  expect({ held: held(), row: rowLength(3), hasPassed: isShown('Pass3') }).toEqual({
+    held: 'W2K993',
+    row: 0,
+    hasPassed: true,
+  });
+});
+
 test('with an empty stock a joker may not stay behind', async () => {
   const sitting = await dealt('3 4 5 6 7 > W', SHORT_STOCK);
   await sitting.hear(M.CMD_LESS_CARDS, new M.CMD_S_Less_Cards());

@@ -52,8 +52,8 @@ export class Tricks {
     const { table } = this;
     const seat = table.seatOf(chair);
     if (!seat || !isPlayStep()) return;
-    table.ownTurn.end();
     // The server's clock may have been quicker than a play that is already shown.
+    if (table.ownTurn.end()) table.hands.showOwnHand();
     table.m_pPKuiLayer.showOutCard(seat.view, false);
     table.m_pPass[seat.view].active = true;
     this.PlayOutCardSoundBySex(chair, true);
