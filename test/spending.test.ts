@@ -8,7 +8,7 @@ import { g_pRoomScene } from '../src/Lobby/LobbyScene.ts';
 import { ROOM_LAYER_MISSION } from '../src/Lobby/layers.ts';
 import type { PlatformKind } from '../src/platform/index.ts';
 import { useSteadyVisit } from './fixtures/steadyVisit.ts';
-import { isShown, shown, tap, texts, type } from './stage.ts';
+import { isInReach, isShown, shown, tap, texts, type } from './stage.ts';
 
 const openExchange = () => g_pRoomScene.SwitchLayer(ROOM_LAYER_MISSION, true);
 const openSafeBox = () => g_pRoomScene.m_pBankLayer.setVisible(true);
@@ -50,13 +50,7 @@ const DEEDS: Deed[] = [
   ['a membership at a table', [...TABLE, 'noJPQFlag', 'Buttons/Diamond'], 'player2'],
 ];
 
-function isInReach(path: string) {
-  try {
-    return !isShown('LoadingLayer') && spot(path);
-  } catch {
-    return false;
-  }
-}
+const isIdle = () => !isShown('LoadingLayer');
 
 /** Gives what the player has, which changes with the deed alone. */
 async function begin([name, way, player = 'player1', host = 'web']: Deed) {
@@ -69,12 +63,12 @@ async function begin([name, way, player = 'player1', host = 'web']: Deed) {
   await visit.launch(player);
   const deed = `${way[way.length - 1]}`;
   for (const step of way.slice(0, -1)) {
-    await visit.until(() => (typeof step === 'string' ? isInReach(step) : !isShown('LoadingLayer')));
+    await visit.until(() => isIdle() && (typeof step !== 'string' || isInReach(step)));
     if (typeof step === 'string') tap(step);
     else step();
     await visit.wait(0.6);
   }
-  await visit.until(() => isInReach(deed));
+  await visit.until(() => isIdle() && isInReach(deed));
   const [before, finger] = [wealth(), spot(deed)];
   const press = () => tap(finger);
   press();

@@ -96,6 +96,15 @@ export async function until<Found>(find: () => Found, { speed = 1, timeout = PAT
   }
 }
 
+/** Whether a finger that comes down on it now touches it. */
+export function isInReach(target: Target) {
+  try {
+    return !!spot(target);
+  } catch {
+    return false;
+  }
+}
+
 const pointOf = (at: Target | Point) => (typeof at === 'string' || 'toWorld' in at ? spot(at) : at);
 
 /** Puts a finger down on a node, or on a point of the world. A node that it could not reach fails the test. */

@@ -71,17 +71,16 @@ export class ResultPanel extends Component {
   closeBtn!: Node;
   /** Repeats the player's clock, which the panel covers. */
   clock!: ClockFace;
-  /** The table's own buttons between hands. They lie where the play button was, and must not catch a late tap. */
-  freeButtons!: Node;
 
   scene: LandlordScene | undefined;
 
+  /** The table's own buttons lie where the play button was, and must not catch a late tap. */
   override onEnable() {
-    this.freeButtons.active = false;
+    if (this.scene) this.scene.freeButtons.active = false;
   }
 
   override onDisable() {
-    this.freeButtons.active = true;
+    if (this.scene) this.scene.freeButtons.active = true;
   }
 
   /** Also when the series ends while the panel is open. */

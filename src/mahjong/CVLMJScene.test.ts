@@ -2,7 +2,7 @@
 import { expect, test, vi } from 'vitest';
 import { STAGES } from '../../localserver/games/mahjong/staged.ts';
 import { read, sitDown, table } from '../../test/fixtures/mahjongTable.ts';
-import { isShown, texts } from '../../test/stage.ts';
+import { isInReach, isShown, texts } from '../../test/stage.ts';
 import { NotificationCenter } from '../base/events/NotificationCenter.ts';
 import { HINTKICKUSERMESSAGE } from '../base/vocabulary/index.ts';
 import { sceneName } from '../engine/index.ts';
@@ -103,7 +103,7 @@ test('who has lost their gold is told so', async () => {
   await sitting.until(
     () => isShown('TipNode'),
     5,
-    () => isShown('ButtonReady') && sitting.press('ButtonReady'),
+    () => isInReach('ButtonReady') && sitting.press('ButtonReady'),
   );
   expect(texts('TipNode').join()).toContain('金币');
 });

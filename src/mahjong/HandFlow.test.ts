@@ -136,6 +136,7 @@ test('the banner gives way to the account, as often as it is asked for, and both
     nHuFan: sitting.byChair([0, 0, 8, 0]),
     bTing: square([0, 1, 0, 2]),
   };
+  pass(0.4);
   for (let i = 0; i < 2; i++) {
     tap('ButtonWinLose');
     await sitting.hear(M.ASS_RESP_HULOG, new M.CMD_S_RespHuLog(log));

@@ -4,7 +4,7 @@ import { openSeries, watchSeries } from '../../test/fixtures/mahjongSeries.ts';
 import { MahjongSitting, read, sitDown, table } from '../../test/fixtures/mahjongTable.ts';
 import { listen } from '../../test/fixtures/sitting.ts';
 import { PATIENCE_MS } from '../../test/patience.ts';
-import { isShown, shown, texts } from '../../test/stage.ts';
+import { isInReach, isShown, shown, texts } from '../../test/stage.ts';
 import { NotificationCenter } from '../base/events/NotificationCenter.ts';
 import { setSelfUseingDress } from '../base/global/ownUser.ts';
 import { COPYROOMNUMMESSAGE } from '../base/vocabulary/index.ts';
@@ -67,7 +67,7 @@ test('a win that meets all three missions brings their tickets', async () => {
   expect([0, 1, 2].flatMap((slot) => texts(`TextGift${slot}`))).toEqual(['5', '8', '3']);
   await sitting.press('ButtonChangGe');
   await sitting.playUntil(() => texts('Signs2').includes('+16'));
-  await sitting.playUntil(() => isShown('WinLoseNode'));
+  await sitting.playUntil(() => isInReach('ButtonReady'));
   await sitting.press('ButtonReady');
   expect(isShown('ButtonMission')).toBe(false);
 });

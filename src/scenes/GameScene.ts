@@ -114,6 +114,7 @@ export function build() {
     return {
       ...cardTableOverlayMembers(at),
       places: PLACES,
+      freeButtons: at('FreeButtons'),
       seatViews,
       headNode: seatViews.map(({ m_pHeadNode }) => m_pHeadNode),
       ownTiles: at(`Tiles${OWN_VIEW}`, OwnTiles),

@@ -189,6 +189,7 @@ export function build() {
       shaken: at('pokerui'),
       flash: at('Flash'),
     }),
+    freeButtons: at('FreeButtons'),
     m_pBtnStart: at('ReadyBtn'),
     m_pBtnChange: at('ChangeTableBtn'),
     m_pTrustImage: at('Image_trust'),

@@ -15,7 +15,7 @@ import {
   takeTurn,
   tapFaces,
 } from '../../test/fixtures/staringTable.ts';
-import { isShown, pass, tap, texts } from '../../test/stage.ts';
+import { isInReach, isShown, pass, tap, texts } from '../../test/stage.ts';
 import { SUB_GR_USER_REQ_LOOK_USER } from '../base/messages/game/CMD_Game.ts';
 import { sceneName } from '../engine/index.ts';
 import { rankOf } from './logic/answers.ts';
@@ -174,7 +174,7 @@ test('a watcher sees backs until they may see more, and waits at an empty chair 
     isWaiting: true,
     mayAsk: false,
   });
-  await sitting.until(() => isShown('ReadyBtn'), 600);
+  await sitting.until(() => isInReach('ReadyBtn'), 600);
   expect({ isWaiting: isShown('Image_lookwait'), hasResult: isShown('EndPanel') }).toEqual({
     isWaiting: false,
     hasResult: true,
@@ -228,6 +228,7 @@ test.each([FOUR_SEATS, SIX_SEATS, SHORT_STOCK])(
     const sitting = await sitDown(room, { gold: 90_000_000 });
     for (let hand = 0; hand < HANDS; hand++) {
       const before = sitting.me.gold;
+      await sitting.until(() => isInReach('ReadyBtn'));
       await sitting.press('ReadyBtn');
       for (let turns = hand; ; turns++) {
         await sitting.until(() => isShown('hint') || isShown('EndPanel'), 600);

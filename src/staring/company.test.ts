@@ -13,6 +13,8 @@ import { g_the_game_room } from '../base/room/class_game_room.ts';
 import { GAMEPROPSEND, GAMEPROPSENDALL } from '../base/vocabulary/index.ts';
 import { quickChat } from '../base/vocabulary/quickChat.ts';
 import { Button, finder, sceneName } from '../engine/index.ts';
+import { sceneRoot } from '../engine/scenes.ts';
+import { nodeAt } from '../engine/touch.ts';
 import { ChatNode } from '../Public/chat/ChatNode.ts';
 import * as M from './logic/GameMessage107.ts';
 
@@ -133,6 +135,19 @@ test('before its first hand a friend room can be dissolved on the way out', asyn
   expect(texts('DialogLayer')).toEqual(expect.arrayContaining(['保留房间', '解散房间']));
   await sitting.press('Button_No');
   expect({ sent, scene: sceneName() }).toEqual({ sent: [GF.SUB_GF_REQ_DISS_TABLE], scene: 'GameScene107' });
+});
+
+test('a finger that is still on a card when the hand ends presses none of the buttons that come up there', async () => {
+  const sitting = await inHand();
+  const place = table().m_pPKuiLayer.selfHandCardArr[2].toWorld();
+  table().SendTrust(true);
+  await sitting.until(() => isShown('EndPanel'), 600);
+  const reached = nodeAt(sceneRoot(), place)?.name;
+  tap(place);
+  expect({ reached, isReady: !isShown('EndPanel') }).toEqual({ reached: 'ReadyBtn', isReady: false });
+  await sitting.wait(0.4);
+  tap(place);
+  expect(isShown('EndPanel')).toBe(false);
 });
 
 test('a hasty second tap on the ready button does not change the table', async () => {

@@ -10,7 +10,7 @@ import { KIND_ID } from '../../src/mahjong/common/GameMessage.ts';
 import { hasChoice, takeTurn } from '../fixtures/mahjongPlayer.ts';
 import { table } from '../fixtures/mahjongTable.ts';
 import { Door } from '../fixtures/memoryLines.ts';
-import { isShown, tap, until } from '../stage.ts';
+import { isInReach, isShown, tap, until } from '../stage.ts';
 import { obey } from './obey.ts';
 import { enterRoom, logOn } from './steps.ts';
 
@@ -29,6 +29,7 @@ function tilesOf(chair: number) {
 /** Opens the detail, and works out the player's own result from what it reads there. */
 async function readAccount() {
   const { m_pImgEndBack, lines, kongs, base, gold } = table().m_pWinLoseNode;
+  await until(() => isInReach('ButtonWinLose'));
   tap('ButtonWinLose');
   await until(() => m_pImgEndBack.active);
   const factorsIn = (text: string) => (text.match(/\d+/g) ?? []).reduce((sum, factor) => sum + Number(factor), 0);

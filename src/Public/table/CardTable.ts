@@ -6,7 +6,7 @@ import { CopyAndOpenWX } from '../../base/host/interfaceHelpers.ts';
 import { US_READY } from '../../base/messages/def/GlobalDef.ts';
 import { GS_FREE } from '../../base/messages/frame/GlobalFrame.ts';
 import { g_the_game_room } from '../../base/room/class_game_room.ts';
-import type { Node } from '../../engine/index.ts';
+import { type Node, noteChange } from '../../engine/index.ts';
 import { HN_MODE_INVITE, HN_MODE_SIT } from '../Constant.ts';
 import type { DialogLayer } from '../dialogs/DialogLayer.ts';
 import { dressClock } from './clockDress.ts';
@@ -30,6 +30,9 @@ export abstract class CardTable extends TableScene {
   // By view seat
   declare headNode: SeatWidget[];
   m_pImgReady: Node[] = [];
+
+  /** Holds the buttons between hands, which come up where a finger may still be on a card or a claim. */
+  freeButtons?: Node;
 
   /** The table's rule, as the server has told it. */
   rule = '';
@@ -62,6 +65,12 @@ export abstract class CardTable extends TableScene {
   shareCard(title: string, query: string) {
     const picture = g_config.m_strShareImgUrl.find(enteredKind());
     if (picture) CopyAndOpenWX(title, query, picture);
+  }
+
+  override set_game_status(status: number) {
+    const isHandOver = status === GS_FREE && this.get_game_status() !== GS_FREE;
+    if (isHandOver && this.freeButtons) noteChange(this.freeButtons);
+    super.set_game_status(status);
   }
 
   override onAttach() {

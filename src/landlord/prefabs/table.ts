@@ -240,6 +240,7 @@ export function landlordTable(table: LandlordScene, plan: TablePlan) {
     m_pImgReady: views.map((view) => at(`Player_${view}/Ready`)),
     cardMgr: plan.cards.need(TableCards),
     buttons: at('btnNode', ButtonBar),
+    freeButtons: at('FreeButtons'),
     clock: tree.addComponent(TableClock, { time: table.client }),
     effects: at('Effects').addComponent(PlayEffects, {
       players: views.map((view) => at(`AniNode${view}`).getComponentsBelow(ClipPlayer)),
@@ -247,7 +248,7 @@ export function landlordTable(table: LandlordScene, plan: TablePlan) {
       shaken: plan.cards,
       flash: at('Flash'),
     }),
-    m_pSettlementLayer: Object.assign(plan.result.need(ResultPanel), { freeButtons: at('FreeButtons') }),
+    m_pSettlementLayer: plan.result.need(ResultPanel),
     m_pJPQInfo: at('JPQInfo', JPQInfo),
     m_pBtnTuo: at('CancelTuo'),
     m_noCardBig: at('NoOutCard'),
