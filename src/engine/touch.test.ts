@@ -195,3 +195,17 @@ test('an edit box reports only the user, limits what is typed, and ends before a
   expect(log).toEqual(['began a', 'changed 熊😀猫', 'ended 熊😀猫', 'ok']);
   expect({ texts: texts(), boxes: pageElements.size }).toEqual({ texts: ['●●●'], boxes: 0 });
 });
+
+test('a late answer fills a field only while the player has written nothing, not even a sign that is still composed', () => {
+  const field = bind(node('field', { w: 200, h: 40 }, [text('text')]), EditBox, (at) => ({ label: at('text', Label) }));
+  const box = field.need(EditBox);
+  show(field);
+  box.fill('熊');
+  tap('field');
+  box.fill('猫');
+  const [input] = pageElements;
+  expect({ value: input.value, isEdited: box.isEdited }).toEqual({ value: '猫', isEdited: false });
+  input.value = '猫 mao';
+  box.fill('熊猫');
+  expect({ value: input.value, isEdited: box.isEdited }).toEqual({ value: '猫 mao', isEdited: true });
+});
