@@ -53,6 +53,18 @@ test('looking turns the cards up; grabbing brings the bottom cards, the hat and 
   expect(texts('Player_2/Chair/Head/beiSp')).toEqual(['4', '倍']);
 });
 
+test('a finger that is still getting ready when the cards are dealt makes no bid', async () => {
+  const sitting = await sitDown();
+  const finger = shown('FreeButtons/ReadyBtn').toWorld();
+  sitting.world.fixedDeals.push({ kind: M.KIND_ID, first: 0, heaps: [] });
+  await sitting.press('FreeButtons/ReadyBtn');
+  await sitting.until(choices, 60);
+  expect(nodeAt(sceneRoot(), finger)?.name).toBe('BtnMenZhua');
+  tap(finger);
+  await flow();
+  expect(choices()).toBe('kanpai menzhua');
+});
+
 test('who must grab gets that button alone, also after a reconnect', async () => {
   const sitting = await (await sitDown()).deal('wW');
   await sitting.press('BtnKanPai');
