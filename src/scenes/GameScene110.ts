@@ -23,7 +23,7 @@ const OPPONENT: SeatPlan = {
   plate: [0, -70],
   badge: [62, 12],
   // Bubbles and emotions take the other side.
-  pile: [65, 17],
+  pile: [65, 24],
   multiple: [0, 0],
   clock: [192, 50],
   word: [0, 52],
