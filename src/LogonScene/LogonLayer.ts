@@ -154,7 +154,7 @@ export class LogonLayer extends WebLogonLayer {
     const [account, digest] = g_the_global_data.get_local_accout();
     if (account && digest && !m_bIsSwitching) return this.logOn(LOGON_KIND_LOCAL, account, digest);
     g_the_global_data.m_bIsSwitching = false;
-    // That logon is under way.
+    // `start` has begun that logon, and its server may stay silent.
     if (m_bIsAutoLogin) return this.wait();
     if (m_bIsSwitching || !g_the_global_data.get_config_value(CONSENT_KEY)) this.m_pTipNode.active = true;
     this.ShowLayer(true);

@@ -75,11 +75,10 @@ export class Plaza extends Component {
     this.scheduleOnce(rehearseCard, PIECE_FADE);
   }
 
-  /** Ticking the tab from here comes back as its event, which draws the same again. */
   OnEventPlaza(_sender: Toggle | null, text: string) {
     const tab = TABS.find((tab) => tab.text === text);
     if (tab) {
-      this.tabs[TABS.indexOf(tab)].checked = true;
+      this.tabs[TABS.indexOf(tab)].setSilently(true);
       this.ShowRooms(tab.selector, tab === GOLD_TAB);
     }
     g_the_global_data.set_room_default(tab?.plaza ?? PLAZA_NULL);
