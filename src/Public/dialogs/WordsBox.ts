@@ -36,7 +36,7 @@ export class WordsBox extends Component {
    */
   say(text: string) {
     const { words } = this;
-    if (this.node.activeInTree) noteChange(this.node);
+    if (this.node.activeInTree && text !== words.text) noteChange(this.node);
     words.text = text;
     for (const size of SIZES) {
       words.style = { size, lineHeight: Math.round(size * LEADING), wrap: WORDS_WIDTH };
