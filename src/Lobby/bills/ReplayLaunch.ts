@@ -91,6 +91,11 @@ export class ReplayLaunch extends class_game_room_callback {
     if (this.isWaiting) this.lobby.m_pLoadingLayer.OnTimeout();
   }
 
+  /** A stream that is cut short is played as far as it goes. */
+  override on_notice_socket_close() {
+    if (!g_the_game_room._bool_start_play_record_tag) this.on_notice_socket_timeout();
+  }
+
   private giveUp() {
     this.isWaiting = false;
     NotificationCenter.removeObserver(MSG_RECORD_PLAY_GAME, this);

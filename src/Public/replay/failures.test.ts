@@ -28,11 +28,7 @@ async function failsWith(text: string, meanwhile?: () => Promise<void>) {
   expect(room._the_room_data).toEqual(record);
 }
 
-const timesOutAfter = (begun: () => boolean) =>
-  failsWith('网络超时，请重试', async () => {
-    await until(begun);
-    pass(30);
-  });
+const TIMED_OUT = '网络超时，请重试';
 
 test('no recording, a dead server, a stream without a seat and a table that does not load are told', async () => {
   const { server } = await atBills();
@@ -46,10 +42,16 @@ test('no recording, a dead server, a stream without a seat and a table that does
     queueMicrotask(() => events.close('error'));
     return { send() {}, close() {} };
   });
-  await timesOutAfter(() => !records.connecting());
+  await failsWith(TIMED_OUT, async () => {
+    await until(() => !records.connecting());
+    expect(texts()).toContain(TIMED_OUT);
+  });
 
   bill.tapes = new Map([...tapes].map(([id, tape]) => [id, tape.slice(0, 3)]));
-  await timesOutAfter(() => room._bool_start_play_record_tag);
+  await failsWith(TIMED_OUT, async () => {
+    await until(() => room._bool_start_play_record_tag);
+    pass(30);
+  });
 
   bill.tapes = tapes;
   vi.spyOn(console, 'warn').mockImplementationOnce(() => {});
