@@ -32,7 +32,7 @@ export class JsonChannel {
   private stopHearts = () => {};
   private unanswered = 0;
   /** The last round trip, in milliseconds. */
-  private delay = 0;
+  private delay: number | undefined;
 
   constructor(
     private readonly world: World,

@@ -71,6 +71,7 @@ function buttons(onClick: Button['onClick']) {
 }
 
 const statusMembers = (at: Finder) => ({
+  freeButtons: at('FreeButtons'),
   readyButton: at('ButtonReady'),
   changeButton: at('ButtonChangeTable'),
   detailButton: at('ButtonWinLose'),

@@ -175,7 +175,7 @@ const GATE = {
   userdata: comes<{ userdata: UserData }>(),
   notice: comes<{ notice: PurseNotice }>(),
   /** The client sends it back as it came. */
-  heart: comes<{ delay: number; sent: number }>(),
+  heart: comes<{ delay?: number; sent: number }>(),
   relogin: comes(),
   announce: comes<{ resmsg: string }>(),
   flobbychat: comes<{ chat: Broadcast }>(),

@@ -28,7 +28,7 @@ export const PLACES: TablePlaces = {
   chat: roundPlace(40, -96),
   blessing: { x: -280, y: -158, edge: 'bottom left' },
   ranking: { x: -222, y: -166, edge: 'bottom left' },
-  banner: { x: -70, y: 228, edge: 'top' },
+  banner: { x: -60, y: 232, edge: 'top' },
   vote: { x: -61, y: 238, edge: 'top' },
 };
 

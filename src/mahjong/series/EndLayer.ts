@@ -57,6 +57,15 @@ export class EndLayer extends Component {
 
   m_strBill = '';
 
+  /** A sheet of two rows would leave the lower edge of the table's own button in view. */
+  override onEnable() {
+    this.table.status.freeButtons.active = false;
+  }
+
+  override onDisable() {
+    this.table.status.freeButtons.active = true;
+  }
+
   /** In seat order. The player's own row, if without a mark, tells how those who paid for the win had declared. */
   ShowWinLoseDetail(log: CMD_S_RespHuLog) {
     const counts = log.nHuType.map((mask) => (isEmptyMask(mask) ? undefined : fanCount(mask)));

@@ -41,6 +41,7 @@ test.each([
   await sitting.wait(0.5);
   const first = own();
   expect(rows()).toHaveLength(players);
+  expect(isShown('FreeButtons')).toBe(false);
   expect(rows().every(({ m_pMingNode }) => /\d/.test(read(m_pMingNode)))).toBe(true);
   expect(texts('Image_black')).toEqual(['房费', expect.stringMatching(/^x[1-9]/)]);
   await sitting.press('EndButtons/ButtonReady');
