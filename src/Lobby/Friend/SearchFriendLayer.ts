@@ -2,6 +2,7 @@
 import type { Heard } from '../../base/gate/commands.ts';
 import type { struct_friend_info } from '../../base/model/users.ts';
 import { asObject } from '../../base/text/json.ts';
+import { Button } from '../../engine/index.ts';
 import { ASKED, FRIEND, statusOf } from '../../Public/friends/friendState.ts';
 import { personFrom } from '../../Public/friends/records.ts';
 import { SendFriendWSMessage } from '../../Public/friends/requests.ts';
@@ -12,6 +13,7 @@ import { type RowPart, userList } from './UserItemNode.ts';
 export class SearchFriendLayer extends FriendPanel {
   /** Each search has a list of its own, so that a late reply to an earlier one shows nothing. */
   private found: struct_friend_info[] = [];
+  private readonly m_pLoadingLayer = this.busyOverlay();
 
   private readonly addButton: RowPart = (shown) => {
     const add = smallButton('Add', {
@@ -23,7 +25,9 @@ export class SearchFriendLayer extends FriendPanel {
     });
     const fill = () => {
       const status = statusOf(shown()._int_numid);
-      add.active = status !== FRIEND && status !== ASKED;
+      add.active = status !== FRIEND;
+      // It stays, so that a second tap does not go to the row.
+      add.need(Button).enabled = status !== ASKED;
     };
     return { nodes: [add], fill };
   };
@@ -35,12 +39,14 @@ export class SearchFriendLayer extends FriendPanel {
   });
 
   built() {
-    return this.frame('SearchFriendLayer', '添加朋友', [this.m_pSVSearchFriend.node]);
+    return this.frame('SearchFriendLayer', '添加朋友', [this.m_pSVSearchFriend.node, this.m_pLoadingLayer.node]);
   }
 
   search(userid: number) {
     const found: struct_friend_info[] = [];
+    const answered = () => found === this.found && this.m_pLoadingLayer.ShowLoading(false);
     const granted = ({ friendinfo }: Heard<'findid'>) => {
+      answered();
       const wire = asObject(friendinfo);
       if (wire) found.push(personFrom(wire));
       this.refresh();
@@ -48,7 +54,13 @@ export class SearchFriendLayer extends FriendPanel {
     this.found = found;
     this.ShowLayer(true);
     this.refresh();
-    SendFriendWSMessage('findid', { userid }, { granted, refused: (reason) => this.hub.toast(reason) }, this.hub);
+    this.m_pLoadingLayer.ShowLoading(false);
+    this.m_pLoadingLayer.ShowLoading(true);
+    const refused = (reason: string) => {
+      answered();
+      this.hub.toast(reason);
+    };
+    SendFriendWSMessage('findid', { userid }, { granted, refused }, this.hub);
   }
 
   refresh() {

@@ -4,7 +4,7 @@ import { Circle } from '../../../localserver/friends/Circle.ts';
 import { dice } from '../../../test/fixtures/dice.ts';
 import { boxText } from '../../../test/fixtures/messageBox.ts';
 import { useSteadyVisit } from '../../../test/fixtures/steadyVisit.ts';
-import { isShown, shown, tap, texts } from '../../../test/stage.ts';
+import { isShown, shown, tap, texts, type } from '../../../test/stage.ts';
 import { PRESENTS } from '../../base/vocabulary/index.ts';
 import { setBackground } from '../../engine/index.ts';
 import { linesWith } from '../../Public/friends/friendState.ts';
@@ -31,6 +31,28 @@ test.each([
   }
   await until(() => (isAnswered ? texts().includes('赠送成功') : boxText()?.includes('结果未知')));
   expect(spent()).toBe(PRESENTS[0].price);
+});
+
+test('a search shows that it waits, and a second tap on the button of who was found does not reach the row', async () => {
+  const { until, wait, launch } = useSteadyVisit('web', { signed: true, delay: 0.3 });
+  await launch('player3');
+  tap('ButtonFriend');
+  await wait(1);
+  type('SearchID', '901001', 'enter');
+  await wait(0.4);
+  expect(texts('SearchFriendLayer')).toContain('请稍候…');
+  await until(() => isShown('901001/Add'));
+  expect(texts('SearchFriendLayer')).not.toContain('请稍候…');
+  const button = shown('901001/Add').toWorld();
+  for (let i = 0; i < 2; i++) {
+    await wait(0.4);
+    tap(button);
+  }
+  await until(boxText);
+  expect({ told: boxText(), hasCard: isShown('FriendInfoLayer') }).toEqual({
+    told: '你的好友申请已发送, 等待对方确认!',
+    hasCard: false,
+  });
 });
 
 test('friends come with their states, and nobody reads before that they have none', async () => {
