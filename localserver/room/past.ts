@@ -1,5 +1,6 @@
 /** A past to look at: bots play it for a person, under the real rules, in a world of its own that costs nobody anything. */
 import { gamesOf } from '../../src/base/vocabulary/editions.ts';
+import { gameHas, games } from '../../src/base/vocabulary/games.ts';
 import { DEFAULT_EDITION } from '../../src/editions.ts';
 import { moduleOf } from '../games/index.ts';
 import type { Account } from '../people/accounts.ts';
@@ -24,8 +25,8 @@ interface Visit {
   twist?: 'dissolved' | 'great' | 'unrecorded';
 }
 
-const everyGame = (room: number, daysAgo: number) =>
-  [298, 106, 110, 299].map((kind): Visit => ({ kind, room, daysAgo }));
+const PLAYED = games.filter(({ kind, chairs }) => chairs && gameHas(kind, 'bills'));
+const everyGame = (room: number, daysAgo: number) => PLAYED.map(({ kind }): Visit => ({ kind, room, daysAgo }));
 const bothSorts = (kind: number, daysAgo: number) => [FRIEND_ROOM, 2].map((room): Visit => ({ kind, room, daysAgo }));
 
 /** The oldest first. */
