@@ -18,8 +18,8 @@ const READERS = {
   firstdeal: String,
   /** 2 publishes a newer announcement, which opens by itself. */
   notice: Number,
-  /** Turn clocks and votes run in real seconds, whatever the speed. */
-  patient: isOn,
+  /** Turn clocks and votes last so many times their seconds, in real time whatever the speed. */
+  patient: Number,
   /** The ready accounts' old bills are played at the start, and not while a client's first request for them waits. */
   past: isOn,
   /** The charm contest's: "first" has no past, and "settling" is between two. */

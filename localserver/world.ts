@@ -55,7 +55,7 @@ export function createWorld(options: Options = {}) {
     roomUsers: new Map<number, User>(),
     clock,
     /** The clock's seconds to each one that a person is given for an answer. */
-    patience: options.patient ? Math.max(speed, 1) : 1,
+    patience: options.patient ? options.patient * Math.max(speed, 1) : 1,
     /** Calls `arrive` when what now leaves one end of a line has reached the other. Nothing overtakes. */
     travel(arrive: () => void, ways = 1) {
       if (options.delay) clock.after(ways * options.delay * (speed || 1), arrive);

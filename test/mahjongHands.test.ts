@@ -31,7 +31,7 @@ function expectWholeSet(seats: Seats, wall: number) {
 }
 
 test(`${HANDS} hands end, keep their tiles, and the gold adds up`, { timeout: 120_000 + HANDS * 20_000 }, async () => {
-  const { host, world } = await useLocalServer({ seed: 298, speed: SPEED, patient: true, bots: false });
+  const { host, world } = await useLocalServer({ seed: 298, speed: SPEED, patient: 1, bots: false });
   const accounts = NAMES.flatMap((name) => world.accounts.byName(name) ?? []);
   for (const account of accounts) account.gold = GOLD;
   const clients = NAMES.map(() => spawnClient<typeof commands>('mahjong', host));

@@ -26,11 +26,7 @@ export const BROADCAST_SECONDS = 45;
 /** The decimals of `exp` are the fees; `exp2` is the experience that a game asks for. */
 const FRIEND_GAMES = [...ROOMS, ...Object.values(EDITION_ROOMS).flatMap((rooms = []) => rooms)]
   .filter(({ station }) => station === STATION_FRIEND)
-  .map(({ kind }) => ({
-    kindid: kind,
-    exp: `0.${FEE_DIGITS}`,
-    exp2: 0,
-  }));
+  .map(({ kind }) => ({ kindid: kind, exp: `0.${FEE_DIGITS}`, exp2: 0 }));
 
 export const service: Service = ({ accounts, clock, configuration, gate, broadcasts, company, chanceOf }) => {
   configuration.extrainfo ??= JSON.stringify({ hlist: FRIEND_GAMES });

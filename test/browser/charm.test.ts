@@ -2,15 +2,11 @@
 import { expect, test, vi } from 'vitest';
 import { enterHall } from './enterRoom.ts';
 import { fragileSockets } from './fragileSockets.ts';
-import { openPage, type Player, restartServer, shapes } from './harness.ts';
+import { openPage, restartServer, shapes } from './harness.ts';
 import { logOn } from './logOn.ts';
 import { waitFor } from './player.ts';
 
 vi.hoisted(() => Object.assign(process.env, { LOCAL_SEED: '3', LOCAL_BOTS: '0', LOCAL_DELAY: '0.3' }));
-
-async function go(player: Player, ...paths: string[]) {
-  for (const path of paths) await player.tap(path);
-}
 
 test('an award, the kings and the history; throws, a comment, a task and a thank; a cut, and the way out', async () => {
   const visit = await openPage({ viewport: shapes[1], prepare: (page) => page.addInitScript(fragileSockets) });
@@ -26,7 +22,7 @@ test('an award, the kings and the history; throws, a comment, a task and a thank
     return page.evaluate(() => probe.isShown('King1'));
   });
   await player.shot('charm-kings');
-  await go(player, 'ButtonDetail', 'togRec', 'Pages/Next');
+  await player.tapAll('ButtonDetail', 'togRec', 'Pages/Next');
   await player.reads('第500+名', 'Records');
   await player.tap('CharmDetaiLayer/Panel/Close');
 
@@ -36,7 +32,7 @@ test('an award, the kings and the history; throws, a comment, a task and a thank
   await enterHall(guest);
   await player.reads('25', 'OnLine');
   await player.reads('92000', 'Rank15');
-  await go(player, 'Rank15', 'Burst', 'Item3002');
+  await player.tapAll('Rank15', 'Burst', 'Item3002');
   await guest.sees('CharmValue');
   await guest.shot('charm-throw');
   await Promise.all([player, guest].map((viewer) => viewer.reads('97000', 'Rank11')));
@@ -45,17 +41,17 @@ test('an award, the kings and the history; throws, a comment, a task and a thank
   await player.type('CharmChatLayer/Line', '我来啦');
   await player.tap('ButtonDanMu');
   await guest.reads('我来啦', 'DanChatNode');
-  await go(player, 'Tasks', 'Task3/Take');
+  await player.tapAll('Tasks', 'Task3/Take');
   await player.sees('Task3/Taken');
   await player.reads('1300', 'Own');
-  await go(player, 'CharmTaskLayer/ImageInfoBack/Header/Return', 'Log', 'Entry2/ThankBtn', 'Burst', 'Item3006');
+  await player.tapAll('CharmTaskLayer/ImageInfoBack/Header/Return', 'Log', 'Entry2/ThankBtn', 'Burst', 'Item3006');
   await player.reads('91560', 'Entry2');
   await player.shot('charm-thank');
   await player.tap('CharmRecordLayer/Panel/Close');
 
   await page.evaluate(() => dispatchEvent(new Event('cut')));
   await player.reads('重新连接游戏成功');
-  await go(player, 'Own', 'Item3006');
+  await player.tapAll('Own', 'Item3006');
   await player.reads('1500', 'Own');
   await player.shot('charm-room');
   await player.tap('Leave');

@@ -1,7 +1,7 @@
 /** Dealings with others at the landlord table in Chromium: by the player card, and from behind a chair. */
 import { test, vi } from 'vitest';
-import { enterRoom } from './enterRoom.ts';
-import { openPage, type Player } from './harness.ts';
+import { lingerIn } from './enterRoom.ts';
+import { openPage } from './harness.ts';
 import { logOn } from './logOn.ts';
 import { waitFor } from './player.ts';
 
@@ -11,17 +11,9 @@ const LEFT_HEAD = 'Player_2/Chair/Head/Portrait';
 const back = (panel: string) => `${panel}/ImageInfoBack/Header/Return`;
 
 const arrive = async (account: string) => logOn(await openPage(), account);
-const sitDown = async (account: string, room = 1) => enterRoom(await arrive(account), 106, room);
-
-/** The page's wall clock goes on from where it is, so many times slower than the real one. */
-const slowClock = (player: Player, times: number) =>
-  player.page.evaluate((times) => {
-    const [start, began] = [Date.now(), performance.now()];
-    Date.now = () => Math.round(start + (performance.now() - began) / times);
-  }, times);
 
 test('from the card a yearly member gives a present, blacklists a bot and pardons it', async () => {
-  const player = await sitDown('collector');
+  const player = await lingerIn(await arrive('collector'));
   await player.tapAll(LEFT_HEAD, 'Wealth/Present', 'CheckBoxGift_1', 'Image_base/ButtonSend');
   await player.reads('49950', 'PresentLayer');
   await player.shot('company-present');
@@ -33,7 +25,7 @@ test('from the card a yearly member gives a present, blacklists a bot and pardon
 });
 
 test('who throws their gold away as props is offered the top-up', async () => {
-  const player = await sitDown('player3', 3);
+  const player = await lingerIn(await arrive('player3'), 106, 3);
   await player.sees('Player_0/Chair/Head');
   await player.tapAll(LEFT_HEAD, 'TabProps', 'CheckBoxGift_2', 'WuLianFa');
   for (let burst = 0; burst < 4; burst++) await player.tap('ButtonSendAll');
@@ -48,16 +40,13 @@ test('who throws their gold away as props is offered the top-up', async () => {
 
 test('who has bought a day of membership kicks; then a friend watches, and sees the hand once allowed', async () => {
   const [watcher, player] = await Promise.all([arrive('player1'), arrive('player2')]);
-  // Who sits must get ready within 20 s, which a busy machine does not leave for all this.
-  await slowClock(player, 10);
   // Nobody has played in this room yet, so the neighbour is always the same one, who is no member.
-  await enterRoom(player, 106, 2);
+  await lingerIn(player, 106, 2);
   await player.tapAll(LEFT_HEAD, 'AtTable/Kick', 'Buttons/Diamond');
   await player.isTold('购买成功');
   await player.tapAll(LEFT_HEAD, 'AtTable/Kick');
   await player.isTold('一张踢人卡', 'btn_ok');
   await player.reads('请出了牌桌');
-  await slowClock(player, 1);
   await player.tap('FreeButtons/ReadyBtn');
 
   await watcher.tapAll('ButtonFriend', 'TabFriends', '100002/Action', 'Friend/See');

@@ -4,7 +4,7 @@ import { enterRoom } from './enterRoom.ts';
 import { openPage } from './harness.ts';
 import { takeTurn } from './landlordHand.ts';
 import { logOn } from './logOn.ts';
-import { comeBack, payPageOf } from './paying.ts';
+import { pay } from './paying.ts';
 
 vi.hoisted(() => Object.assign(process.env, { LOCAL_SEED: '3', LOCAL_SPEED: '5' }));
 
@@ -23,11 +23,7 @@ test("an activity, a payment and a hand are played under a policy without 'unsaf
   const player = await logOn(strict, 'player3');
   await player.tapAll('ButtonActive', 'Poster');
   await player.page.frameLocator('iframe').getByRole('button', { name: '逛逛商城' }).click();
-  const page = await payPageOf(player, 'Tile2/ButtonBuy');
-  await page.getByRole('button', { name: '确认支付' }).click();
-  await page.getByRole('heading', { name: '订单已支付' }).waitFor();
-  await page.close();
-  await comeBack(player);
+  await pay(player, 'Tile2/ButtonBuy');
   await player.reaches('LobbyScene');
   await enterRoom(player, 110, 1);
   await player.tap('FreeButtons/ReadyBtn');

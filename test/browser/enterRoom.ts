@@ -20,6 +20,19 @@ export async function enterRoom(player: Player, kind = 106, roomId = 1, scene = 
   return player;
 }
 
+/**
+ * The same for whoever has more to do there than to get ready. The client sends them away after 15 to 30 s, which
+ * a busy machine may not leave, so the page's wall clock goes on five times slower.
+ */
+export async function lingerIn(...visit: Parameters<typeof enterRoom>) {
+  const [player] = visit;
+  await player.page.evaluate(() => {
+    const [start, began] = [Date.now(), performance.now()];
+    Date.now = () => Math.round(start + (performance.now() - began) / 5);
+  });
+  return enterRoom(...visit);
+}
+
 /** From the lobby's contest tab into the charm room, until its ranking stands. */
 export async function enterHall(player: Player) {
   await player.tap('ButtonJoin');

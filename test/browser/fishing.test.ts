@@ -9,8 +9,6 @@ import { waitFor } from './player.ts';
 
 vi.hoisted(() => Object.assign(process.env, { LOCAL_SEED: '3', LOCAL_SPEED: '1', LOCAL_DELAY: '0.3' }));
 
-const QUICKEST_CROSSING_MS = 12_000;
-
 const textOf = ({ page }: Player, path: string) => page.evaluate((path) => probe.texts(path).join(), path);
 const goldOf = (player: Player) => textOf(player, 'Seat0/Gold');
 
@@ -90,11 +88,12 @@ test('a player fires in all four ways, catches, changes table, survives a cut an
   expect(await player.isShown('AimClock')).toBe(false);
 
   await player.tap('AutoFire');
-  let before = 0;
+  let before = Infinity;
   await waitFor('a catch', async () => {
-    const [last, gold] = [before, Number(await goldOf(player))];
-    before = gold;
-    return last > 0 && gold > last;
+    const [last, text] = [before, await goldOf(player)];
+    // A lucky shot may have brought more than is written out.
+    before = Number.parseFloat(text) * (text.endsWith('万') ? 1e4 : 1);
+    return before > last;
   });
   await player.page.evaluate(() => dispatchEvent(new Event('cut')));
   await player.reads('重新连接游戏成功', 'Alert');
@@ -136,7 +135,7 @@ test("a second window joins the first one's sea and sees its shots, its card and
   await second.tap('Seat0/Head');
   await second.reads('一壶龙井', 'PlayerInfoLayer');
   await second.shot('fishing-card');
-  for (const path of ['TabProps', 'ButtonSend']) await second.tap(path);
+  await second.tapAll('TabProps', 'ButtonSend');
   await first.sees('GameAnimationLayer/Flight');
   await second.tap('FriendInfoLayer/ImageInfoBack/Header/Return');
   await first.page.close();
@@ -148,22 +147,22 @@ test("a second window joins the first one's sea and sees its shots, its card and
   });
 });
 
-test('two seconds after half a minute in another tab, a window shows the same fish as its neighbour', async () => {
+test('back from half a minute in another tab, a window shows the same fish as its neighbour', async () => {
   const [first, second] = [await sitDown('player3'), await sitDown('player1')];
   await seesSameSea(second, first);
   await second.tap('AutoFire');
   await second.hide(true);
   await setTimeout(30_000);
+  const seas = async () =>
+    (await Promise.all([fishOf(first), fishOf(second)])).map((fish) => new Set(fish.map(({ who }) => who)));
+  const [sea, old] = await seas();
   await second.hide(false);
-  const back = performance.now();
-  await setTimeout(2000);
-  const oddFish = async () => {
-    const [here, there] = (await Promise.all([fishOf(first), fishOf(second)])).map((all) => all.map(({ who }) => who));
-    return [...here, ...there].filter((who) => here.includes(who) !== there.includes(who)).length;
-  };
-  await waitFor('the same sea but for two fish', oddFish, (count) => count <= 2);
-  // Given more time, the old fish would have swum off by themselves.
-  expect(performance.now() - back).toBeLessThan(QUICKEST_CROSSING_MS);
+  // The old fish swim off by themselves in time, but those that came meanwhile are not announced again.
+  await waitFor('the same sea but for two fish', async () => {
+    const [here, there] = await seas();
+    const odd = [...here, ...there].filter((who) => here.has(who) !== there.has(who));
+    return odd.length <= 2 && [...sea].some((who) => !old.has(who) && there.has(who));
+  });
   await waitFor(
     'automatic fire',
     () => gunnersIn(first),

@@ -2,16 +2,12 @@
 import { expect, test, vi } from 'vitest';
 import { openPage, type Player, shapes } from './harness.ts';
 import { logOn } from './logOn.ts';
-import { comeBack, payPageOf } from './paying.ts';
+import { pay } from './paying.ts';
 
 // So fast that the clocks play the hands.
 vi.hoisted(() => Object.assign(process.env, { LOCAL_SEED: '3', LOCAL_SPEED: '15', LOCAL_PATIENT: '0' }));
 
 const textsOf = ({ page }: Player, path: string) => page.evaluate((path) => probe.texts(path), path);
-
-async function tapAll(player: Player, ...paths: string[]) {
-  for (const path of paths) await player.tap(path);
-}
 
 const keys = (number: string) => [...number].map((digit) => `Key_${digit}`);
 
@@ -31,15 +27,15 @@ async function returnToTable(player: Player) {
 test('from the form and the keypad through a whole series, with a reload and a stroll, to the bill', async () => {
   const both = await Promise.all(['player1', 'player2'].map(atFriendTab));
   const [owner, guest] = both;
-  await tapAll(owner, 'ButtonFCreate', 'TabDDZ', 'fd_16/Toggle', 'Sure');
+  await owner.tapAll('ButtonFCreate', 'TabDDZ', 'fd_16/Toggle', 'Sure');
   await owner.reaches('GameScene106');
   await owner.reads('450', 'RoomNumber');
   const [number] = await textsOf(owner, 'RoomNumber/Digits');
   await owner.shot('friend-room-table');
 
-  await tapAll(guest, 'ButtonFJoin', ...keys(number.slice(0, 5) + ((Number(number[5]) % 9) + 1)));
+  await guest.tapAll('ButtonFJoin', ...keys(number.slice(0, 5) + ((Number(number[5]) % 9) + 1)));
   await guest.isTold('房间不存在');
-  await tapAll(guest, 'Key_del', ...keys(number[5]));
+  await guest.tapAll('Key_del', ...keys(number[5]));
   await guest.reaches('GameScene106');
   for (const player of both) await player.tap('FreeButtons/ReadyBtn');
   await owner.sees('Player_0/Chair/Head/CardBack');
@@ -49,7 +45,7 @@ test('from the form and the keypad through a whole series, with a reload and a s
   for (let hand = 1; hand < 4; hand++) {
     await guest.sees('SettlementLayer');
     if (hand === 1) {
-      await tapAll(guest, 'ImageBack/CloseBtn', 'ToolbarLayer/Leave');
+      await guest.tapAll('ImageBack/CloseBtn', 'ToolbarLayer/Leave');
       await guest.isTold('导致其他玩家等待', 'btn_ok');
       await returnToTable(guest);
     }
@@ -67,19 +63,15 @@ test('from the form and the keypad through a whole series, with a reload and a s
   await owner.tap('DeleteBtn');
   await owner.reaches('LobbyScene');
   await owner.reads('加入游戏');
-  await tapAll(owner, 'ButtonFCreate', 'Sure');
+  await owner.tapAll('ButtonFCreate', 'Sure');
   await owner.reads('16倍封顶', 'RuleBack');
 });
 
 test('the quick top-up lets a poor player into a table for gold, which has a ranking', async () => {
   const player = await atFriendTab('player4');
-  await tapAll(player, 'ButtonFJoin', ...keys('451000'));
+  await player.tapAll('ButtonFJoin', ...keys('451000'));
   await player.isTold('金币不足', 'btn_ok');
-  const page = await payPageOf(player, 'Offer/ButtonBuy');
-  await page.getByRole('button', { name: '确认支付' }).click();
-  await page.getByRole('heading', { name: '订单已支付' }).waitFor();
-  await page.close();
-  await comeBack(player);
+  await pay(player, 'Offer/ButtonBuy');
   await player.reaches('GameScene106');
   await player.tap('RankBtn');
   await player.reads('小满', 'RankBg');

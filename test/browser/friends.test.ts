@@ -12,7 +12,7 @@ test('player3 finds player2, who accepts; the first line and its answer are ther
   await asker.isTold('你的好友申请已发送');
 
   await asked.sees('HintFriends');
-  for (const path of ['TabFriends', '100003/Answer', 'Accept']) await asked.tap(path);
+  await asked.tapAll('TabFriends', '100003/Answer', 'Accept');
   await asked.sees('100003/Action');
   await asker.tap('TabFriends');
   await asker.reads('在线', 'CardFriendLayer');
@@ -38,8 +38,7 @@ test('two friends write to each other, and one brings the other to an empty seat
   const both = await Promise.all(['player1', 'player2'].map(async (name) => logOn(await openPage(), name)));
   const [host, guest] = both;
   const write = async (player: Player, peer: number) => {
-    for (const path of ['ButtonFriend', 'TabConversations', `Conversations/view/content/${peer}`])
-      await player.tap(path);
+    await player.tapAll('ButtonFriend', 'TabConversations', `Conversations/view/content/${peer}`);
     await player.type('Writing/Words', `"%s" <b>${peer}</b>`);
     await player.tap('Writing/Send');
   };
@@ -48,7 +47,7 @@ test('two friends write to each other, and one brings the other to an empty seat
   await guest.reads('"%s" <b>100002</b>', 'Lines');
 
   await host.tap('UserChatLayer/ImageInfoBack/Header/Return');
-  for (const path of ['TabFriends', 'OpenRoom', 'Next', 'Games/view/content/106', 'OK', 'Sure']) await host.tap(path);
+  await host.tapAll('TabFriends', 'OpenRoom', 'Next', 'Games/view/content/106', 'OK', 'Sure');
   await host.reaches('GameScene106');
   await host.tap('Player_0/Chair/SeatBtn');
   await host.tap('100002/Invite');

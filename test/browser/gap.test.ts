@@ -4,7 +4,7 @@
  */
 import { setTimeout } from 'node:timers/promises';
 import { expect, test, vi } from 'vitest';
-import { enterRoom } from './enterRoom.ts';
+import { lingerIn } from './enterRoom.ts';
 import { openPage, type Player, restartServer } from './harness.ts';
 import { BIDS, cardsHeld, takeTurn } from './landlordHand.ts';
 import { logOn } from './logOn.ts';
@@ -37,7 +37,7 @@ const ownClock = async ({ page }: Player) => Number(await page.evaluate(() => pr
 
 async function sitDown(account: string) {
   const visit = await openPage({ prepare: (page) => page.addInitScript(fragileNetwork) });
-  const player = await enterRoom(await logOn(visit, account));
+  const player = await lingerIn(await logOn(visit, account));
   await player.sees('FreeButtons/ReadyBtn');
   return player;
 }

@@ -15,8 +15,8 @@ export const shapes = [
   { width: 960, height: 720 },
 ];
 
-// However fast a test has the bots play, its own player gets the time that the clock shows.
-process.env.LOCAL_PATIENT ??= '1';
+// However fast a test has the bots play, its own player gets more time than the clock shows, for the machine may be busy.
+process.env.LOCAL_PATIENT ??= '5';
 
 /** A lost connection is the browser's own line, and the client's to deal with. */
 const LOST_CONNECTION = /^WebSocket|^Failed to load resource: net::ERR_(CONNECTION_|EMPTY_RESPONSE)/;

@@ -23,11 +23,15 @@ export async function takeTurn(player: Player) {
   // On a stalled machine the server may have taken over.
   const seen = await player.seesAny(RESULT, 'CancelTuo', 'NoOutCard', 'btnNode/out', ...BIDS);
   if (seen === RESULT) return undefined;
-  const held = await cardsHeld(player);
-  if (seen === 'btnNode/out') await playCards(player);
-  else if (seen !== 'NoOutCard') await player.tap(seen);
+  if (seen === 'btnNode/out') {
+    const held = await cardsHeld(player);
+    await playCards(player);
+    await waitFor('the play', async () => !(await player.isShown(seen)) || (await cardsHeld(player)) < held);
+    return seen;
+  }
   // The table may pass by itself meanwhile.
-  else await player.tapIfThere('btnNode/pass');
-  await waitFor('the answer', async () => !(await player.isShown(seen)) || (await cardsHeld(player)) < held);
+  await player.tapIfThere(seen === 'NoOutCard' ? 'btnNode/pass' : seen);
+  // Fast bots may bring the same choice back unseen. Then it is taken again.
+  await player.page.evaluate((path) => probe.soon(() => !probe.isShown(path)), seen);
   return seen;
 }

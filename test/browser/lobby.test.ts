@@ -23,7 +23,7 @@ test('tab and order are chosen without the server and remembered, and a table th
   await player.reads('88.0万', 'Counter');
   await player.reads('健康游戏忠告', 'BroadcastNode');
   await restartServer(async () => {
-    for (const path of ['ButtonSort', 'CheckBox_1', 'CheckBox_3', 'OK', 'CheckBoxDiamond']) await player.tap(path);
+    await player.tapAll('ButtonSort', 'CheckBox_1', 'CheckBox_3', 'OK', 'CheckBoxDiamond');
     await player.reads('660', 'Counter');
     await player.tap('CheckBoxMatch');
     await player.reads('1200', 'Counter');

@@ -1,6 +1,6 @@
 /** A staged hand of mahjong in Chromium: a pung, the hints, a drag, a song, a cut, a win, and the next hand. */
 import { expect, test, vi } from 'vitest';
-import { enterRoom } from './enterRoom.ts';
+import { lingerIn } from './enterRoom.ts';
 import { fragileSockets } from './fragileSockets.ts';
 import { openPage, shapes } from './harness.ts';
 import { logOn } from './logOn.ts';
@@ -21,7 +21,7 @@ const CHARACTER = 'HandMah2_11';
 
 test('from the logon through a hand and a reconnect to the account, and into the next hand', async () => {
   const visit = await openPage({ viewport: shapes[1], prepare: (page) => page.addInitScript(fragileSockets) });
-  const player = await enterRoom(await logOn(visit, 'player3'), 298, 1, 'GameScene');
+  const player = await lingerIn(await logOn(visit, 'player3'), 298, 1, 'GameScene');
   const { page } = player;
   await player.tap('ButtonReady');
   await player.tap('ButtonPeng');

@@ -1,6 +1,6 @@
 /** The landlord table's panels in Chromium: what is bought there, what is dragged, and what a new visit finds. */
 import { expect, test, vi } from 'vitest';
-import { enterRoom } from './enterRoom.ts';
+import { lingerIn } from './enterRoom.ts';
 import { openPage, type Player } from './harness.ts';
 import { takeTurn } from './landlordHand.ts';
 import { logOn } from './logOn.ts';
@@ -23,7 +23,7 @@ async function carry(player: Player, path: string, to: { x: number; y: number })
 }
 
 test('a yearly member takes a blessing, buys the counter, reads the rules, and counts a hand', async () => {
-  const player = await enterRoom(await logOn(await openPage()));
+  const player = await lingerIn(await logOn(await openPage()));
   await player.tap('GameBlessLayer/Move');
   await player.reads('已拥有: 2', 'Xianglu');
   await player.tap('Caishen/Take');
@@ -36,7 +36,7 @@ test('a yearly member takes a blessing, buys the counter, reads the rules, and c
 
   await player.tap('ToolbarLayer/Leave');
   await player.reaches('LobbyScene');
-  await enterRoom(player);
+  await lingerIn(player);
   expect((await player.spot('jpqFlag')).y).toBeCloseTo(320, -1);
   await player.tap('GameBlessLayer/Move');
   await player.reads('650', 'Panel/Diamonds');
@@ -55,7 +55,7 @@ test('a yearly member takes a blessing, buys the counter, reads the rules, and c
 });
 
 test('a player without membership meets the offer, and the day bought there brings the counter', async () => {
-  const player = await enterRoom(await logOn(await openPage(), 'player2'));
+  const player = await lingerIn(await logOn(await openPage(), 'player2'));
   await player.tap('noJPQFlag');
   await player.reads('是否花12颗钻石获得:', 'vipTipNode');
   await player.tap('Buttons/Diamond');
@@ -66,7 +66,7 @@ test('a player without membership meets the offer, and the day bought there brin
 });
 
 test('a month member buys the year from the counter, and may then open the play details', async () => {
-  const player = await enterRoom(await logOn(await openPage(), 'monthly'));
+  const player = await lingerIn(await logOn(await openPage(), 'monthly'));
   await player.tap('noJPQFlag');
   await player.isTold('6颗钻石', 'btn_ok');
   await player.tap('jpqFlag');

@@ -21,3 +21,12 @@ export async function comeBack(player: Player) {
   });
   await reloaded;
 }
+
+/** The whole way. */
+export async function pay(player: Player, button: string) {
+  const page = await payPageOf(player, button);
+  await page.getByRole('button', { name: '确认支付' }).click();
+  await page.getByRole('heading', { name: '订单已支付' }).waitFor();
+  await page.close();
+  await comeBack(player);
+}

@@ -44,13 +44,12 @@ test('a member uploads the square that they have panned to, and a friend sees it
   await player.spot('Player/Head/Press');
   await expect.poll(() => colorAt(player, inTopBar)).toBe('001');
 
-  for (const path of ['CheckBoxDiamond', 'ButtonFCreate', 'TabDDZ', 'Sure']) await player.tap(path);
+  await player.tapAll('CheckBoxDiamond', 'ButtonFCreate', 'TabDDZ', 'Sure');
   await player.reaches('GameScene106');
   await player.reads('450');
   const number = /450\d{3}/.exec((await player.page.evaluate(() => probe.texts())).join())?.[0] ?? '';
   const friend = await logOn(await openPage(), 'player2');
-  for (const path of ['CheckBoxDiamond', 'ButtonFJoin', ...[...number].map((digit) => `Key_${digit}`)])
-    await friend.tap(path);
+  await friend.tapAll('CheckBoxDiamond', 'ButtonFJoin', ...[...number].map((digit) => `Key_${digit}`));
   await friend.reaches('GameScene106');
   const seat = await friend.seesAny('Player_0/Chair/Head', 'Player_2/Chair/Head');
   await friend.shot('face-at-table');

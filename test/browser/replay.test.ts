@@ -20,8 +20,8 @@ test('from the bill list to each table and back', async () => {
   const purses = () => player.page.evaluate(() => probe.texts().filter((text) => /^[\d.万]+$/.test(text)));
   const before = await purses();
 
-  for (const [row, scene] of ['GameScene110', 'GameScene106', 'GameScene'].entries()) {
-    for (const path of ['CheckBoxDiamond', 'ButtonFBill', 'Sorts/Gold']) await player.tap(path);
+  for (const [row, scene] of ['GameScene', 'GameScene110', 'GameScene106'].entries()) {
+    await player.tapAll('CheckBoxDiamond', 'ButtonFBill', 'Sorts/Gold');
     await player.reads('1/3');
     await player.shot('bills');
     await player.tap(`Row${row}/Button_record`);
@@ -36,8 +36,7 @@ test('from the bill list to each table and back', async () => {
   }
   expect(await purses()).toEqual(before);
 
-  for (const path of ['CheckBoxDiamond', 'ButtonFJoin', ...[...'450000'].map((digit) => `Key_${digit}`)])
-    await player.tap(path);
+  await player.tapAll('CheckBoxDiamond', 'ButtonFJoin', ...[...'450000'].map((digit) => `Key_${digit}`));
   await player.reaches('GameScene106');
   await player.tap('FreeButtons/ReadyBtn');
 });

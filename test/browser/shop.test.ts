@@ -36,7 +36,7 @@ test('a cancelled order gives nothing; one that is paid in two tabs and reloaded
 
 test('the simulated iOS host opens the pay page in a browser window', async () => {
   const player = await logOn(await openPage({ path: '?platform=ios' }), 'player3');
-  for (const path of ['ButtonAddGold', 'Tab_diamond', 'Tile11/ButtonBuy']) await player.tap(path);
+  await player.tapAll('ButtonAddGold', 'Tab_diamond', 'Tile11/ButtonBuy');
   const page = await payPageOf(player, 'ButtonWX');
   await page.getByRole('button', { name: '确认支付' }).click();
   await player.reads('88', '商城/Diamond');

@@ -14,7 +14,7 @@ const cardsHeld = ({ page }: Player) =>
   page.evaluate(() => [0, 1, 2, 3, 4, 5].filter((k) => probe.isShown(`selfHand/card${k}`)).length);
 
 async function leave(player: Player) {
-  for (const path of ['ToolbarLayer/Toggle', 'Entries/left']) await player.tap(path);
+  await player.tapAll('ToolbarLayer/Toggle', 'Entries/left');
   await player.reaches('LobbyScene');
 }
 

@@ -1,6 +1,6 @@
 /** Buying dress in Chromium, being seen in it by a second window, and trading tickets for goods. */
 import { expect, test, vi } from 'vitest';
-import { enterRoom } from './enterRoom.ts';
+import { lingerIn } from './enterRoom.ts';
 import { openPage, type Player, shapes } from './harness.ts';
 import { logOn } from './logOn.ts';
 
@@ -8,7 +8,7 @@ import { logOn } from './logOn.ts';
 vi.hoisted(() => Object.assign(process.env, { LOCAL_BOTS: '0' }));
 
 async function buy(player: Player, tab: number, item: number) {
-  for (const path of [`checkNode${tab}`, `Dress${item}`, 'infoBuy', 'exchangeDress']) await player.tap(path);
+  await player.tapAll(`checkNode${tab}`, `Dress${item}`, 'infoBuy', 'exchangeDress');
   await player.reads('3天后过期', 'SuccessCard');
   await player.spot('Take');
   await player.shot(`store-card-${item}`);
@@ -20,7 +20,7 @@ async function buy(player: Player, tab: number, item: number) {
 test('a bought frame is worn in the lobby, and seen at the table', async () => {
   const opening = ['player1', 'player2'].map(async (name) => logOn(await openPage({ viewport: shapes[1] }), name));
   const [buyer, other] = await Promise.all(opening);
-  for (const path of ['ButtonAddGold', 'Tab_dress']) await buyer.tap(path);
+  await buyer.tapAll('ButtonAddGold', 'Tab_dress');
   await buy(buyer, 1, 5016);
   expect(await buyer.page.evaluate(() => probe.isShown('Dress5016/Lock'))).toBe(false);
   await buy(buyer, 2, 9004);
@@ -30,17 +30,17 @@ test('a bought frame is worn in the lobby, and seen at the table', async () => {
   await buyer.tap('Window/Close');
   await buyer.sees('ImageTXKAni');
 
-  await Promise.all([buyer, other].map((player) => enterRoom(player)));
+  await Promise.all([buyer, other].map((player) => lingerIn(player)));
   await other.reads('竹林小侠');
   await other.sees('TXKAni');
-  for (const path of ['ChatBtn', 'CheckBoxTalk', 'ImageChat_2']) await buyer.tap(path);
+  await buyer.tapAll('ChatBtn', 'CheckBoxTalk', 'ImageChat_2');
   await other.sees('Bubble/Body');
   await other.shot('store-table');
 });
 
 test('an activity page opens the exchange, where the collector saves an address and takes both bags of rice', async () => {
   const player = await logOn(await openPage(), 'collector');
-  for (const path of ['ButtonActive', 'Poster']) await player.tap(path);
+  await player.tapAll('ButtonActive', 'Poster');
   await player.page.frameLocator('iframe').getByRole('button', { name: '兑换奖品' }).click();
   await player.reads('剩余 999', 'Goods100');
   await player.tap('Tab_Address');

@@ -4,7 +4,7 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { expect, onTestFinished, test, vi } from 'vitest';
 import { createWavFile } from '../../src/Public/voice/wav.ts';
-import { enterRoom } from './enterRoom.ts';
+import { lingerIn } from './enterRoom.ts';
 import { openPage, type Player } from './harness.ts';
 import { logOn } from './logOn.ts';
 import { waitFor } from './player.ts';
@@ -72,7 +72,7 @@ function pitchOf(wav: Buffer) {
 }
 
 const sitDown = async (account: string, args?: string[]) =>
-  enterRoom(await logOn(await openPage({ args, prepare: (page) => page.addInitScript(watchMedia) }), account));
+  lingerIn(await logOn(await openPage({ args, prepare: (page) => page.addInitScript(watchMedia) }), account));
 
 async function hold({ page }: Player, { x, y }: { x: number; y: number }) {
   await page.mouse.move(x, y);

@@ -43,20 +43,20 @@ test('from the logon through kills, a prize and a reconnect to another table, an
   const afterCut = await gold();
   await whackUntil('other gold', 'dear', async () => (await gold()) !== afterCut);
 
-  for (const path of ['HeadNode_2/Head', 'TabProps', 'ButtonSend']) await player.tap(path);
+  await player.tapAll('HeadNode_2/Head', 'TabProps', 'ButtonSend');
   await player.sees('GameAnimationLayer/Flight');
-  for (const path of ['TabInfo', 'AtTable/xiangqing']) await player.tap(path);
+  await player.tapAll('TabInfo', 'AtTable/xiangqing');
   await player.reads('已拉黑人数', 'LHInfoLayer');
   await player.shot('zodiac-blacklist');
   for (const panel of ['Lists', 'FriendInfoLayer']) await player.tap(`${panel}/ImageInfoBack/Header/Return`);
 
-  for (const path of ['Button_right', 'Button_arrow', 'Button_exchange']) await player.tap(path);
+  await player.tapAll('Button_right', 'Button_arrow', 'Button_exchange');
   await player.reads('100', 'Price');
   await player.sees('HeadNode_1');
 
   await restartServer(async () => {
     await player.isTold('与服务器断开连接');
-    for (const path of ['Button_arrow', 'Button_exit']) await player.tap(path);
+    await player.tapAll('Button_arrow', 'Button_exit');
     await player.reaches('LobbyScene');
   });
 });

@@ -13,6 +13,6 @@ export async function whack({ page }: Player, choice: 'dear' | 'cheap') {
 }
 
 export async function startAutoHit(player: Player) {
-  for (const path of ['ZdBtn', 'Button_select_all', 'Button_confirm']) await player.tap(path);
+  await player.tapAll('ZdBtn', 'Button_select_all', 'Button_confirm');
   await player.sees('ZdzNode');
 }
