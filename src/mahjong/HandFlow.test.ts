@@ -1,7 +1,7 @@
 /** What the table makes of the server's messages. */
 import { expect, test } from 'vitest';
 import { boxOf, isOver } from '../../test/fixtures/boxes.ts';
-import { makeMembers, read, sitDown, table, tiles } from '../../test/fixtures/mahjongTable.ts';
+import { makeMembers, read, sitDown, slotOf, table, tiles } from '../../test/fixtures/mahjongTable.ts';
 import { listen } from '../../test/fixtures/sitting.ts';
 import { isShown, pass, resize, shown, tap, texts } from '../../test/stage.ts';
 import { US_SIT } from '../base/messages/def/GlobalDef.ts';
@@ -159,6 +159,7 @@ test('the banner gives way to the account, as often as it is asked for, and both
 
 const SHAPES = [
   [960, 640],
+  [1138, 640],
   [1386, 640],
   [960, 720],
 ];
@@ -190,6 +191,13 @@ test.each(SHAPES)('at %i x %i buttons and marks leave free what is to be read', 
   }
   expect({ badges: all('VipLevel').length, winners: all('ImageHu').length }).toEqual({ badges: 4, winners: 4 });
   expect(covered(['VipLevel'], ['ImageHu', 'RoomerFlag', 'Name'])).toEqual([]);
+
+  await sitting.hand('1111222233334c 5d');
+  await sitting.offer(0);
+  await sitting.hints({ '5d': '123456789c' });
+  tap(slotOf('5d'));
+  expect(all('Strip')).toHaveLength(1);
+  expect(covered(['Strip'], ['FriendBtn', 'LookBtn', 'VoiceBtn', 'ChatBtn'])).toEqual([]);
   resize();
 });
 

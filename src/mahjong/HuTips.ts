@@ -13,6 +13,9 @@ const [LOW, HIGH] = [
   { left: -335, right: 345 },
 ];
 
+/** How much of the right side the round buttons take. */
+const ROUND_COLUMNS = 143;
+
 export class MahHuTipNode extends Component {
   static override id = 'MahHuTipNode';
 
@@ -42,8 +45,10 @@ export class HuTips extends Component {
       if (tip.node.active) tip.SetJiaoInfo(tingmah[i], fan[i], leftcnt[i]);
     }
     const { left, right } = rise ? HIGH : LOW;
-    this.node.y = rise;
     const gained = (visibleSize.width - designSize.width) / 2;
-    fitBetween(this.node, 0, left - gained, right - gained / 2);
+    const besideRound = visibleSize.width / 2 - ROUND_COLUMNS;
+    fitBetween(this.node, 0, left - gained, Math.max(right - gained / 2, besideRound));
+    // However small it has become, it stands on the same line.
+    this.node.y = rise - ((1 - this.node.scaleY) * this.node.height) / 2;
   }
 }

@@ -113,5 +113,5 @@ export function hintStrip() {
   ]);
   strip.addComponent(Layout, { kind: 'row', gap: 6, padding: 14 });
   bind(strip, HuTips, { tips: tips.map((tip) => tip.need(MahHuTipNode)) });
-  return node('HuTips', { y: BUTTON_Y + 26, edge: 'bottom', order: 11, isolated: true }, [strip]);
+  return node('HuTips', { y: BUTTON_Y + 25, edge: 'bottom', order: 11, isolated: true }, [strip]);
 }
