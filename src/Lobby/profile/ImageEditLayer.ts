@@ -150,8 +150,8 @@ export function imageEditPrefab(lobby: ProfileHost) {
       glassPill('Hint', { y: 280, w: 260, edge: 'top' }, [
         label('Label', { text: '拖动图片，调整位置', color: palette.ivory }),
       ]),
-      button('Cancel', { ...key, x: -402, edge: 'bottom left', kind: 'plain', text: '取消', data: '取消' }),
-      button('Use', { ...key, x: 402, edge: 'bottom right', text: '使用', data: '使用' }),
+      button('Cancel', { ...key, x: -392, edge: 'bottom left', kind: 'plain', text: '取消', data: '取消' }),
+      button('Use', { ...key, x: 392, edge: 'bottom right', text: '使用', data: '使用' }),
     ]),
   ]);
   return bind(tree, layer, (at) => ({

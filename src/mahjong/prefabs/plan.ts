@@ -38,7 +38,8 @@ export const ABOVE_BANNER = 16;
 /** The north seat leaves the menu button no room beside the host's menu, so it stands below that. */
 export const togglePlace = () => (hostCorner() ? ({ x: 448, y: 226, edge: 'top right' } as const) : undefined);
 
-const COLUMN = { w: 140, h: 96 };
+/** Three lines high. */
+const COLUMN = { w: 140, h: 86 };
 
 /** By view direction. Only name plates and the signs above the player's head can be covered without hiding a tile. */
 export const NOOKS: Nook[] = [
