@@ -110,6 +110,8 @@ export abstract class LandlordScene extends CardTable {
 
   onClickBtns(_sender: unknown, name: string) {
     const command = this.commands[name];
+    // What the player has decided rests until the server announces it. A hint decides nothing.
+    if (name !== 'hint') this.buttons.enable(name, false);
     if (command) command();
     else this.bidding.send(name);
   }

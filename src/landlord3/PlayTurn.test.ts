@@ -40,6 +40,16 @@ test('a play leaves the hand for the table, and the turn and its clock go on', a
   });
 });
 
+test('a play that has been sent rests on its button until the server announces it', async () => {
+  const sitting = await (await sitDown()).becomeLandlord(HAND);
+  tapCards(cards('3'));
+  const before = choices();
+  tap('out');
+  const asked = choices();
+  await sitting.wait(0.1);
+  expect([before, asked, choices()]).toEqual(['(pass) (hint) out', '(pass) (hint) (out)', '']);
+});
+
 test('cards raised while waiting are judged when the turn comes; hints go round', async () => {
   const sitting = await waiting();
   tapCards(cards('88'));
