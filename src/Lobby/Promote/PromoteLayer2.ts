@@ -102,7 +102,7 @@ export class PromoteLayer2 extends MembershipBuyer {
   }
 
   override on_notice_add_inviter(result: number) {
-    if (result !== 0) return this.on_notice_error('绑定失败，请重试');
+    if (result !== 0) return this.on_notice_error('绑定失败，请重试', true);
     this.answered();
     this.ask().get_invitee_info();
   }

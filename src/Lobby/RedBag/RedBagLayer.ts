@@ -113,11 +113,6 @@ export class RedBagLayer extends AuxPanel {
     else this.recordNode.setRecordInfo(reply, this.historyRecvGold, this.packetState);
   }
 
-  /** Nobody waits for the state that a new lobby asks for. */
-  override on_notice_error(text: string) {
-    if (this.isWaiting) super.on_notice_error(text);
-  }
-
   /** Without a page the window closes. */
   private showPage(page: Page | undefined) {
     this.page = page;

@@ -98,12 +98,10 @@ export class BankLayer extends AuxPanel {
     g_the_global_data.set_self_gold(hand);
   }
 
-  /** Nobody waits any more for the totals of a closed safe box. */
-  override on_notice_error(text: string) {
-    const isAwaited = this.node.active || this.isWaiting || this.sent !== 0;
-    this.sent = 0;
+  override on_notice_error(text: string, isDeed: boolean) {
+    if (isDeed) this.sent = 0;
     this.UpdateGold();
-    if (isAwaited) super.on_notice_error(text);
+    super.on_notice_error(text, isDeed);
   }
 
   protected override review() {

@@ -170,19 +170,15 @@ test('the safe box is of use before its totals have come, and they leave what is
   expect({ gold: account.gold, safeBox: account.safeBox }).toEqual({ gold: 15_000, safeBox: 10_000 });
 });
 
-test('a closed safe box tells of no totals that did not come, but of those after an unknown transfer', async () => {
+test('totals that did not come are missed by nobody, but for those after a transfer without an answer', async () => {
   const { server, isTold } = await logOnToLobby();
   const { m_pBankLayer: bank } = g_pRoomScene;
   const failed = vi.spyOn(bank, 'on_notice_error');
   await server.stop();
   bank.setVisible(true);
-  go('ImagePopBack/Close');
   await until(() => failed.mock.calls.length);
   expect(boxText()).toBeUndefined();
-
-  bank.setVisible(true);
-  bank.on_notice_error(RESULT_UNKNOWN);
-  bank.setVisible(false);
+  bank.on_notice_error(RESULT_UNKNOWN, true);
   await isTold(RESULT_UNKNOWN);
   await isTold(NO_CONNECTION);
   expect(isShown('LoadingLayer')).toBe(false);

@@ -9,7 +9,9 @@ export abstract class AuxPanel extends class_game_aux_callback {
   /** The overlay is one for all: an answer that nobody waits for must leave it to the others. */
   protected isWaiting = false;
 
-  override on_notice_error(text: string) {
+  /** A question that the player does not wait for fails unheard. */
+  override on_notice_error(text: string, isDeed = false) {
+    if (!this.isWaiting && !isDeed) return;
     this.answered();
     this.host.m_pTIpNodeComponent.notice(text, text === RESULT_UNKNOWN ? () => this.review() : undefined);
   }

@@ -27,8 +27,8 @@ export class vipTipNode extends MembershipBuyer {
     else this.showNode(false);
   }
 
-  override on_notice_error(text: string) {
-    super.on_notice_error(text === GO_TO_SHOP && !g_config.m_bIsWXMinniGameIosOpen ? '钻石不足!' : text);
+  override on_notice_error(text: string, isDeed: boolean) {
+    super.on_notice_error(text === GO_TO_SHOP && !g_config.m_bIsWXMinniGameIosOpen ? '钻石不足!' : text, isDeed);
   }
 
   protected override onBought(term: Term, count: number) {

@@ -26,7 +26,7 @@ export class class_game_aux_callback extends Component {
   on_notice_bank_gold?(bankGold: number): void;
   on_notice_tran_gold?(bodyGold: number, bankGold: number): void;
   /** The server's refusal, a failed connect or `RESULT_UNKNOWN`, ready to show. */
-  on_notice_error?(text: string): void;
+  on_notice_error?(text: string, isDeed: boolean): void;
   /** A day's `type` is the way of paying. */
   on_notice_exchange_vip?(result: number, type: number, count: number, errMsg: string, term: Term): void;
   on_notice_exchange_prop?(result: number, errMsg: string, itemId: number): void;

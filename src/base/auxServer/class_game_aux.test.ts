@@ -6,7 +6,7 @@ import { HEAD_SIZE, type WireRecord } from '../codec/index.ts';
 import { g_the_global_data } from '../global/class_global_data.ts';
 import * as Plaza from '../messages/plaza/CMD_Plaza.ts';
 import { UTF82GBK } from '../text/textCodings.ts';
-import { RESULT_UNKNOWN } from '../wire/listeners.ts';
+import { NO_CONNECTION, RESULT_UNKNOWN, TIMED_OUT } from '../wire/listeners.ts';
 import { g_the_game_aux as aux, auxFor, class_game_aux_callback } from './class_game_aux.ts';
 
 const ID = 77;
@@ -49,7 +49,7 @@ test('gold goes into the safe box of the local server and comes out again, but n
     'bank_gold 2000000',
     'tran_gold 800000 2080000',
     'tran_gold 830000 2050000',
-    expect.stringMatching(/^error \p{sc=Han}/u),
+    expect.stringMatching(/^error \p{sc=Han}.* true$/u),
   ]);
 });
 
@@ -155,15 +155,15 @@ test('each request waits for its turn, and keeps its own listener, values and ti
 test('whoever waits is told of a lost request, and of a deed that its result is unknown', () => {
   const { lines, line } = useFakeClient(ID);
   const { heard } = openPanel();
-  const [UNREACHED, UNANSWERED] = ['error 网络连接异常，请重试', 'error 网络超时，请重试'];
+  const [UNREACHED, UNANSWERED, UNKNOWN] = [NO_CONNECTION, TIMED_OUT, RESULT_UNKNOWN].map((text) => `error ${text}`);
   const silence = () => pump(aux, 601);
   const ends: [ask: () => boolean, end: () => void, told: string][] = [
-    [aux.get_prop_data, () => line().fail(), UNREACHED],
-    [aux.exchange_prop, () => line().fail(), UNREACHED],
-    [aux.exchange_prop, silence, UNANSWERED],
-    [aux.get_prop_data, () => line().open() ?? silence(), UNANSWERED],
-    [aux.exchange_prop, () => line().open() ?? line().fail(), `error ${RESULT_UNKNOWN}`],
-    [() => aux.save_gold(5), () => line().open() ?? silence(), `error ${RESULT_UNKNOWN}`],
+    [aux.get_prop_data, () => line().fail(), `${UNREACHED} false`],
+    [aux.exchange_prop, () => line().fail(), `${UNREACHED} true`],
+    [aux.exchange_prop, silence, `${UNANSWERED} true`],
+    [aux.get_prop_data, () => line().open() ?? silence(), `${UNANSWERED} false`],
+    [aux.exchange_prop, () => line().open() ?? line().fail(), `${UNKNOWN} true`],
+    [() => aux.save_gold(5), () => line().open() ?? silence(), `${UNKNOWN} true`],
   ];
   for (const [ask, end, told] of ends) {
     ask();
@@ -186,7 +186,7 @@ test('a silent or closed address gives way, and only the last refusal is told', 
   lines[1].open(1);
   lines[2].fail();
   lines[3].open(1);
-  expect({ lines: lines.length, heard }).toEqual({ lines: 4, heard: ['error 网络连接异常，请重试'] });
+  expect({ lines: lines.length, heard }).toEqual({ lines: 4, heard: [`error ${NO_CONNECTION} false`] });
 });
 
 const member = { memberMonths: 130, endtime: 5000 };
@@ -256,11 +256,11 @@ test.each<[string, number, WireRecord, string[], object]>([
     'a refused one',
     173,
     new Plaza.CMD_Auxi_PacketRewardsResp({ ...member, result: 1, errMsg: 'no' }),
-    ['error no'],
+    ['error no false'],
     {},
   ],
   ['a red packet', 169, new Plaza.CMD_AUXI_PacketRecvResp(), ['packet_info CMD_AUXI_PacketRecvResp'], {}],
-  ['a message box', 103, new Plaza.CMD_GP_LogonError({ szErrorDescribe: UTF82GBK('不行') }), ['error 不行'], {}],
+  ['a message box', 103, new Plaza.CMD_GP_LogonError({ szErrorDescribe: UTF82GBK('不行') }), ['error 不行 false'], {}],
   ['a box without a text', 103, new Plaza.CMD_AUXI_PacketSendResp(), [], {}],
 ])(
   'the reply for %s is stored even when its panel is gone, and told only while it is there',

@@ -60,6 +60,10 @@ export class Exchange implements SocketOwner {
     return isCalling;
   }
 
+  tellError(text: string) {
+    this.callback?.on_notice_error?.(text, this.isDeed);
+  }
+
   /** Nothing more is heard of it. */
   close() {
     this.link.socket.socket_close();
@@ -104,6 +108,6 @@ export class Exchange implements SocketOwner {
   private fail(text: string) {
     // Called again, it would still be asked.
     if (!this.isSent) this.close();
-    if (this.aux.onEnd(this)) this.callback?.on_notice_error?.(text);
+    if (this.aux.onEnd(this)) this.tellError(text);
   }
 }

@@ -22,7 +22,7 @@ const storeMembership = ({ memberMonths, endtime }: Membership) => own.setMember
 export const auxReplies = (aux: class_game_aux, asker: Exchange): MessageTable => ({
   [Plaza.SUB_GP_MESSAGEBOX]: on(
     Plaza.CMD_GP_LogonError,
-    ({ szErrorDescribe }) => asker.callback?.on_notice_error?.(gbkText(szErrorDescribe)),
+    ({ szErrorDescribe }) => asker.tellError(gbkText(szErrorDescribe)),
     ERROR_CODE_SIZE + 1,
   ),
   ...goldReplies(aux, asker),
@@ -138,7 +138,7 @@ function packetReplies(asker: Exchange): MessageTable {
     [Plaza.SUB_AUXI_PACKET_SEND_INFO_RESP]: pass(Plaza.CMD_AUXI_SendPacketInfoResp),
     [Plaza.SUB_AUXI_PACKET_RECV_LIST_RESP]: pass(Plaza.CMD_AUXI_PacketRecvListResp),
     [Plaza.SUB_AUXI_PACKET_REWARDS_RESP]: on(Plaza.CMD_Auxi_PacketRewardsResp, (reply) => {
-      if (reply.result !== 0) return asker.callback?.on_notice_error?.(gbkText(reply.errMsg));
+      if (reply.result !== 0) return asker.tellError(gbkText(reply.errMsg));
       if (asker.listener) storeMembership(reply);
       asker.callback?.on_notice_packet_info?.(reply);
     }),

@@ -109,7 +109,7 @@ export class ExchangeDressNode extends StorePage {
   }
 
   override on_notice_set_item(result: number, errMsg: string, itemId: number) {
-    if (result !== 0) return this.on_notice_error(gbkText(errMsg));
+    if (result !== 0) return this.on_notice_error(gbkText(errMsg), true);
     const worn = dressById(itemId);
     this.setInfoView(worn?.tab === this.checkContentId ? worn : this.selected);
     // After a purchase the overlay still waits for the owned list.

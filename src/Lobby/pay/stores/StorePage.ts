@@ -57,16 +57,16 @@ export abstract class StorePage extends AuxPanel implements ShopPage {
 
   /** What was bought must show as owned, or the player would pay for it twice. */
   override on_notice_exchange_prop(result: number, errMsg: string, product: number) {
-    if (result !== 0) return this.on_notice_error(base64_decode(errMsg));
+    if (result !== 0) return this.on_notice_error(base64_decode(errMsg), true);
     this.answered();
     this.charmBuyNode.active = false;
     this.onBought(product);
     this.doConnectAux('initPropData');
   }
 
-  override on_notice_error(text: string) {
+  override on_notice_error(text: string, isDeed = false) {
     const words = text.trim();
-    super.on_notice_error(words && !UNREADABLE.test(words.replace(/\s/g, '')) ? words : '操作失败，请重试');
+    super.on_notice_error(words && !UNREADABLE.test(words.replace(/\s/g, '')) ? words : '操作失败，请重试', isDeed);
   }
 
   protected override review() {
