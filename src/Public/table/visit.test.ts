@@ -5,7 +5,7 @@ import { boxText } from '../../../test/fixtures/messageBox.ts';
 import { away, isShown, pass, tap, texts } from '../../../test/stage.ts';
 import { NotificationCenter } from '../../base/events/NotificationCenter.ts';
 import { g_the_global_data } from '../../base/global/class_global_data.ts';
-import { INVALID_TABLE, US_OFFLINE, US_PLAY } from '../../base/messages/def/GlobalDef.ts';
+import { INVALID_TABLE, US_LOOKON, US_OFFLINE, US_PLAY } from '../../base/messages/def/GlobalDef.ts';
 import * as GF from '../../base/messages/frame/GlobalFrame.ts';
 import * as GR from '../../base/messages/game/CMD_Game.ts';
 import { g_the_game_room } from '../../base/room/class_game_room.ts';
@@ -92,6 +92,20 @@ test('a request for another table that crosses the deal is refused, and leads ba
     toast: ['牌局还没有结束，不能换座位'],
   });
   expect(scene.players()).toHaveLength(3);
+});
+
+test('a watcher whose chair of choice has just been taken goes on watching', async () => {
+  const { visit, enter } = useBareTable();
+  await visit(GOLD_ROOM, GR.SUB_GR_USER_REQ_LOOK_USER, enter().sit().look().id);
+  enter().sit().look();
+  g_the_game_room.sit_down_from_look(0, 1);
+  await flow();
+  const { wTableID, wChairID, cbUserStatus } = g_the_game_room.own ?? {};
+  expect({ scene: sceneName(), place: [wTableID, wChairID, cbUserStatus], toast: texts('ToastLayer') }).toEqual({
+    scene: 'BareTable',
+    place: [0, 0, US_LOOKON],
+    toast: ['这个座位已经有人了'],
+  });
 });
 
 test('a table that is closed without a word leads to the lobby in silence, but leaves a bill to be read', async () => {

@@ -126,8 +126,8 @@ function changeScore(room: LiveRoom, { dwUserID, UserScore }: Game.CMD_GR_UserSc
 /** Who has a seat keeps it: a request for another may have crossed the news of a hand, or of the seat itself. */
 function refuseSeat(room: LiveRoom, text: string) {
   const { own } = room;
-  const hasSeat = own && isAtTable(own) && !isWatching(own);
+  const hasPlace = own && isAtTable(own);
   room._the_game_socket.socket_close();
   if (room.callback) room.callback.on_enter_room_finish(CODE_LOGON_ERROR, text, ERROR_SEAT_REFUSED);
-  else room.channel.sendEnd(hasSeat ? IPC_SUB_SEAT_REFUSED : IPC_SUB_CLOSE_FRAME, text);
+  else room.channel.sendEnd(hasPlace ? IPC_SUB_SEAT_REFUSED : IPC_SUB_CLOSE_FRAME, text);
 }
