@@ -107,6 +107,8 @@ export abstract class HandCycle<Table extends LandlordScene = LandlordScene> {
   /** A no-cheat room finds new company for every hand. */
   playOn(staySeated = false) {
     this.ClearTableFlag();
+    // Or it would ask once more until the server's answer.
+    this.table.status.m_pBtnStart.active = false;
     if (isNoCheatRoom() && !staySeated) this.table.sit_and_ready();
     else this.table.send_ready_data();
   }

@@ -49,7 +49,10 @@ test('a hand ends in its result, and the next one begins on a clean table', asyn
   });
   expect(['outCard0', 'outCard1', 'outCard2'].map(cardsIn)).toEqual([17, 0, 17]);
 
-  await sitting.press('Buttons/ReadyBtn');
+  tap('Buttons/ReadyBtn');
+  // The server has yet to answer, and the table must not ask again.
+  expect(allShown('SettlementLayer', 'FreeButtons/ReadyBtn', 'Player_1/Clock')).toBe('');
+  await sitting.wait(0.1);
   expect(allShown('SettlementLayer', 'Player_1/Clock', 'Player_1/Ready')).toBe('Player_1/Ready');
   await sitting.until(() => table().get_game_status());
   expect(allShown('LandFlag', 'beiSp', 'Ready', 'ChangeTableBtn', 'JumpNum1')).toBe('');

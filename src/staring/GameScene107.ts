@@ -243,6 +243,7 @@ export class GameScene107 extends CardTable {
 
   private ready() {
     this.clearTable();
+    this.m_pBtnStart.active = false;
     this.send_ready_data();
   }
 
