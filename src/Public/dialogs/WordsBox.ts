@@ -59,8 +59,7 @@ export class WordsBox extends Component {
       words.style = { wrap: enough - step };
       if (words.node.height === height) enough -= step;
     }
-    // The last signs of a font may still be on their way, and wider than their stand-ins.
-    words.style = { wrap: Math.min(enough + words.style.size, WORDS_WIDTH) };
+    words.style = { wrap: enough };
   }
 }
 

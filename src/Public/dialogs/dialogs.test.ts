@@ -131,7 +131,7 @@ test('a second toast replaces the first and restarts its time; a long one stays 
 test('a question that is one sign too long for its line leaves no single sign on the next', async () => {
   const { at } = await screen();
   at('TipNode', TipNode).notice('长'.repeat(21));
-  expect(at('TipNode/public_bg/content', Label).textWidth).toBeLessThanOrEqual(12 * 24);
+  expect(at('TipNode/public_bg/content', Label).textWidth).toBe(11 * 24);
 });
 
 test.each([1, 4, 7, 20])('a toast keeps off the title of a box of %d lines, and goes back after it', async (lines) => {
