@@ -61,19 +61,20 @@ export async function framesOf(page: Page, deed: () => unknown, milliseconds = A
 type Traced = { name: string; ts: number; dur: number; tdur?: number };
 
 /**
- * The frames of some time, each with the processor time of its script. Where every frame is drawn, software GL takes
- * the script's core in mid-frame in one run and not in the next, which doubles the slowest frames by the wall's clock.
+ * The frames of a deed, each with the processor time of its script. Software GL takes the script's core in mid-frame in
+ * one run and not in the next, which doubles the slowest frames by the wall's clock.
  */
-export async function processorFrames(page: Page, milliseconds: number) {
+export async function processorFrames(page: Page, deed: () => unknown) {
   const browser = page.context().browser();
   await browser?.startTracing(page, { categories: ['devtools.timeline'] });
-  await page.waitForTimeout(milliseconds);
+  await deed();
   const events: Traced[] = JSON.parse(String(await browser?.stopTracing())).traceEvents;
   const frames: Frames = [];
   let spent = 0;
   for (const { name, ts, tdur = 0 } of events.filter(({ dur }) => dur).sort((a, b) => a.ts + a.dur - b.ts - b.dur)) {
     if (name === 'FunctionCall') spent += tdur;
-    if (name !== 'FireAnimationFrame') continue;
+    // Comes once in a frame, after the last callback.
+    if (name !== 'PrePaint') continue;
     frames.push([ts / 1000, spent / 1000]);
     spent = 0;
   }
@@ -98,6 +99,7 @@ export function pace(when: string, frames: Frames, limit = FRAME_MS): Figure {
   return { name: `from frame to frame ${when}`, value: median(stretches), unit: 'ms', limit, detail };
 }
 
+/** Of `processorFrames`. */
 export function scriptTime(when: string, frames: Frames): Figure[] {
   const times = scriptOf(frames).sort((a, b) => a - b);
   const at = (share: number) => times[Math.floor(share * (times.length - 1))];

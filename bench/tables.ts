@@ -1,7 +1,7 @@
 /** A card table in Chromium: its frame rate, what idle frames allocate, and what fifty visits leave behind. */
 import type { Player } from '../test/browser/player.ts';
 import { asPlayer, coarse, desktop } from './browser.ts';
-import { framesOf, gaugeFrames, pace, scriptTime } from './gauge.ts';
+import { framesOf, gaugeFrames, pace, processorFrames, scriptTime } from './gauge.ts';
 import { countGraphics, idleFrame, keptByVisits } from './memory.ts';
 import type { Place } from './places.ts';
 
@@ -41,7 +41,7 @@ export const measureTable = (plan: TablePlan) =>
     await player.tap(plan.ready);
     await player.sees(plan.fullHand);
     const drawn = await framesOf(page, () => page.evaluate(drawEveryFrame), 0);
-    const hand = await framesOf(page, playHand, 0);
+    const hand = await processorFrames(page, playHand);
     const result = await framesOf(page, () => page.waitForTimeout(RESULT_MS), 0);
     return [
       pace('with a full hand, all drawn', drawn),

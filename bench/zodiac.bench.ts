@@ -15,9 +15,10 @@ export const measure = () =>
     await places.zodiac.enter(player);
     await startAutoHit(player);
     await page.waitForTimeout(WARM_MS);
+    const play = () => page.waitForTimeout(PLAY_MS);
     return [
-      pace('on auto-hit', await framesOf(page, () => page.waitForTimeout(PLAY_MS), 0)),
-      ...scriptTime('on auto-hit, by the processor', await processorFrames(page, PLAY_MS)),
+      pace('on auto-hit', await framesOf(page, play, 0)),
+      ...scriptTime('on auto-hit', await processorFrames(page, play)),
     ];
   });
 
