@@ -66,9 +66,9 @@ export class FriendCommands {
    * lost connection out of its group, and what it pushes meanwhile nobody hears.
    */
   watchGate() {
-    const [before, now] = [this.logOn, currentLogOn()];
-    this.logOn = now;
-    if (before === now || before === NONE) return;
+    const before = this.logOn;
+    this.logOn = currentLogOn();
+    if (before === this.logOn || before === NONE) return;
     state.m_bIsFirstOpenFriendLayer = true;
     this.listed.clear();
     if (this.group.number) this.group.end();
