@@ -70,13 +70,14 @@ export async function processorFrames(page: Page, deed: () => unknown) {
   await deed();
   const events: Traced[] = JSON.parse(String(await browser?.stopTracing())).traceEvents;
   const frames: Frames = [];
-  let spent = 0;
+  let [spent, called] = [0, false];
   for (const { name, ts, tdur = 0 } of events.filter(({ dur }) => dur).sort((a, b) => a.ts + a.dur - b.ts - b.dur)) {
     if (name === 'FunctionCall') spent += tdur;
-    // Comes once in a frame, after the last callback.
-    if (name !== 'PrePaint') continue;
+    called ||= name === 'FireAnimationFrame';
+    // A frame has several callbacks, and paints after the last. The page also paints between frames.
+    if (name !== 'PrePaint' || !called) continue;
     frames.push([ts / 1000, spent / 1000]);
-    spent = 0;
+    [spent, called] = [0, false];
   }
   return frames;
 }

@@ -144,7 +144,7 @@ export class LobbyScene extends LobbyWindows {
     chores.preloadMainTable();
     // That market's payment must be ready before the shop is first opened.
     if (isMarketBuild()) this.m_pShopLayer.node.active = true;
-    this.scheduleOnce(() => this.friendRoads.autoEnterFriendRoom(), 1);
+    this.friendRoads.autoEnterFriendRoom();
   }
 
   override update(dt: number) {

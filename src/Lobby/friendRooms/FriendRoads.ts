@@ -83,12 +83,17 @@ export class FriendRoads {
     this.lobby.entry.m_bGettingShareParm = this.enter_room_for_invite(room, fields.join('.'));
   }
 
-  /** Back to the room for which a quick top-up was begun. */
+  /** Back to the room for which an earlier lobby began a quick top-up, once the gate has told the gold. */
   autoEnterFriendRoom() {
+    const roomNumber = () => g_the_global_data.get_config_value('room_id', '');
     const before = asNumber(g_the_global_data.get_config_value('self_gold', ''));
-    const number = g_the_global_data.get_config_value('room_id', '');
-    const isPaid = before !== undefined && g_the_global_data.get_self_gold() - before >= LEAST_TOP_UP;
-    if (isPaid && number.length === format.ROOM_NUMBER_LENGTH) this.joinNumber(number);
+    const number = roomNumber();
+    if (before === undefined || number.length !== format.ROOM_NUMBER_LENGTH) return;
+    this.lobby.scheduleOnce(() => {
+      const isPaid = g_the_global_data.get_self_gold() - before >= LEAST_TOP_UP;
+      // It is forgotten when the player goes elsewhere meanwhile.
+      if (isPaid && roomNumber() === number) this.joinNumber(number);
+    }, 1);
   }
 
   /** Opens a table with the kind's stored rule, and says whether the room client has begun to connect. */

@@ -11,6 +11,7 @@ import { OPENROOMMESSAGE } from '../../base/vocabulary/index.ts';
 import { Button } from '../../engine/index.ts';
 import { settings } from '../../settings.ts';
 import { roomAt } from '../plaza/roomList.ts';
+import { FriendRoads } from './FriendRoads.ts';
 
 async function forms(edition = 298) {
   const lobby = await offlineLobby(undefined, 'web', edition);
@@ -181,10 +182,14 @@ test.each([
   ['', []],
   ['50000', ['451000']],
 ])('with 60000 gold after a top-up from "%s", the next lobby joins %j', async (before, numbers) => {
+  const joined = vi.spyOn(FriendRoads.prototype, 'enter_room_for_invite').mockReturnValue(true);
+  onTestFinished(() => joined.mockRestore());
   await offlineLobby(() => g_the_global_data.set_self_gold(60_000));
   g_the_global_data.set_config_value('self_gold', before);
   g_the_global_data.set_config_value('room_id', '451000');
-  const joined = vi.spyOn((await openLobby()).friendRoads, 'enter_room_for_invite').mockReturnValue(true);
+  pass(1);
+  expect(joined).not.toHaveBeenCalled();
+  await openLobby();
   pass(1);
   expect(joined.mock.calls.map(([, number]) => number)).toEqual(numbers);
 });
