@@ -6,6 +6,8 @@ import { countGraphics, idleFrame, keptByVisits } from './memory.ts';
 import type { Place } from './places.ts';
 
 const RESULT_MS = 5000;
+/** A short hand is mostly dealing and paying, and how long one lasts is chance: others follow until then. */
+const PLAY_MS = 15_000;
 const switches = { LOCAL_SPEED: '2' };
 
 /** How a table is played, by the paths of its nodes. */
@@ -33,15 +35,18 @@ async function drawEveryFrame() {
 export const measureTable = (plan: TablePlan) =>
   asPlayer({ screen: desktop, prepare: gaugeFrames, switches }, async (player) => {
     const { page } = player;
-    async function playHand() {
-      while (await plan.takeTurn(player));
-      await player.spot(plan.again);
+    async function playHands() {
+      for (const start = performance.now(); ; await player.tap(plan.again)) {
+        while (await plan.takeTurn(player));
+        await player.spot(plan.again);
+        if (performance.now() - start > PLAY_MS) return;
+      }
     }
     await plan.place.enter(player);
     await player.tap(plan.ready);
     await player.sees(plan.fullHand);
     const drawn = await framesOf(page, () => page.evaluate(drawEveryFrame), 0);
-    const hand = await processorFrames(page, playHand);
+    const hand = await processorFrames(page, playHands);
     const result = await framesOf(page, () => page.waitForTimeout(RESULT_MS), 0);
     return [
       pace('with a full hand, all drawn', drawn),
