@@ -105,6 +105,23 @@ test('a play that comes after the server has passed for the player goes back to 
   });
 });
 
+test('a play that comes after the server has played for the player goes back to the hand', async () => {
+  const sitting = await dealt(LONELY);
+  sitting.overhear();
+  await sitting.play('99');
+  await sitting.hear(
+    M.CMD_C_OUT_CARDS,
+    new M.CMD_C_PlayOutCard({
+      chair: 0,
+      cardType: 1,
+      maxCard: 3,
+      out_cards: [data._handCards.at(-1) ?? 0],
+      out_count: 1,
+    }),
+  );
+  expect({ held: held(), row: rowLength(3) }).toEqual({ held: 'W2K99', row: 1 });
+});
+
 test('with an empty stock a joker may not stay behind', async () => {
   const sitting = await dealt('3 4 5 6 7 > W', SHORT_STOCK);
   await sitting.hear(M.CMD_LESS_CARDS, new M.CMD_S_Less_Cards());

@@ -34,7 +34,8 @@ export class Tricks {
     const shown = table.ownTurn.end();
     data._OutCard[chair] = laid(cardType, maxCard, cards);
     data._prePlayer = chair;
-    if (!seat.isOwn || shown?.join() !== cards.join()) {
+    const isAsShown = seat.isOwn && shown?.join() === cards.join();
+    if (!isAsShown) {
       layer.showOutCard(seat.view, true, cards);
       layer.outCardNode[seat.view].land();
       this.announce(chair);
@@ -43,7 +44,9 @@ export class Tricks {
     if (!seat.isOwn) return table.hands.OnHandCardBackMsg({ chair, count: data._handCount[chair] - cards.length });
     data._handCards = data._handCards.filter((card) => !cards.includes(card));
     data._handCount[chair] = data._handCards.length;
-    layer.removeSubCardsWithAction(cards);
+    // A play that came too late goes back to the hand.
+    if (shown && !isAsShown) table.hands.showOwnHand();
+    else layer.removeSubCardsWithAction(cards);
     // A trustee's lead may have cut the flight of a drawn card short, whose end frees the hand.
     layer.setSelfHandCardCanTouch(table.isPlaying);
   }
