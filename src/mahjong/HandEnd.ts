@@ -72,9 +72,10 @@ export class HandEnd {
   OnSubHuLog(log: M.CMD_S_RespHuLog) {
     const { table } = this;
     const own = table.get_self_user_data();
+    const isHandOver = g_GameData.m_bEnd || g_GameData.m_bEnd2;
     if (isFriendRoom()) table.m_pEndLayer.ShowWinLoseDetail(log);
     // One that comes after the player has gone on would lie over the next hand.
-    else if (own && g_GameData.m_bEnd2) table.m_pWinLoseNode.ShowWinLoseDetailResHu(log, own);
+    else if (own && isHandOver) table.m_pWinLoseNode.ShowWinLoseDetailResHu(log, own);
   }
 
   OnSubRoundEnd(totals: M.CMD_S_GameEnd3) {

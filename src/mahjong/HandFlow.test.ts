@@ -157,6 +157,15 @@ test('the banner gives way to the account, as often as it is asked for, and both
   expect(shown('Tiles0/Pile').opacity).toBe(255);
 });
 
+test('the account can be read as soon as it is offered, before the sums have come', async () => {
+  const sitting = await inHand();
+  await sitting.hear(M.SUB_S_GAMEEND, new M.CMD_S_GameEnd());
+  pass(0.4);
+  tap('ButtonWinLose');
+  await sitting.hear(M.ASS_RESP_HULOG, new M.CMD_S_RespHuLog());
+  expect(isShown('WinLoseNode/Detail')).toBe(true);
+});
+
 const SHAPES = [
   [960, 640],
   [1138, 640],
