@@ -65,6 +65,10 @@ export class Reentry {
     return this.state !== 'connected';
   }
 
+  get isTrying() {
+    return this.state === 'first try' || this.state === 'retrying';
+  }
+
   begin(reason: string, news = '') {
     const { scene } = this;
     const shows = scene.traits.reentryShows;

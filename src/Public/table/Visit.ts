@@ -87,9 +87,10 @@ export class Visit {
     this.reentry.begin(ENTERING, this.offerTopUp(text) ? '' : withoutMarks(text));
   }
 
-  /** The server has closed it, and nothing on it can be pressed. */
+  /** The server has closed it, and nothing on it can be pressed. One that is only cut off comes back. */
   private readonly leaveDeadTable = () => {
-    if (!g_the_game_room._the_game_socket.get_connect_status()) this.stepAway();
+    const isConnected = g_the_game_room._the_game_socket.get_connect_status();
+    if (!isConnected && !this.reentry.isTrying) this.stepAway();
   };
 
   private tellInLobby(text: string) {

@@ -94,6 +94,26 @@ test('what is being bought goes out once, shows its wait when asked for again, a
   });
 });
 
+test('a quick top-up that is closed in a gap leaves the player at the table', async () => {
+  const { visit, line } = useBareTable({ gold: 3000 }, { has: ['topUp'] });
+  const scene = await visit(GOLD_ROOM);
+  scene.on_seat_refused('金币不足[5000](100)');
+  await wait(3);
+  tap('btn_ok');
+  const tries = breakNetwork();
+  line().close();
+  await wait(4);
+  tap('btn_sure');
+  tap('FastPayLayer/Panel/Close');
+  await wait(1);
+  tries.mockRestore();
+  await wait(3);
+  expect({ scene: sceneName(), isCutOff: scene.visit.reentry.isCutOff }).toEqual({
+    scene: 'BareTable',
+    isCutOff: false,
+  });
+});
+
 test('on Android the failure passes in the toast, for the host would keep its dialog over a hand that goes on', async () => {
   const { visit, line } = useBareTable();
   await visit(GOLD_ROOM);
