@@ -127,6 +127,17 @@ test('a channel that does not answer for ten seconds ends the line', () => {
   }
 });
 
+test('so does one that the gate has closed and that is asked for in vain', () => {
+  const { lines, act, pump } = useOpenGate();
+  const start = Date.now();
+  act(Gate.AT_CLOSE);
+  for (let second = 1; second <= 19; second += 1) {
+    setClock(() => start + second * 1000);
+    pump(1);
+  }
+  expect(lines).toHaveLength(2);
+});
+
 test('an overdue heartbeat leads to a new connection', () => {
   const { gate, lines, line, act, push, sent, pump } = useOpenGate();
   line().answer(0, 1, new Uint8Array(8));

@@ -95,7 +95,7 @@ export class class_game_socket {
   /** Sends what must be answered before anything else can happen. Without `answered` within 10 s it is a time-out. */
   send_opening(main: number, sub: number, body?: Body, size?: number) {
     const isSent = this.send_data2(main, sub, body, size);
-    if (isSent) this.askedAt = gettimestamp();
+    if (isSent) this.askedAt ||= gettimestamp();
     return isSent;
   }
 
