@@ -82,9 +82,10 @@ export class Visit {
     else this.tellInLobby(text);
   }
 
-  /** The player goes back to the seat that they have. */
+  /** The player goes back to the seat that they have. A watcher needs no gold to stay. */
   seatRefused(text: string) {
-    this.reentry.begin(ENTERING, this.offerTopUp(text) ? '' : withoutMarks(text));
+    const decline = this.table.is_look_mode() ? () => {} : this.stepAway;
+    this.reentry.begin(ENTERING, this.offerTopUp(text, decline) ? '' : withoutMarks(text));
   }
 
   /** The server has closed it, and nothing on it can be pressed. One that is only cut off comes back. */
@@ -99,7 +100,7 @@ export class Visit {
   }
 
   /** False when the text is not about gold, or its offer is left to the lobby. */
-  private offerTopUp(text: string) {
+  private offerTopUp(text: string, decline = this.stepAway) {
     const { table } = this;
     const box = table.m_pTIpNodeComponent;
     const demand = goldDemand(text, g_the_global_data.get_self_gold());
@@ -110,8 +111,8 @@ export class Visit {
       quickPay.onClosed = this.leaveDeadTable;
       quickPay.ShowLayer(true, SHOW_FASTPAY, demand.shortfall);
     };
-    if (!maySell()) box.notice(`您的金币不足${demand.required}, 不能继续游戏！`, this.stepAway);
-    else box.confirm(withoutMarks(text), topUp, this.stepAway);
+    if (!maySell()) box.notice(`您的金币不足${demand.required}, 不能继续游戏！`, decline);
+    else box.confirm(withoutMarks(text), topUp, decline);
     return true;
   }
 

@@ -108,6 +108,19 @@ test('a watcher whose chair of choice has just been taken goes on watching', asy
   });
 });
 
+test('so does one who has too little gold for the chair and declines the top-up', async () => {
+  const { visit, enter } = useBareTable({ gold: 100 });
+  await visit(GOLD_ROOM, GR.SUB_GR_USER_REQ_LOOK_USER, enter().sit().look().id);
+  g_the_game_room.sit_down_from_look(0, 1);
+  await flow();
+  expect(boxText()).toBe('您的金币不足，这里至少需要1000金币');
+  await answer('btn_cancel');
+  expect({ scene: sceneName(), status: g_the_game_room.own?.cbUserStatus }).toEqual({
+    scene: 'BareTable',
+    status: US_LOOKON,
+  });
+});
+
 test('a table that is closed without a word leads to the lobby in silence, but leaves a bill to be read', async () => {
   const { visit, serverSays } = useBareTable();
   const close = () => serverSays(GF.SUB_GF_MESSAGE, Uint8Array.of(0, 16, 0, 0));
