@@ -93,7 +93,7 @@ export interface TextProps extends Omit<NodeProps, 'w' | 'h'>, Partial<LabelStyl
   text?: string | number;
 }
 
-const styleProps = ['size', 'weight', 'font', 'lineHeight', 'spacing', 'align', 'outline', 'wrap'] as const;
+const styleProps = ['size', 'weight', 'font', 'lineHeight', 'spacing', 'align', 'outline', 'wrap', 'even'] as const;
 const anchorOf = { left: [0, 0.5], center: [0.5, 0.5], right: [1, 0.5] } as const;
 
 /** A label. Unless it has an anchor, x is the side that it is aligned to. */

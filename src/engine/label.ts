@@ -5,7 +5,7 @@ import type { Color } from './color.ts';
 import { type Picture, View } from './drawn.ts';
 import { times } from './numbers.ts';
 import { cssFont, fetchSigns, type LabelStyle, lineHeightOf, lookOf, plainStyle, ruler } from './textStyle.ts';
-import { wrap } from './wrap.ts';
+import { wrap, wrapEvenly } from './wrap.ts';
 
 /** How far below the middle of a line its baseline lies, in sizes, so that Chinese signs stand centred. */
 const baseline = 0.37;
@@ -118,8 +118,9 @@ export class Label extends View {
 
   #measure() {
     if (this.node.view !== this) return;
-    const limit = this.#style.wrap;
-    this.#shown = limit === undefined ? this.#text : wrap(this.#text, limit, ruler(this.#style)).join('\n');
+    const { wrap: limit, even } = this.#style;
+    const broken = even ? wrapEvenly : wrap;
+    this.#shown = limit === undefined ? this.#text : broken(this.#text, limit, ruler(this.#style)).join('\n');
     const { maxLineWidth, lines } = this.#shown
       ? CanvasTextMetrics.measureText(this.#shown, this.#currentLook())
       : EMPTY;

@@ -24,6 +24,8 @@ export interface LabelStyle {
   outline: Outline | undefined;
   /** A fixed width, at which lines break. Without one the label is as wide as its widest line. */
   wrap: number | undefined;
+  /** Whether broken lines are of like length. */
+  even: boolean;
 }
 
 export const plainStyle: LabelStyle = {
@@ -35,6 +37,7 @@ export const plainStyle: LabelStyle = {
   align: 'center',
   outline: undefined,
   wrap: undefined,
+  even: false,
 };
 
 export const cssFont = ({ weight, size, font }: LabelStyle) =>
@@ -55,7 +58,7 @@ CanvasTextMetrics.measureFont = (font) => {
 const looks = new Map<string, TextStyle>();
 
 export function lookOf(style: LabelStyle, fill: Color) {
-  const key = JSON.stringify([fill, { ...style, wrap: undefined }]);
+  const key = JSON.stringify([fill, { ...style, wrap: undefined, even: false }]);
   const look = looks.get(key) ?? makeLook(style, fill);
   looks.set(key, look);
   return look;

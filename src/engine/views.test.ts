@@ -4,7 +4,7 @@ import { AbstractTextSystem, CanvasTextMetrics, Rectangle, Texture } from 'pixi.
 import { afterEach, describe, expect, test, vi } from 'vitest';
 import { colorAt, pass, resize, settle, show } from '../../test/stage.ts';
 import * as engine from './index.ts';
-import { wrap } from './wrap.ts';
+import { wrap, wrapEvenly } from './wrap.ts';
 
 const { animation, ClipPlayer, capture, column, grid, Label, node, row, Sprite, solid, sprite, text, times } = engine;
 const [black, red, green, blue] = ['#000000', '#FF0000', '#00FF00', '#0000FF'];
@@ -231,6 +231,15 @@ describe('labels', () => {
     ['上\n\n下', ['上', '', '下']],
   ])('break %j', (words, lines) => {
     expect(wrap(words, 6, (line) => line.length)).toEqual(lines);
+  });
+
+  test.each([
+    ['棋牌室里请坐吧', ['棋牌室里', '请坐吧']],
+    ['上\n棋牌室里请坐吧', ['上', '棋牌室里', '请坐吧']],
+    ['请go_on_', ['请', 'go_on_']],
+    ['abcdefg hi', ['abcde', 'fg hi']],
+  ])('even out %j', (words, lines) => {
+    expect(wrapEvenly(words, 6, (line) => line.length)).toEqual(lines);
   });
 });
 

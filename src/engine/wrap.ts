@@ -24,3 +24,25 @@ export function wrap(text: string, limit: number, widthOf: (text: string) => num
     return [...lines, line.trimEnd()];
   });
 }
+
+/** As many lines, but as narrow as whole words allow, or a single sign would often be left for the last. */
+export function wrapEvenly(text: string, limit: number, widthOf: (text: string) => number) {
+  const known = new Map<string, number>();
+  // Measuring is slow, and the same pieces are tried at many widths.
+  const widthOnce = (piece: string) => {
+    const width = known.get(piece) ?? widthOf(piece);
+    known.set(piece, width);
+    return width;
+  };
+  let lines = wrap(text, limit, widthOnce);
+  let [least, enough] = [0, limit];
+  // Words, and whole paragraphs, that stand on one line.
+  for (const width of known.values()) if (width <= limit) least = Math.max(least, width);
+  while (lines.length > 1 && enough - least > 1) {
+    const middle = (least + enough) / 2;
+    const narrower = wrap(text, middle, widthOnce);
+    if (narrower.length > lines.length) least = middle;
+    else [lines, enough] = [narrower, middle];
+  }
+  return lines;
+}

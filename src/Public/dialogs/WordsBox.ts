@@ -12,7 +12,6 @@ import {
 import { dialog, label, type } from '../kit/index.ts';
 
 const WIDTH = 560;
-const WORDS_WIDTH = WIDTH - 80;
 const ABOVE_WORDS = 62;
 const BELOW_WORDS = 134;
 const LEAST_ROOM = 96;
@@ -39,27 +38,14 @@ export class WordsBox extends Component {
     if (this.node.activeInTree && text !== words.text) noteChange(this.node);
     words.text = text;
     for (const size of SIZES) {
-      words.style = { size, lineHeight: Math.round(size * LEADING), wrap: WORDS_WIDTH };
+      words.style = { size, lineHeight: Math.round(size * LEADING) };
       if (words.node.height <= MOST_ROOM) break;
     }
-    this.evenLines();
     words.node.scale = Math.min(1, MOST_ROOM / words.node.height);
     const height = ABOVE_WORDS + Math.max(LEAST_ROOM, Math.min(words.node.height, MOST_ROOM)) + BELOW_WORDS;
     this.node.height = height;
     this.ribbon.y = height / 2 - 2;
     this.buttons.y = 72 - height / 2;
-  }
-
-  /** As narrow as the number of lines allows, or a single sign would often be left for the last. */
-  private evenLines() {
-    const { words } = this;
-    const { height } = words.node;
-    let enough = WORDS_WIDTH;
-    for (let step = enough / 2; step > words.style.size / 2; step /= 2) {
-      words.style = { wrap: enough - step };
-      if (words.node.height === height) enough -= step;
-    }
-    words.style = { wrap: enough };
   }
 }
 
@@ -73,7 +59,7 @@ interface WordsBoxProps extends Pick<NodeProps, 'order'> {
 export function wordsBox(name: string, props: WordsBoxProps, buttons: Children) {
   const { title, order, panelName, wordsName } = props;
   const tree = dialog(name, { w: WIDTH, h: 0, title, order, panelName, active: false }, [
-    label(wordsName, { y: (BELOW_WORDS - ABOVE_WORDS) / 2, wrap: WORDS_WIDTH, anchor: [0.5, 0.5] }),
+    label(wordsName, { y: (BELOW_WORDS - ABOVE_WORDS) / 2, wrap: WIDTH - 80, even: true, anchor: [0.5, 0.5] }),
     row('Buttons', { gap: 20 }, buttons),
   ]);
   bind(tree.children[1], WordsBox, (at) => ({
