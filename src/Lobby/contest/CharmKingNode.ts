@@ -98,6 +98,11 @@ export class CharmKingNode extends AuxPanel {
     ]);
   }
 
+  /** The kings and the award come when the overlay is gone, and are missed all the same. */
+  override on_notice_error(text: string, isDeed: boolean) {
+    super.on_notice_error(text, isDeed || this.board.activeInTree);
+  }
+
   /** Rank 0 means that no award waits. One that comes after the player has left the tab is told at the next visit. */
   override on_notice_match_awards(award: Plaza.CMD_AUXI_MatchRewardInfoResp) {
     if (award.rank < 1 || !this.board.activeInTree) return;

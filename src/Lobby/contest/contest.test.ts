@@ -5,9 +5,11 @@ import { go, offlineLobby } from '../../../test/fixtures/lobbyVisit.ts';
 import { boxText } from '../../../test/fixtures/messageBox.ts';
 import { inLobbyAs } from '../../../test/fixtures/ownAccount.ts';
 import { drag, isShown, pass, shown, tap, texts, until } from '../../../test/stage.ts';
-import { g_the_game_aux } from '../../base/auxServer/class_game_aux.ts';
+import { g_the_game_aux as aux } from '../../base/auxServer/class_game_aux.ts';
 import { g_the_global_data } from '../../base/global/class_global_data.ts';
+import { CMD_Auxi_MatchInfoResp } from '../../base/messages/plaza/CMD_Plaza.ts';
 import { KING_DRESS } from '../../base/vocabulary/index.ts';
+import { TIMED_OUT } from '../../base/wire/listeners.ts';
 import { seasonTimeText } from './CharmKingNode.ts';
 
 const kings = () => shown('Kings/view/content').children.map(({ name }) => name);
@@ -15,7 +17,7 @@ const kings = () => shown('Kings/view/content').children.map(({ name }) => name)
 /** Opens the tab, and waits for the end of its chain of requests. */
 async function openTab(whenKingsCome?: () => void) {
   tap('CheckBoxMatch');
-  const panel = g_the_game_aux._ptr_callback;
+  const panel = aux._ptr_callback;
   if (!panel) throw new Error('The panel has not registered');
   const { mock } = vi.spyOn(panel, 'on_notice_match_awards');
   mock.calls.length = 0;
@@ -106,6 +108,18 @@ test.each([
 ])('the season "%s" has its notice', async (season, notice, rows) => {
   await contestAs('player4', { season });
   expect({ hasNotice: isShown(notice), rows: kings().length }).toEqual({ hasNotice: true, rows });
+});
+
+test('kings that do not come are told of only while the tab is open', async () => {
+  await offlineLobby();
+  go('CheckBoxMatch');
+  const panel = aux._ptr_callback;
+  panel?.on_notice_match_info?.(new CMD_Auxi_MatchInfoResp());
+  panel?.on_notice_error?.(TIMED_OUT, false);
+  expect(boxText()).toBe(TIMED_OUT);
+  go('btn_sure', 'CheckBoxGold');
+  panel?.on_notice_error?.(TIMED_OUT, false);
+  expect(boxText()).toBeUndefined();
 });
 
 test('a dead server is told of after ten seconds', async () => {
