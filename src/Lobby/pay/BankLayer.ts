@@ -101,7 +101,9 @@ export class BankLayer extends AuxPanel {
   override on_notice_error(text: string, isDeed: boolean) {
     if (isDeed) this.sent = 0;
     this.UpdateGold();
-    super.on_notice_error(text, isDeed);
+    // It may look empty only because the gate has been away too.
+    const looksEmpty = this.node.active && !this._long_bank_gold;
+    super.on_notice_error(text, isDeed || looksEmpty);
   }
 
   protected override review() {

@@ -170,8 +170,18 @@ test('the safe box is of use before its totals have come, and they leave what is
   expect({ gold: account.gold, safeBox: account.safeBox }).toEqual({ gold: 15_000, safeBox: 10_000 });
 });
 
-test('totals that did not come are missed by nobody, but for those after a transfer without an answer', async () => {
+test('a safe box of which neither server has told is not passed off as empty', async () => {
   const { server, isTold } = await logOnToLobby();
+  const { m_pBankLayer: bank } = g_pRoomScene;
+  await server.stop();
+  // As after a start without a gate.
+  data.m_nSelfBankGold = 0;
+  bank.setVisible(true);
+  await isTold(NO_CONNECTION);
+});
+
+test('totals that did not come are missed by nobody, but for those after a transfer without an answer', async () => {
+  const { server, isTold } = await logOnToLobby({ safeBox: 5000 });
   const { m_pBankLayer: bank } = g_pRoomScene;
   const failed = vi.spyOn(bank, 'on_notice_error');
   await server.stop();
