@@ -3,10 +3,11 @@ import './headless.ts';
 import { mkdirSync, writeFileSync } from 'node:fs';
 import { createCanvas, loadImage } from '@napi-rs/canvas';
 import { buildArt } from '../art/buildArt.ts';
+import type { Looks } from './looks.ts';
 
 await buildArt({ webFonts: false });
 const { lookFiles, stageLook } = await import('./looks.ts');
-const { png, resize, step } = await import('./stage.ts');
+const { png } = await import('./stage.ts');
 const { setReport } = await import('../src/engine/index.ts');
 
 /** Each shape, and its place on the contact sheet. */
@@ -16,13 +17,12 @@ const shapes = [
   { w: 960, h: 720, x: 968, y: 280, scale: 0.5 },
 ];
 
-async function shoot(file: string) {
+/** Opens the look anew at each shape, for what has come up keeps its place when a screen changes. */
+async function shoot(look: Looks[string], file: string) {
   const sheet = createCanvas(1448, 640);
   const pen = Object.assign(sheet.getContext('2d'), { imageSmoothingQuality: 'high' });
   for (const { w, h, x, y, scale } of shapes) {
-    resize(w, h, 1.5);
-    // What follows another node does so from frame to frame.
-    step();
+    await stageLook(look, w, h, 1.5);
     const shot = png();
     writeFileSync(`${file}-${w}x${h}.png`, shot);
     pen.drawImage(await loadImage(shot), x, y, w * scale, h * scale);
@@ -44,9 +44,7 @@ async function shootAll(wanted: string) {
     for (const [state, look] of Object.entries(await load())) {
       if (!state.startsWith(stateName)) continue;
       count += 1;
-      await stageLook(look)
-        .then(() => shoot(`shots/${name}-${state}`))
-        .catch(fail);
+      await shoot(look, `shots/${name}-${state}`).catch(fail);
     }
   return count;
 }

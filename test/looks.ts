@@ -32,10 +32,10 @@ function loadPixels() {
 }
 
 /** Brings a look on stage and lets its entrance end. */
-export async function stageLook(look: Looks[string]) {
+export async function stageLook(look: Looks[string], ...frame: Parameters<typeof resize>) {
   await loadSheets([]);
   usePlatform(new WebPlatform());
-  resize();
+  resize(...frame);
   show(canvas([]));
   const tree = await look(showOnFelt);
   if (tree instanceof Node && !tree.parent) showOnFelt(tree);
