@@ -71,12 +71,10 @@ function textRoom(nook: Nook | undefined) {
   return { wrap, signs: Math.floor(wrap / type.small) * Math.floor((nook.h - PADDING.height) / LINE_HEIGHT) };
 }
 
-/** The narrowest width at which the text takes no more lines than at `most`, so that no sign stands alone on the last. */
+/** The narrowest width at which the text takes no more lines than at `most`. */
 function evenWidth(text: Label, most: number) {
-  const { height } = getLableRealSize(text, most);
-  let width = most;
-  while (width > type.small && getLableRealSize(text, width - type.small).height === height) width -= type.small;
-  return width;
+  text.style = { wrap: most, even: true };
+  return text.textWidth;
 }
 
 /** What was said last lies on top. */

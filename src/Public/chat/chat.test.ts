@@ -167,6 +167,16 @@ test.each([960, 1386])(
   },
 );
 
+test('a bubble of two lines breaks no word', async () => {
+  await sitDown();
+  const widthOf = (words: string) => {
+    seats()[0].SetChat(true, words, 0);
+    return seats()[0].m_pText.textWidth;
+  };
+  const word = 'panda_parlour';
+  expect(widthOf(`加我微信${word}`)).toBeGreaterThanOrEqual(widthOf(word));
+});
+
 test('a voice message marks its seat for its length, and plays by a tap, or at once if so set', async () => {
   const sitting = await withBots();
   const heard = listen(/storage/);
