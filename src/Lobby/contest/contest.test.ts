@@ -124,6 +124,8 @@ test('kings that do not come are told of only while the tab is open', async () =
 
 test('a dead server is told of after ten seconds', async () => {
   await offlineLobby();
+  // On a busy machine an answer for the test before may still be awaited, and has its turn first.
+  pass(11);
   go('CheckBoxMatch');
   pass(10);
   expect(boxText()).toBe('网络超时，请重试');

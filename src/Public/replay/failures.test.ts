@@ -10,12 +10,12 @@ import { registerScenes } from '../../engine/index.ts';
 import { platform } from '../../platform/index.ts';
 import { scenes } from '../../scenes/index.ts';
 
-/** Of the third gold bill, whose recording is longer than one burst. */
+/** Of the first gold bill, whose recording is longer than one burst. */
 const SCENE = 'GameScene';
 
 async function failsWith(text: string, meanwhile?: () => Promise<void>) {
   const record = room._the_room_data;
-  tap('Row2/Button_record');
+  tap('Row0/Button_record');
   await meanwhile?.();
   await until(() => texts().includes(text));
   pass(0.5);
@@ -33,7 +33,7 @@ const TIMED_OUT = '网络超时，请重试';
 test('no recording, a dead server, a stream without a seat and a table that does not load are told', async () => {
   const { server } = await atBills();
   await listAfter('Sorts/Gold');
-  const [, , bill] = server.world.bills.all.toReversed();
+  const [bill] = server.world.bills.all.toReversed();
   const { tapes } = bill;
   bill.tapes = new Map();
   await failsWith('没有找到这场牌局的录像');
@@ -60,7 +60,7 @@ test('no recording, a dead server, a stream without a seat and a table that does
   await failsWith('游戏加载失败，请检查网络后重试');
 
   registerScenes(scenes);
-  await startReplay(2, SCENE);
+  await startReplay(0, SCENE);
 });
 
 test('a stream that is cut in the middle leaves a table that can be left', async () => {
@@ -78,7 +78,7 @@ test('a stream that is cut in the middle leaves a table that can be left', async
     });
     return socket;
   });
-  await startReplay(2, SCENE);
+  await startReplay(0, SCENE);
   pass(40);
   expect(records._records_all_buff.Size()).toBe(0);
   expect(room._int_cur_byte).toBeLessThan(room._int_total_byte);
@@ -86,5 +86,5 @@ test('a stream that is cut in the middle leaves a table that can be left', async
   await reaches('LobbyScene');
 
   await listAfter('CheckBoxDiamond', 'ButtonFBill');
-  await startReplay(1, 'GameScene106');
+  await startReplay(2, 'GameScene106');
 });

@@ -9,7 +9,7 @@ import { g_the_class_record } from '../../base/room/class_record.ts';
 import { sceneName, times } from '../../engine/index.ts';
 
 /** As the newest three bills of either sort stand. */
-const SCENES = ['GameScene110', 'GameScene106', 'GameScene'];
+const SCENES = ['GameScene', 'GameScene110', 'GameScene106'];
 const tip = () => texts('ReplayLayer/ImageBack/Text_Tip')[0];
 const belongings = () =>
   structuredClone([{ ...state._the_user_data, _int_member_over_time: 0 }, state._vector_room_data]);
@@ -68,14 +68,14 @@ test.for([0, 1, 2])('the gold hand in row %i can be paused, stays when over, and
 
 test("the two-player table counts the opponent's open cards", async () => {
   await atBills();
-  await startReplay(0, SCENES[0]);
+  await startReplay(1, SCENES[1]);
   const open = () => times(20, (k) => isShown(`otherHand/card${k}`)).filter(Boolean).length;
   await until(() => open() === 17, { speed: 20 });
   await until(() => open() < 17, { speed: 20 });
   expect(texts('Player_0/Chair/Head/CardBack')).toEqual([`${open()}`]);
 });
 
-test.for([0, 1])("the player's hand at the landlord table of row %i stays in view from play to play", async (row) => {
+test.for([1, 2])("the player's hand at the landlord table of row %i stays in view from play to play", async (row) => {
   await atBills();
   await startReplay(row, SCENES[row]);
   const { cardMgr } = table();
