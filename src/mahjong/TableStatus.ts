@@ -17,8 +17,6 @@ const RULE_MARGIN = 30;
 const RULE = { home: -16, fromEdge: 183, right: 150 };
 
 export class TableStatus extends Component {
-  /** The three between hands. */
-  freeButtons!: Node;
   readyButton!: Node;
   changeButton!: Node;
   detailButton!: Node;

@@ -71,7 +71,6 @@ function buttons(onClick: Button['onClick']) {
 }
 
 const statusMembers = (at: Finder) => ({
-  freeButtons: at('FreeButtons'),
   readyButton: at('ButtonReady'),
   changeButton: at('ButtonChangeTable'),
   detailButton: at('ButtonWinLose'),

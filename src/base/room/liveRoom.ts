@@ -70,6 +70,7 @@ export class LiveRoom extends class_game_socket_callback {
 
   /** A replay runs and is not paused. */
   _bool_start_play_record_tag = false;
+
   readonly channel = new FrameChannel(this);
   private readonly link = new FailOver(this, PUMPS_PER_ADDRESS);
   private readonly messages = roomMessages(this);

@@ -123,7 +123,7 @@ function changeScore(room: LiveRoom, { dwUserID, UserScore }: Game.CMD_GR_UserSc
   if (own && isAtTable(own) && own.wTableID === user.wTableID) room.channel.sendScore(dwUserID, UserScore);
 }
 
-/** Who has a seat keeps it: a request for another may have crossed the news of a hand, or of the seat itself. */
+/** Who has a place keeps it: a request for another may have crossed the news of a hand, or of the seat itself. */
 function refuseSeat(room: LiveRoom, text: string) {
   const { own } = room;
   const hasPlace = own && isAtTable(own);

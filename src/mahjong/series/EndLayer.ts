@@ -59,11 +59,11 @@ export class EndLayer extends Component {
 
   /** A sheet of two rows would leave the lower edge of the table's own button in view. */
   override onEnable() {
-    this.table.status.freeButtons.active = false;
+    this.table.freeButtons.active = false;
   }
 
   override onDisable() {
-    this.table.status.freeButtons.active = true;
+    this.table.freeButtons.active = true;
   }
 
   /** In seat order. The player's own row, if without a mark, tells how those who paid for the win had declared. */
