@@ -147,6 +147,82 @@ test('a scene that is gone takes its questions along', () => {
 });
 
 type World = ReturnType<typeof asking>;
+
+/** A player who opens the cards of others. Each answer brings the number of whose card it is. */
+function readingCards() {
+  const world = asking();
+  const { gate, line, act, push, asked } = world;
+  const shown: unknown[] = [];
+  const open = (userid: number) => {
+    const scene = node('Scene');
+    gate.ask('finfo', { userid }, scene.addComponent(Component), ({ n }: JsonObject) => shown.push([userid, n]));
+    return scene;
+  };
+  return {
+    ...world,
+    shown,
+    open,
+    openAndGo(userid: number) {
+      open(userid).destroy();
+      gate.update(0);
+    },
+    /** Until the gate has confirmed the log-on, before its next frame. */
+    renew() {
+      line().fail();
+      line().open();
+      act(Gate.AT_CONNECT);
+      push(USER_DATA);
+    },
+    answerAll: () => {
+      for (const text of asked()) push({ cmd: 'finfo', n: JSON.parse(text).userid });
+    },
+  };
+}
+
+test.each<[string, (player: ReturnType<typeof readingCards>) => void, unknown[]]>([
+  ['whose scene is gone', ({ openAndGo, open }) => [openAndGo(1), open(2)], [[2, 2]]],
+  [
+    'that is asked by the next scene too',
+    ({ openAndGo, open }) => [openAndGo(1), open(2), open(1)],
+    [
+      [1, 1],
+      [2, 2],
+    ],
+  ],
+  [
+    'that is repeated because it is late',
+    ({ open, pump }) => [open(1), pump(9.1), open(1), open(2)],
+    [
+      [1, 1],
+      [2, 2],
+    ],
+  ],
+  [
+    'that is repeated over a new line',
+    ({ open, renew, gate }) => [open(1), renew(), open(2), gate.update(0)],
+    [
+      [2, 2],
+      [1, 1],
+    ],
+  ],
+  ['whose scene and line are gone', ({ openAndGo, open, renew }) => [openAndGo(1), renew(), open(2)], [[2, 2]]],
+])('the answer to a question %s is not taken for the next one of its kind', (_, ask, cards) => {
+  const player = readingCards();
+  ask(player);
+  player.answerAll();
+  expect(player.shown).toEqual(cards);
+});
+
+test.each(['open', 'openAndGo'] as const)('an answer that never comes keeps its place for 30 s (%s)', (manner) => {
+  const { [manner]: ask, asked, pump, open, answerAll, shown } = readingCards();
+  ask(1);
+  asked();
+  pump(30.1);
+  open(2);
+  answerAll();
+  expect(shown).toEqual([[2, 2]]);
+});
+
 type Listening = Component & { OnWSMessage(): void };
 
 test.each<[string, (world: World, window: Listening) => unknown, (world: World) => unknown]>([

@@ -41,14 +41,14 @@ export interface Question {
   manner: Manner;
   /** What its answer is known by, where that has no id. */
   topic?: string;
-  /** With the end of its scene a question that only reads is withdrawn. */
+  /** After the end of its scene a question that only reads does not go out any more. */
   asker: object | null;
   /** Takes one of the client's own answers. */
   fail(code: number): void;
 }
 
 interface Open<Q> {
-  /** None once the client has answered in place of a service that may still do so. */
+  /** None once it has been answered, while another answer may still come. */
   question: Q | undefined;
   topic: string | undefined;
   /** The line by which it went out; none until then. */
@@ -57,6 +57,7 @@ interface Open<Q> {
 }
 
 export class Questions<Q extends Question> {
+  /** In the order in which they went out, for so come the answers that have no id. */
   private readonly open = new Map<number, Open<Q>>();
   private nextId = 0;
   /** In ticks. */
@@ -90,7 +91,8 @@ export class Questions<Q extends Question> {
 
   /** The same for the one that has waited longest for an answer about the topic. */
   takeOldest(topic: string) {
-    for (const [id, entry] of this.open) if (entry.topic === topic && entry.line !== undefined) return this.take(id);
+    for (const [id, entry] of this.open)
+      if (entry.topic === topic && entry.line !== undefined && !this.isOverdue(entry, OBLIVION)) return this.take(id);
     return undefined;
   }
 
@@ -104,13 +106,15 @@ export class Questions<Q extends Question> {
       if (id >= end) break;
       const { question } = entry;
       const isCarried = entry.line !== undefined && entry.line === line;
+      // While an answer may come, its place is kept, or it would be taken for the next one's.
+      const isOver = !isCarried || this.isOverdue(entry, OBLIVION);
       if (question?.manner === 'reads') {
-        if (question.asker && !living(question.asker)) this.open.delete(id);
-        else if (!isCarried) this.carry(id, entry);
+        const isWanted = !question.asker || living(question.asker);
+        if (isWanted && !isCarried) this.carry(id, entry);
+        else if (!isWanted && isOver) this.open.delete(id);
       } else if (!isCarried || this.isOverdue(entry)) {
-        // One that is only late keeps its place, or its answer would be taken for the next one's.
         entry.question = undefined;
-        if (!isCarried || this.time - entry.sentAt >= OBLIVION) this.open.delete(id);
+        if (isOver) this.open.delete(id);
         guarded(question?.fail, question, entry.line === undefined ? NOT_SENT : UNKNOWN);
       }
     }
@@ -119,12 +123,19 @@ export class Questions<Q extends Question> {
   private carry(id: number, entry: Open<Q>) {
     const line = this.line();
     if (line === undefined || !entry.question) return;
+    if (entry.line === line) {
+      // Asked twice over one line, it is answered twice. The first answer will do.
+      this.open.set(this.nextId++, { ...entry, question: undefined });
+    } else {
+      this.open.delete(id);
+      this.open.set(id, entry);
+    }
     [entry.line, entry.sentAt] = [line, this.time];
     if (entry.question.manner === 'tells') this.open.delete(id);
     this.send(entry.question, id);
   }
 
-  private isOverdue({ line, sentAt }: Open<Q>) {
-    return line !== undefined && this.time - sentAt >= PATIENCE;
+  private isOverdue({ line, sentAt }: Open<Q>, patience = PATIENCE) {
+    return line !== undefined && this.time - sentAt >= patience;
   }
 }
