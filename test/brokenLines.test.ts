@@ -158,19 +158,31 @@ test('who puts that question off is told that the table stands still, and is led
   expect(isShown('TipNode')).toBe(false);
 });
 
-test('a room that takes the call and says nothing is told of once, and the next tap enters it', async () => {
+/** Makes the servers deaf to a line until they are told what they have missed. */
+function holdBack(line: ServerLine) {
+  const missed: Uint8Array[] = [];
+  const receive = line.receive.bind(line);
+  line.receive = (bytes) => void missed.push(bytes);
+  return () => {
+    line.receive = receive;
+    missed.forEach(receive);
+  };
+}
+
+test.each(['never', 'too late'])('a room that answers %s is told of once, and the next tap enters it', async (when) => {
   const { network, go, wait, until, launch } = useSteadyVisit('web', { seed: 4, signed: true, delay: 0.3 });
-  const rooms = () => [...network.lines].filter((line) => !isGate(line) && !line.isSilent);
+  const rooms = () => [...network.lines].filter((line) => !isGate(line));
   await launch('player1');
   await go('CheckBoxGold', 'Game106');
   await go('Room106_1');
   await until(() => rooms().length);
-  for (const line of rooms()) line.isSilent = true;
+  const answers = rooms().map(holdBack);
   await until(() => isShown('TipNode'));
   expect(texts('TipNode')).toContain('网络超时，请重试');
+  if (when === 'too late') for (const answer of answers) answer();
   await go('btn_sure');
   await wait(5);
-  expect(isShown('TipNode')).toBe(false);
+  expect({ scene: sceneName(), isTold: isShown('TipNode') }).toEqual({ scene: 'LobbyScene', isTold: false });
   await go('Room106_1');
   await until(() => sceneName() === 'GameScene106');
 });

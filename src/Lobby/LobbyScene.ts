@@ -98,6 +98,7 @@ export class LobbyScene extends LobbyWindows {
     super.onLoad();
     g_the_game_room.endReplay();
     this.m_pLoadingLayer.setMode(INTERCEPT_MODE);
+    this.m_pLoadingLayer.onTimeout = () => this.entry.giveUp();
     this.ShowRooms(0, true);
     this.m_bNeedClearCache = chores.isCacheClearingDue();
     // Android would show its own dialog, which cannot be taken back when the clearing is done.

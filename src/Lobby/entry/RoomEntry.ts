@@ -62,22 +62,25 @@ export class RoomEntry {
 
   on_enter_room_finish(code: number, text: string, error: number) {
     const hasFailed = code === CODE_NOCONNECT || code === CODE_CONNECT_CLOSE || code === CODE_LOGON_ERROR;
-    const { m_pLoadingLayer } = this.lobby;
-    // The overlay gives up sooner than a silent line, and has told of it then.
-    const isTold = code === CODE_CONNECT_CLOSE && !m_pLoadingLayer.node.active;
-    m_pLoadingLayer.ShowLoading(!hasFailed);
+    this.lobby.m_pLoadingLayer.ShowLoading(!hasFailed);
     if (!hasFailed) return;
     this.m_bGettingShareParm = false;
     // Or the join button would lead back to a friend room that was never reached, and no more to the keypad.
     if (g_the_game_room._the_room_data._int_station === STATION_FRIEND)
       g_the_game_room._the_room_data = roomAt(g_the_global_data.m_nIsInGame) ?? new struct_room_data();
-    if (isTold) return;
-    if (code !== CODE_LOGON_ERROR) return this.tell({ text });
+    if (code !== CODE_LOGON_ERROR) return text && this.tell({ text });
     // A refused seat leaves the line open, and its end would later be told as a failure.
     g_the_game_room._the_game_socket.socket_close();
     if (error > ELSEWHERE) this.offerWayBack(text, error);
     else this.takeRefusal(text, error);
     forgetPendingRejoin();
+  }
+
+  /** The busy overlay has told of a time-out. A room that answers after it must not open its table by itself. */
+  giveUp() {
+    if (!this.isUnderWay || g_the_game_room.callback !== this.lobby) return;
+    g_the_game_room._the_game_socket.socket_close();
+    g_the_game_room.failEntry(CODE_CONNECT_CLOSE, '', 0);
   }
 
   /** Past the limits: the gold may have fallen below them during the very game that the player returns to. */
