@@ -127,6 +127,13 @@ export abstract class HandCycle<Table extends LandlordScene = LandlordScene> {
     cardMgr.clearTable();
   }
 
+  /** Nothing from before a gap in the connection may stay: the server tells all anew. */
+  forgetHand() {
+    this.closeHand();
+    this.ClearTableFlag();
+    this.table.effects.aniClose();
+  }
+
   endTrusteeship() {
     this.table.client.m_bIsTuoGuan = false;
     this.table.client.m_bTuoGuan.fill(0);

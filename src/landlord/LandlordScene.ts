@@ -173,6 +173,10 @@ export abstract class LandlordScene extends CardTable {
     this.hands.ClearTableFlag();
   }
 
+  override clearForReentry() {
+    this.hands.forgetHand();
+  }
+
   override haltPlay() {
     this.removeClock();
     this.tricks.stop();

@@ -88,10 +88,6 @@ export class ERDDZScene extends LandlordScene {
     AudioUtils.playBgMusic();
   }
 
-  override clearForReentry() {
-    this.hands.forgetHand();
-  }
-
   override sharedRule() {
     return `${this.rule}/第${handsPlayed()}局`;
   }

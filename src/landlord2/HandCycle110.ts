@@ -69,13 +69,6 @@ export class HandCycle110 extends HandCycle<ERDDZScene> {
     this.table.billButton.active = false;
   }
 
-  /** Nothing from before a gap in the connection may stay: the server tells all anew. */
-  forgetHand() {
-    this.closeHand();
-    this.ClearTableFlag();
-    this.table.effects.aniClose();
-  }
-
   protected override closeHand() {
     super.closeHand();
     this.table.stakes.showQiangCount(0);

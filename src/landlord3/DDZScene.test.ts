@@ -2,7 +2,7 @@ import { isDeepStrictEqual } from 'node:util';
 import { expect, onTestFinished, test, vi } from 'vitest';
 import { cards, faces } from '../../test/fixtures/cards.ts';
 import { choices, table, takeTurn, tapCards } from '../../test/fixtures/landlordPlayer.ts';
-import { FRIEND_ROOM, GOLD_ROOM, listen, NO_CHEAT_ROOM, sitDown } from '../../test/fixtures/landlordTable.ts';
+import { FRIEND_ROOM, GOLD_ROOM, listen, NO_CHEAT_ROOM, Sitting, sitDown } from '../../test/fixtures/landlordTable.ts';
 import { flow } from '../../test/fixtures/memoryLines.ts';
 import { away, isShown, pass, settle, tap, texts } from '../../test/stage.ts';
 import { MDM_GF_FRAME, SUB_GF_SCENE } from '../base/messages/frame/GlobalFrame.ts';
@@ -138,13 +138,13 @@ test('after a reconnect the hand goes on where it stopped: leading, and followin
   await sitting.press('out');
   await sitting.until(choices);
 
-  const [before, oldScene] = [seen(), table()];
+  const before = seen();
   await sitting.reconnect();
-  expect({ seen: seen(), isOldScene: table() === oldScene, toast: texts('ToastLayer') }).toEqual({
+  expect({ seen: seen(), toast: texts('ToastLayer') }).toEqual({
     seen: before,
-    isOldScene: false,
     toast: ['重新连接游戏成功'],
   });
+  await sitting.wait(0.4);
   tap('hint');
   expect(choices()).toBe('pass hint out');
   await sitting.playUntil(() => isShown('SettlementLayer'));
@@ -233,7 +233,7 @@ test('a watcher is offered no other table, and a seat that they take is clear of
   expect(['outCard0', 'outCard1', 'outCard2'].map(cardsIn)).toEqual([0, 0, 0]);
 });
 
-test('a watcher whose line is cut, and cut again while the table is built anew, comes back behind the same player', async () => {
+test('a watcher whose line is cut, and cut again at once, comes back behind the same player', async () => {
   const sitting = await (await sitDown()).becomeLandlord(MIXED);
   const watched = table().headNode[2].m_nUserID;
   await sitting.enter(GOLD_ROOM, { nickname: '看客' }, SUB_GR_USER_REQ_LOOK_USER, watched);
@@ -245,6 +245,18 @@ test('a watcher whose line is cut, and cut again while the table is built anew, 
   expect({ isWatching: isShown('guanzhanzhong'), head: table().headNode[1].m_nUserID }).toEqual({
     isWatching: true,
     head: watched,
+  });
+});
+
+test('a watcher who has too little gold for a free seat is told so, and may top up', async () => {
+  const sitting = await new Sitting().watch(GOLD_ROOM, { gold: 100 });
+  await sitting.press('Player_0/Chair/SeatBtn');
+  await sitting.wait(1);
+  expect(texts('TipNode')[0]).toBe('您的金币不足，这里至少需要1000金币');
+  await sitting.press('btn_ok');
+  expect({ isOffered: isShown('FastPayLayer'), isWatching: isShown('guanzhanzhong') }).toEqual({
+    isOffered: true,
+    isWatching: true,
   });
 });
 

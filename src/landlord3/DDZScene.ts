@@ -24,7 +24,6 @@ export class DDZScene extends LandlordScene {
   readonly traits: TableTraits = {
     has: FULL_CARD_TABLE,
     closingTextIn: 'table',
-    reloadsOnReconnect: true,
     showsDissolveQuestion: true,
     blessingDrop: 10,
     nooks: [otherNook(1), OWN_NOOK, otherNook(-1)],

@@ -1,6 +1,6 @@
 /** Brings a player back into the room after its connection was lost, however long the gap lasts. */
 
-import { class_game_frame } from '../../base/frame/class_game_frame.ts';
+import type { class_game_frame } from '../../base/frame/class_game_frame.ts';
 import { g_the_web_socket } from '../../base/gate/class_web_socket.ts';
 import { US_PLAY } from '../../base/messages/def/GlobalDef.ts';
 import { SUB_GR_USER_REQ_LOOK_USER } from '../../base/messages/game/CMD_Game.ts';
@@ -11,11 +11,10 @@ import {
   g_the_game_room,
 } from '../../base/room/class_game_room.ts';
 import { TIMED_OUT } from '../../base/wire/listeners.ts';
-import { find, loadScene, type Node, now, sceneName } from '../../engine/index.ts';
+import { type Node, now } from '../../engine/index.ts';
 import { isAndroid } from '../../platform/index.ts';
 import type { LoadingLayer } from '../dialogs/LoadingLayer.ts';
 import { TipNode, tipPrefab } from '../dialogs/TipScript.ts';
-import { ToastLayer } from '../dialogs/ToastLayer.ts';
 import { backArrow } from './backArrow.ts';
 import { lossLine } from './lossLine.ts';
 import type { NoticeLine } from './TableWindows.ts';
@@ -30,12 +29,9 @@ const RECONNECTED = '重新连接游戏成功';
 const HAND_OVER = '上一局已结束';
 const ELSEWHERE = '您的帐号在其他设备登录，这里已停止连接';
 
-/** Outlives the scenes, of which one may be built anew after each reconnect. */
-let lastTryAt = Number.NEGATIVE_INFINITY;
-
 /** What it needs of a scene, which need not have seats. */
 interface ReenteringScene extends class_game_frame {
-  readonly traits: Pick<TableTraits, 'reentryShows' | 'reloadsOnReconnect'>;
+  readonly traits: Pick<TableTraits, 'reentryShows'>;
   m_pLoadingLayer: LoadingLayer;
   m_pTastLayer: NoticeLine;
   haltPlay(): void;
@@ -49,6 +45,7 @@ export class Reentry {
   private box: TipNode | undefined;
   private line: { text: string; node: Node } | undefined;
   private reason = '';
+  private lastTryAt = Number.NEGATIVE_INFINITY;
   /** The player whom a watcher was behind. Unless asked for them again, the room would give the watcher a seat. */
   private watchedId: number | undefined;
   private wasPlaying = false;
@@ -84,7 +81,7 @@ export class Reentry {
     if (shows === 'overlay') scene.m_pLoadingLayer.ShowLoading(true, 2 * PATIENCE_SECONDS);
     if (shows === 'toast') this.toast(ENTERING);
     // A connection that ends as soon as it is made must not be made without a pause.
-    const pause = Math.min(RETRY_SECONDS, RETRY_SECONDS - (now() - lastTryAt) / 1000);
+    const pause = Math.min(RETRY_SECONDS, RETRY_SECONDS - (now() - this.lastTryAt) / 1000);
     scene.close_game();
     if (pause > 0) scene.scheduleOnce(this.tryOnce, pause);
     else this.tryOnce();
@@ -104,8 +101,7 @@ export class Reentry {
     this.end('connected');
     this.toast(this.outcome);
     scene.clearForReentry();
-    if (scene.traits.reloadsOnReconnect) loadScene(sceneName(), (error) => this.handOver(error));
-    else g_the_game_room.set_game_frame_callback(scene);
+    g_the_game_room.set_game_frame_callback(scene);
   }
 
   /** The player leaves. The next scene may be slow to come, and no try must enter the room meanwhile. */
@@ -127,7 +123,7 @@ export class Reentry {
       scene.m_pLoadingLayer.ShowLoading(false);
       return scene.scheduleOnce(this.tryOnce, RETRY_SECONDS);
     }
-    lastTryAt = now();
+    this.lastTryAt = now();
     scene.scheduleOnce(this.timeOut, PATIENCE_SECONDS);
     scene.re_enter_game(scene);
     if (this.watchedId) g_the_game_room.set_action_type(SUB_GR_USER_REQ_LOOK_USER, this.watchedId);
@@ -178,14 +174,6 @@ export class Reentry {
     scene.m_pLoadingLayer.ShowLoading(false);
     scene.unschedule(this.tryOnce);
     scene.unschedule(this.timeOut);
-  }
-
-  /** The old scene has taken its toast with it, and nobody has heard of a connection that was lost again meanwhile. */
-  private handOver(error: unknown) {
-    if (error) g_the_game_room.set_game_frame_callback(this.scene);
-    if (!g_the_game_room._the_game_socket.get_connect_status())
-      find('Canvas')?.need(class_game_frame).on_socket_close('');
-    else find('Canvas/ToastLayer')?.need(ToastLayer).ShowMsg(this.outcome);
   }
 
   private toast(text: string) {

@@ -1,9 +1,9 @@
 /** A table outlives a gap in the network, and its clock an absence. */
 import { expect, test, vi } from 'vitest';
-import { flow, table, useBareTable } from '../../../test/fixtures/bareTable.ts';
+import { flow, useBareTable } from '../../../test/fixtures/bareTable.ts';
 import { boxText } from '../../../test/fixtures/messageBox.ts';
 import { useDevice } from '../../../test/fixtures/simulatedHost.ts';
-import { away, isShown, pass, settle, step, tap, texts, until } from '../../../test/stage.ts';
+import { away, isShown, pass, step, tap, texts, until } from '../../../test/stage.ts';
 import { NotificationCenter } from '../../base/events/NotificationCenter.ts';
 import { MDM_GF_FRAME, SUB_GF_DEDUCT_ITEM, SUB_GF_REQ_DISS_TABLE } from '../../base/messages/frame/GlobalFrame.ts';
 import { SUB_GR_USER_REQ_NEW_TABLE } from '../../base/messages/game/CMD_Game.ts';
@@ -143,23 +143,6 @@ test('a try that is never answered times out, and is followed by others', async 
   expect({ hasBox: isShown('TipNode'), isSeated: scene.players().length > 0 }).toEqual({
     hasBox: false,
     isSeated: true,
-  });
-});
-
-test('a connection that is lost again before the scene is built anew is tried by the new scene', async () => {
-  const { visit, line } = useBareTable({}, { reloadsOnReconnect: true });
-  const old = await visit(GOLD_ROOM);
-  line().close();
-  await settle();
-  const tries = breakNetwork();
-  line().close();
-  await flow();
-  tries.mockRestore();
-  await wait(4);
-  expect({ isOldScene: table() === old, isSeated: table().players().length > 0, hasBox: isShown('TipNode') }).toEqual({
-    isOldScene: false,
-    isSeated: true,
-    hasBox: false,
   });
 });
 

@@ -54,8 +54,6 @@ export interface TableTraits {
   /** A system message that holds these words opens no box. */
   readonly unspokenNotice?: string;
 
-  /** After a reconnect the scene is built anew, and does not restore itself in place. */
-  readonly reloadsOnReconnect?: boolean;
   /** What tells of the first try to re-enter, besides the notice of the loss. Later tries are silent. */
   readonly reentryShows?: 'overlay' | 'toast';
   /** A friend table that is gone at a re-entry leads to the lobby without a word. */

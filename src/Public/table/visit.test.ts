@@ -263,24 +263,21 @@ test('a table that leaves the reason to the lobby posts it there, whatever it is
   expect(heard).toEqual(['LobbyScene', '金币不足(100)']);
 });
 
-test.each([false, true])(
-  'a lost connection comes back to the seat and the vote (reloading: %s)',
-  async (reloadsOnReconnect) => {
-    const { anna, line } = await friendTable({ reloadsOnReconnect });
-    const before = table();
-    line().close();
-    anna.frame(GF.SUB_GF_REQ_DISS_TABLE);
-    await flow();
-    expect({ isNewScene: table() !== before, players: table().players().length }).toEqual({
-      isNewScene: reloadsOnReconnect,
-      players: 3,
-    });
-    expect({ toast: texts('ToastLayer'), mayVote: isShown('Button_Yes') }).toEqual({
-      toast: ['重新连接游戏成功'],
-      mayVote: true,
-    });
-  },
-);
+test('a lost connection comes back to the seat and the vote', async () => {
+  const { anna, line } = await friendTable();
+  const before = table();
+  line().close();
+  anna.frame(GF.SUB_GF_REQ_DISS_TABLE);
+  await flow();
+  expect({ isSameScene: table() === before, players: table().players().length }).toEqual({
+    isSameScene: true,
+    players: 3,
+  });
+  expect({ toast: texts('ToastLayer'), mayVote: isShown('Button_Yes') }).toEqual({
+    toast: ['重新连接游戏成功'],
+    mayVote: true,
+  });
+});
 
 test('a failed re-entry is told and the table can still be left; the lobby tells of a friend table that is gone', async () => {
   const { me, world, visit, line, enter } = useBareTable();
