@@ -5,9 +5,10 @@ import { g_the_global_data } from '../src/base/global/class_global_data.ts';
 import { sceneName } from '../src/engine/index.ts';
 import { arrival } from './fixtures/fakeRoom.ts';
 import { table } from './fixtures/landlordPlayer.ts';
+import { submitAccount } from './fixtures/logonVisit.ts';
 import type { ServerLine } from './fixtures/serverLine.ts';
 import { type SteadyVisit, useSteadyVisit } from './fixtures/steadyVisit.ts';
-import { drag, isShown, texts, type } from './stage.ts';
+import { drag, isShown, tap, texts, type } from './stage.ts';
 
 const isGate = ({ path }: ServerLine) => path === 'gate';
 const HALF = new Uint8Array(3);
@@ -185,4 +186,25 @@ test.each(['never', 'too late'])('a room that answers %s is told of once, and th
   expect({ scene: sceneName(), isTold: isShown('TipNode') }).toEqual({ scene: 'LobbyScene', isTold: false });
   await go('Room106_1');
   await until(() => sceneName() === 'GameScene106');
+});
+
+test('after a change of account nothing is left of the player before, though the gate says nothing yet', async () => {
+  const { network, go, wait, until, launch } = useSteadyVisit('web', { seed: 4, signed: true, delay: 0.3 });
+  Object.assign(network.world?.accounts.byName('player1') ?? {}, { safeBox: 5000 });
+  await launch('player1');
+  // A friend room that is held open.
+  g_the_global_data.set_self_position(106_005);
+  const savings = () => tap('ButtonBank') ?? texts('ImageBankBack');
+  expect(savings()).toEqual(['存款:5000']);
+  await go('ImagePopBack/Close', 'ButtonSet', 'Button_SwitchAccount');
+  await until(() => isShown('agree'));
+  await go('agree');
+  submitAccount('player2');
+  await until(() => g_the_global_data._the_user_data._str_account === 'player2');
+  for (const line of network.lines) line.isSilent = isGate(line);
+  await until(() => sceneName() === 'LobbyScene');
+  await wait(0.6);
+  expect(savings()).toEqual(['存款:0']);
+  await go('ImagePopBack/Close', 'CheckBoxDiamond', 'ButtonFJoin');
+  expect(isShown('KeyboardLayer')).toBe(true);
 });

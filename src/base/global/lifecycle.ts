@@ -33,18 +33,34 @@ function openStore() {
   else if (Number.parseInt(AndroidHelper.execSQL(SQLITE_OPEN), 10) !== 0) AndroidHelper.execSQL(SQLITE_CLOSE);
 }
 
-/** Gives the store to another user. Call it once the server has confirmed them, before storing their account. */
+/**
+ * Gives the store to another user, and forgets the one before. Call it once the server has confirmed them, before storing
+ * their account.
+ */
 export function switch_db(userId: number) {
+  const { _int_user_id: before } = state._the_user_data;
   // The user record only follows when the logon succeeds, so after a failed one it names the wrong owner.
-  const current = state.storeOwner || state._the_user_data._int_user_id || wholeOf(get_config_value(OWNER));
-  if (current !== 0 && current !== userId) handOver(current, userId);
+  const owner = state.storeOwner || before || wholeOf(get_config_value(OWNER));
+  const isAnother = (id: number) => id !== 0 && id !== userId;
+  if (isAnother(owner)) handOver(owner, userId);
+  // Also when the store has changed hands already: until the logon the gate goes on telling of the one before.
+  if (isAnother(owner) || isAnother(before)) forgetPlayer();
   set_config_value(OWNER, userId);
 }
 
-function handOver(current: number, userId: number) {
+function handOver(owner: number, userId: number) {
   state.storeOwner = userId;
-  if (isAndroid()) AndroidHelper.execSQL(SWITCH_DB, String(current), String(userId));
-  else _ptr_sqlite.SwitchTable(current, userId);
+  if (isAndroid()) AndroidHelper.execSQL(SWITCH_DB, String(owner), String(userId));
+  else _ptr_sqlite.SwitchTable(owner, userId);
+}
+
+/** What is shown until the servers have told of the next one. */
+function forgetPlayer() {
+  state.m_nSelfBankGold = 0;
+  state.m_nIsInGame = 0;
+  state._str_room_id = '';
+  state.m_bIsWXShareSuccess = false;
+  state.m_MapActiveInfo.clear();
   state.m_iNewMessageType = 0;
   state.m_MapHistoryMsg.clear();
   state.m_MapNoticeAddFriend.clear();

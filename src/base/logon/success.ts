@@ -3,9 +3,11 @@
 import { g_the_game_aux } from '../auxServer/class_game_aux.ts';
 import { HEAD_SIZE, sizeof } from '../codec/index.ts';
 import { g_the_global_data } from '../global/class_global_data.ts';
+import { struct_room_data } from '../lobby_define.ts';
 import { MOBILE_TEL_LEN, NAME_LEN, PASS_LEN } from '../messages/def/GlobalDef.ts';
 import * as Tail from '../messages/GlobalField.ts';
 import type { CMD_GP_LogonSuccess } from '../messages/plaza/CMD_Plaza.ts';
+import { g_the_game_room } from '../room/class_game_room.ts';
 import { base64_decode, gbkText } from '../text/textCodings.ts';
 
 /** `password` is what this logon was made with. It stays in memory: what is saved is the server's digest. */
@@ -34,6 +36,8 @@ export function takeLogonSuccess(reply: CMD_GP_LogonSuccess, data: DataView, siz
   g_the_global_data._str_share_local_version = g_the_global_data.get_version_value('share_version', '0');
   user._str_faceurl = g_the_global_data.get_version_value('face_url', '');
   g_the_global_data._vector_room_data.length = 0;
+  // The lobby would lead back to it before the gate has told where the player is.
+  g_the_game_room.takePosition(new struct_room_data());
 }
 
 function userItems(password: string) {
