@@ -252,7 +252,10 @@ test('a watcher who has too little gold for a free seat is told so, and may top 
   const sitting = await new Sitting().watch(GOLD_ROOM, { gold: 100 });
   await sitting.press('Player_0/Chair/SeatBtn');
   await sitting.wait(1);
-  expect(texts('TipNode')[0]).toBe('您的金币不足，这里至少需要1000金币');
+  expect({ box: texts('TipNode')[0], hasToast: isShown('ToastLayer') }).toEqual({
+    box: '您的金币不足，这里至少需要1000金币',
+    hasToast: false,
+  });
   await sitting.press('btn_ok');
   expect({ isOffered: isShown('FastPayLayer'), isWatching: isShown('guanzhanzhong') }).toEqual({
     isOffered: true,

@@ -49,8 +49,8 @@ export class Reentry {
   /** The player whom a watcher was behind. Unless asked for them again, the room would give the watcher a seat. */
   private watchedId: number | undefined;
   private wasPlaying = false;
-  /** What is told after the re-entry in place of its success. */
-  private news = '';
+  /** What is told after the re-entry in place of its success. An empty text tells nothing. */
+  private news: string | undefined;
 
   /** `tellRefusal` gets the room's last word: nothing is tried after it. */
   constructor(
@@ -66,7 +66,7 @@ export class Reentry {
     return this.state === 'first try' || this.state === 'retrying';
   }
 
-  begin(reason: string, news = '') {
+  begin(reason: string, news?: string) {
     const { scene } = this;
     const shows = scene.traits.reentryShows;
     this.state = 'first try';
@@ -99,7 +99,7 @@ export class Reentry {
   succeeded() {
     const { scene } = this;
     this.end('connected');
-    this.toast(this.outcome);
+    if (this.outcome) this.toast(this.outcome);
     scene.clearForReentry();
     g_the_game_room.set_game_frame_callback(scene);
   }
@@ -112,7 +112,7 @@ export class Reentry {
   /** The server's own word on a hand that has ended comes later, and takes the place of this one. */
   private get outcome() {
     const isHandOver = this.wasPlaying && g_the_game_room.own?.cbUserStatus !== US_PLAY;
-    return this.news || (isHandOver ? HAND_OVER : RECONNECTED);
+    return this.news ?? (isHandOver ? HAND_OVER : RECONNECTED);
   }
 
   private readonly tryOnce = () => {
