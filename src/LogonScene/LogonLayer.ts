@@ -4,10 +4,10 @@ import { dispatch, type MessageTable, on } from '../base/codec/dispatch.ts';
 import { addObservers, removeObservers } from '../base/events/observers.ts';
 import { g_the_web_socket } from '../base/gate/class_web_socket.ts';
 import { g_the_global_data } from '../base/global/class_global_data.ts';
-import { class_tools } from '../base/host/class_tools.ts';
+import { class_tools, tell as tellOnHost } from '../base/host/class_tools.ts';
 import { LOGON_TYPE, UR_REALNAME } from '../base/lobby_define.ts';
 import { g_the_game_lobby } from '../base/logon/class_game_lobby.ts';
-import { isGateUp, logOnAgain } from '../base/logon/logOnAgain.ts';
+import { isGateUp, logOff, logOnAgain } from '../base/logon/logOnAgain.ts';
 import * as Plaza from '../base/messages/plaza/CMD_Plaza.ts';
 import { pump } from '../base/pump.ts';
 import { asNumber, asObject } from '../base/text/json.ts';
@@ -18,6 +18,7 @@ import {
   MSG_SHOW_LOGON_TYPE,
   MSG_SHOW_LOGON_TYPE_BY_ZTY,
 } from '../base/vocabulary/index.ts';
+import { TIMED_OUT } from '../base/wire/listeners.ts';
 import { type Button, type Node, onApp, type Sprite, type Toggle } from '../engine/index.ts';
 import type { CertificateLayer } from '../Public/account/CertificateLayer.ts';
 import type { ContentServiceLayer } from '../Public/account/ContentServiceLayer.ts';
@@ -29,12 +30,12 @@ import { isAndroid, isH5, isIOS, isWeChatGame, platform } from '../platform/inde
 import type { UserProfile } from '../platform/miniGame.ts';
 import { type HandOver, prefetchLobby } from './HandOver.ts';
 import type { HotUpdate } from './HotUpdate.ts';
+import { fetchVisitorToken } from './miniGame.ts';
 import { wordRefusal } from './refusals.ts';
-import { StartGate } from './StartGate.ts';
+import { Start } from './Start.ts';
 import { refreshPicture, showKeptPicture } from './startupPicture.ts';
 import { WebLogonLayer } from './WebLogonLayer.ts';
 
-const { LOGON_KIND_TEMP, LOGON_KIND_LOCAL, LOGON_KIND_3RD_WEIXIN } = LOGON_TYPE;
 const CONSENT_KEY = 'agree_service';
 const CHAT_TAP_SECONDS = 2;
 const IOS_REVIEW_CHANNEL = 2;
@@ -62,9 +63,7 @@ export class LogonLayer extends WebLogonLayer {
   private m_strLogin3rdType = '';
   private m_fWXBtnTick = CHAT_TAP_SECONDS;
   private profileButton: ProfileButton | undefined;
-  private readonly startGate = new StartGate();
-  /** A visit starts once: the gate repeats its event for as long as it is down. */
-  private hasStarted = false;
+  private readonly course = new Start();
 
   private readonly observers = {
     [MSG_GET_CONFIG_FINISH]: this.OnGetConfigFinish,
@@ -74,7 +73,7 @@ export class LogonLayer extends WebLogonLayer {
   };
 
   override onLoad() {
-    this.scene.m_pLoadingLayer.onTimeout = () => this.giveUp();
+    this.scene.m_pLoadingLayer.onTimeout = () => this.fail('unanswered');
     this.hotUpdate.checkUpdate();
     if (!platform.miniGame) return;
     const { m_pLoadingLayer, m_pTIpNodeComponent, m_pSwitchLayer } = this.scene;
@@ -98,12 +97,6 @@ export class LogonLayer extends WebLogonLayer {
     this.m_pCertificateNode.setTipNode(this.scene.m_pTIpNodeComponent);
   }
 
-  override start() {
-    const { m_bIsAutoLogin, m_strAutoAccount, m_strAutoPassword } = g_the_global_data;
-    if (isWeChatGame() && m_bIsAutoLogin)
-      this.scheduleOnce(() => this.connect(LOGON_KIND_3RD_WEIXIN, m_strAutoAccount, m_strAutoPassword), 0.1);
-  }
-
   override onDisable() {
     removeObservers(this, this.observers);
     this.profileButton?.destroy();
@@ -112,36 +105,41 @@ export class LogonLayer extends WebLogonLayer {
   override update(dt: number) {
     this.m_fWXBtnTick += dt;
     pump(dt);
-    if (this.startGate.opens(dt, this.hotUpdate.getUpdateInfoFinished)) this.begin();
+    this.goOn(dt);
     this.profileButton?.update();
   }
 
   // The start
 
-  /** A saved account goes on without it in the end. Anybody else is told. */
-  awaitConfiguration(seconds: number) {
-    if (g_the_global_data.get_local_accout()[0]) this.scheduleOnce(this.OnGetConfigFinish, seconds);
-    this.wait(seconds + 0.5);
+  /** What comes next without any news. */
+  private goOn(dt: number) {
+    const { course } = this;
+    const isOverdue = course.isOverdue(dt);
+    if (course.m_bGetConfigFinished && (isOverdue || !isAndroid() || this.hotUpdate.getUpdateInfoFinished))
+      return this.begin();
+    if (!isOverdue) return;
+    if (course.stage === 'waiting' && course.account && isGateUp()) this.connect(...course.account);
+    if (course.stage !== 'asking') return;
+    if (!course.account) this.tell(TIMED_OUT);
+    this.OnGetConfigFinish();
   }
 
-  /** The start goes on when the service has thought better of it, unless the player has chosen a logon meanwhile. */
   private onConfigurationRefused(words: string) {
-    if (this.hasStarted) return;
+    if (!this.course.hears('refused')) return;
     this.endWait();
     this.ShowLayer(true);
     this.tell(words);
   }
 
-  OnGetConfigFinish() {
-    if (this.hasStarted) return;
+  /** Also when it cannot be had, for the start goes on without it. */
+  OnGetConfigFinish(fault?: string) {
+    if (!this.course.hears(g_the_web_socket.m_bGetConfig ? 'late' : 'configured')) return;
     this.endWait();
-    if (isAndroid()) this.startGate.m_bGetConfigFinished = true;
-    else this.begin();
+    if (fault) tellOnHost(fault);
   }
 
   private begin() {
     const data = g_the_global_data;
-    this.hasStarted = true;
     refreshPicture(this.m_pImageBack);
     if (isIOS() && data.get_channel_id() === IOS_REVIEW_CHANNEL && data.isUnreleased())
       this.m_pVisitorBtnNode.active = true;
@@ -150,13 +148,11 @@ export class LogonLayer extends WebLogonLayer {
   }
 
   OnClickButtonStart() {
-    const { m_bIsSwitching, m_bIsAutoLogin } = g_the_global_data;
-    const [account, digest] = g_the_global_data.get_local_accout();
-    if (account && digest && !m_bIsSwitching) return this.logOn(LOGON_KIND_LOCAL, account, digest);
-    g_the_global_data.m_bIsSwitching = false;
-    // `start` has begun that logon, and its server may stay silent.
-    if (m_bIsAutoLogin) return this.wait();
-    if (m_bIsSwitching || !g_the_global_data.get_config_value(CONSENT_KEY)) this.m_pTipNode.active = true;
+    const { account } = this.course;
+    const asksConsent = g_the_global_data.m_bIsSwitching || !g_the_global_data.get_config_value(CONSENT_KEY);
+    this.course.hears(account ? 'known' : 'unknown');
+    if (account) return this.logOn(...account);
+    if (asksConsent) this.m_pTipNode.active = true;
     this.ShowLayer(true);
   }
 
@@ -169,7 +165,10 @@ export class LogonLayer extends WebLogonLayer {
     this.refreshCode();
   }
 
+  /** The identity check has been closed, without which nobody plays. */
   OnShowLogonType() {
+    logOff();
+    this.course.hears('unknown');
     this.ShowLayer(true);
   }
 
@@ -216,24 +215,25 @@ export class LogonLayer extends WebLogonLayer {
   }
 
   on_login_callback(result: string) {
-    if (result === 'cancel') this.fail('登录失败或者取消');
+    if (result === 'cancel') this.fail('rejected', '登录失败或者取消');
     else if (result === 'ok') {
       // Android has no exchange that would tell its guests apart.
       g_the_global_data.m_strVisitorToken = g_the_global_data.m_strVisitorOpenId =
         g_the_global_data.get_client_serial();
-      this.logOn(LOGON_KIND_TEMP);
+      this.logOn(LOGON_TYPE.LOGON_KIND_TEMP);
     } else if (this.m_strLogin3rdType) this.HttpWeiXinLogon(result);
   }
 
   OnClickVisitor() {
     if (!this.hasConsent()) return;
-    if (g_the_global_data.m_strVisitorToken) this.logOn(LOGON_KIND_TEMP);
-    else this.tell('尚未收到token，请稍后再试！');
+    if (g_the_global_data.m_strVisitorToken) return this.logOn(LOGON_TYPE.LOGON_KIND_TEMP);
+    this.tell('尚未收到token，请稍后再试！');
+    void fetchVisitorToken();
   }
 
-  /** Asks for it where it is missing. The player has chosen a logon, so none begins by itself any more. */
+  /** Asks for it where it is missing. */
   private hasConsent() {
-    this.hasStarted = true;
+    this.course.hears('chosen');
     this.m_pTipNode.active = !this.m_pChkSelect.checked;
     return this.m_pChkSelect.checked;
   }
@@ -264,21 +264,28 @@ export class LogonLayer extends WebLogonLayer {
   }
 
   override on_socket_connect(code: number) {
-    if (code !== 0) this.fail(`请检查网络或稍候重试:${code}`, logOnAgain);
+    if (code !== 0) this.fail('unanswered', `请检查网络或稍候重试:${code}`, () => this.on_btn_relink_ok());
+  }
+
+  on_btn_relink_ok() {
+    if (this.course.stage !== 'loggedOn') logOnAgain();
   }
 
   /** A web socket reports an event, which has a code only when it is a close. */
   override on_socket_close(report: unknown) {
-    this.fail(`与服务器连接断开...:${asNumber(report) ?? asNumber(asObject(report)?.code) ?? ''}`);
+    const code = asNumber(report) ?? asNumber(asObject(report)?.code) ?? '';
+    this.fail('unanswered', `与服务器连接断开...:${code}`);
   }
 
   override on_check_version() {
-    this.fail('当前版本过低，请更新后再登录');
+    this.fail('rejected', '当前版本过低，请更新后再登录');
   }
 
   private onRefused({ lErrorCode, szErrorDescribe }: Plaza.CMD_GP_LogonError) {
+    // A guest's token may be too old.
+    void fetchVisitorToken();
     const { text, switches } = wordRefusal(lErrorCode, gbkText(szErrorDescribe));
-    this.fail(text, switches ? () => this.on_btn_pwderr_ok() : undefined);
+    this.fail('rejected', text, switches ? () => this.on_btn_pwderr_ok() : undefined);
   }
 
   on_btn_pwderr_ok() {
@@ -288,8 +295,9 @@ export class LogonLayer extends WebLogonLayer {
   private onLoggedOn() {
     console.debug(`Logged on ${class_tools.get_current_time() - g_the_global_data.m_nStartTick} ms after the start`);
     friendCommands.listen();
+    this.course.hears('admitted');
     g_the_web_socket.ConnectWS();
-    this.endStart();
+    this.endWait();
     this.scene.closePanels();
     this.m_pTipNode.active = false;
     if (isWeChatGame() || g_the_global_data._the_user_data._int_user_right & UR_REALNAME) return this.PreloadRes();
@@ -313,23 +321,12 @@ export class LogonLayer extends WebLogonLayer {
     if (isH5()) platform.restart();
   }
 
-  // Failing
-
-  /** A configuration that comes after this changes nothing. */
-  private endStart() {
+  /** Leaves the player with the logon kinds. What is tried unseen stays unanswered unseen. */
+  private fail(news: 'rejected' | 'unanswered', text?: string, onOk?: () => void) {
+    if (news === 'unanswered' && this.course.stage === 'waiting') return;
+    this.course.hears(news);
     this.endWait();
-    this.hasStarted = true;
-    g_the_global_data.m_bIsSwitching = false;
-  }
-
-  private giveUp() {
-    this.endStart();
-    g_the_global_data.m_bIsAutoLogin = false;
     if (!this.handOver.node.active) this.ShowLayer(true);
-  }
-
-  private fail(text: string, onOk?: () => void) {
-    this.giveUp();
-    this.tell(text, onOk);
+    if (text) this.tell(text, onOk);
   }
 }

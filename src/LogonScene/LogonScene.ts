@@ -6,7 +6,7 @@ import { g_config } from '../base/global/class_config.ts';
 import { g_the_global_data, SCENE_LOGON } from '../base/global/class_global_data.ts';
 import { class_tools } from '../base/host/class_tools.ts';
 import type { struct_receive_web_msg } from '../base/lobby_define.ts';
-import { closeGate } from '../base/logon/logOnAgain.ts';
+import { logOff } from '../base/logon/logOnAgain.ts';
 import { g_the_face_manager } from '../base/pictures/class_face_manager.ts';
 import { g_the_game_room } from '../base/room/class_game_room.ts';
 import { asText, asWhole } from '../base/text/json.ts';
@@ -17,7 +17,7 @@ import { INTERCEPT_MODE } from '../Public/Constant.ts';
 import { openCustomerService } from '../Public/customerService.ts';
 import type { LoadingLayer } from '../Public/dialogs/LoadingLayer.ts';
 import type { TipNode } from '../Public/dialogs/TipScript.ts';
-import { isWeChatGame, platform } from '../platform/index.ts';
+import { platform } from '../platform/index.ts';
 import type { AccountLoginLayer } from './AccountLoginLayer.ts';
 import { prefetchLobby } from './HandOver.ts';
 import type { LogonLayer } from './LogonLayer.ts';
@@ -25,9 +25,6 @@ import { fetchVisitorToken, keepOpenId, offerSharing } from './miniGame.ts';
 import type { PhoneLoginLayer } from './PhoneLoginLayer.ts';
 import type { PhoneLoginPassLayer } from './PhoneLoginPassLayer.ts';
 import type { SwitchUserLayer } from './SwitchUserLayer.ts';
-
-/** How long the configuration may take. */
-const START_SECONDS = 20;
 
 const MINI_LOGON_WORDS: ReplyWords = {
   relay: '获取openid失败({flag})',
@@ -63,7 +60,6 @@ export class LogonScene extends Component {
   }
 
   override start() {
-    if (isWeChatGame() && !g_the_global_data.m_bIsAutoLogin) closeGate();
     g_the_global_data.m_nStartTick = class_tools.get_current_time();
     g_the_web_socket.m_bGetConfig = true;
     this.m_pLoadingLayer.setParentCom(this);
@@ -72,15 +68,14 @@ export class LogonScene extends Component {
     this.loadEdition();
     g_the_global_data.init();
     g_the_face_manager.init();
-    g_the_web_socket.init();
+    logOff();
     g_the_game_room.close_room();
     g_the_global_data.set_curr_scene(SCENE_LOGON);
 
-    if (platform.miniGame) {
-      void fetchVisitorToken(platform.miniGame);
-      offerSharing(platform.miniGame);
-    }
-    this.m_pLogonLayer.awaitConfiguration(START_SECONDS);
+    void fetchVisitorToken();
+    if (platform.miniGame) offerSharing(platform.miniGame);
+    // Until the start goes on, which it does without the configuration in the end.
+    this.m_pLogonLayer.wait(Infinity);
     g_the_global_data.m_bFromLogonToLobby = g_the_global_data.isHandUntold = true;
     // A saved account leaves no time of typing in which the lobby could travel.
     if (g_the_global_data.get_local_accout()[0]) prefetchLobby();

@@ -7,6 +7,7 @@ import { md5 } from '../base/text/textCodings.ts';
 import { UrlEncodeString } from '../base/web/UrlEncode2.ts';
 import { loginCode } from '../Public/account/ProfileButton.ts';
 import { shareCard } from '../Public/shareGame.ts';
+import { platform } from '../platform/index.ts';
 import type { MiniGameRuntime } from '../platform/miniGame.ts';
 import { settings } from '../settings.ts';
 
@@ -15,9 +16,10 @@ export function keepOpenId(openId: string) {
   g_the_global_data.set_openid_value('openid', openId);
 }
 
-/** A failure says nothing: the guest button tells that there is no token. */
-export async function fetchVisitorToken(runtime: MiniGameRuntime) {
-  const code = await loginCode(runtime);
+/** Only in that runtime. A failure says nothing: the guest button tells that there is no token, and asks again. */
+export async function fetchVisitorToken() {
+  const runtime = platform.miniGame;
+  const code = runtime && (await loginCode(runtime));
   if (!code) return;
   const host = g_config.m_bIsTestLogin ? settings.testApiUrl : settings.apiUrl;
   const { text } = await runtime.request({

@@ -69,6 +69,17 @@ test('a seat taken or left while the gate or its channel is away is told when it
   expect(data.m_nIsInGame).toBe(106_001);
 });
 
+test('a table that was entered and left while the gate was away is not told of', () => {
+  const { gate, line, act, push, sent } = useOpenGate();
+  line().fail();
+  data.set_self_position(106_003);
+  gate.refreshUserData();
+  line().open();
+  act(Gate.AT_CONNECT);
+  push(USER_DATA);
+  expect({ position: data.m_nIsInGame, sent: sent() }).toEqual({ position: 0, sent: [OPEN, LOGIN] });
+});
+
 test('after a log-on elsewhere nothing is sent, also by a new line, until the player comes back', () => {
   const { gate, line, act, push, pump, sent, posted } = useOpenGate();
   const refused = vi.fn();

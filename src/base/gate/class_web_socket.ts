@@ -27,7 +27,8 @@ import type { GateListener } from './listeners.ts';
 import { decodeField, encodeField, Pieces } from './pieces.ts';
 import { applyBroadcast, applyNotice, applyUserData } from './pushes.ts';
 import { ownWords, type Question, Questions } from './questions.ts';
-import { GateRelay, sender } from './relay.ts';
+import { sender } from './relay.ts';
+import { GateStartUp } from './startUp.ts';
 
 export { IWSCallBack } from './listeners.ts';
 
@@ -46,7 +47,7 @@ interface CommandQuestion extends Question {
   answer(reply: JsonObject): unknown;
 }
 
-export class class_web_socket extends GateRelay {
+export class class_web_socket extends GateStartUp {
   /** The gate has confirmed the log-on, and takes JSON commands. */
   m_bIsAuthSuccess = false;
   /** Counts the log-ons asked for. What was asked under an earlier one gets no answer any more. */
@@ -179,7 +180,9 @@ export class class_web_socket extends GateRelay {
     if (this.m_bIsAuthSuccess) this.send(commandText('reportpos', { isingame: g_the_global_data.m_nIsInGame }));
   }
 
+  /** For the lobby, at each arrival. A table that was left meanwhile is no place to tell of: its room has told the gate. */
   refreshUserData() {
+    this.owesPosition &&= g_the_global_data.m_nIsInGame === 0;
     if (this.m_bIsAuthSuccess) this.send(commandText('refinfo', {}));
   }
 

@@ -93,22 +93,24 @@ test('a closed or refused channel is asked for every five seconds until it opens
   expect(sent()).toEqual([OPEN, OPEN, LOGIN, OPEN, LOGIN]);
 });
 
-test('a call that nobody answers is given up after ten seconds, and others follow', () => {
+test('of a list a silent address soon gives way to the next, and the last one after ten seconds to all', () => {
   const { gate, lines, line, pump } = useGate('ios', 'a/,b/');
   gate.init();
-  line().open(1);
-  for (const call of [3, 4]) {
-    pump(2);
-    setClock(() => Date.now() + call * 12_000);
+  pump(1.6);
+  expect(lines).toHaveLength(1);
+  pump(9);
+  expect(lines).toHaveLength(2);
+  for (const pass of [2, 3]) {
+    setClock(() => Date.now() + pass * 12_000);
     pump(11);
-    expect(lines).toHaveLength(call);
+    expect(lines).toHaveLength(2 * pass);
   }
   // Before a logon nobody asks anything.
   data._the_user_data._int_user_id = 0;
   line().open();
   setClock(() => Date.now() + 60_000);
   pump(11);
-  expect(lines).toHaveLength(4);
+  expect(lines).toHaveLength(6);
 });
 
 test('a channel that does not answer for ten seconds ends the line', () => {

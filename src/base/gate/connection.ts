@@ -1,20 +1,33 @@
-/** The gate's connection: it goes over one address or a list, and is made anew for as long as the client runs. */
+/**
+ * The gate's connection, which is made anew for as long as the client runs. When it calls again, and which address, is
+ * decided here: the next one when one refuses or stays silent; the first, after a pause, when none is left; and on a web
+ * page and in the mini-game runtime the first again at once when a line is lost that had held.
+ */
 import { ticksOf } from '../../engine/component.ts';
 import { isAndroid, isH5, isWeChatGame } from '../../platform/index.ts';
+import { NotificationCenter } from '../events/NotificationCenter.ts';
+import { g_config } from '../global/class_config.ts';
 import { state } from '../global/state.ts';
 import { PORT_GATE_SERVER } from '../messages/def/GlobalDef.ts';
+import { MSG_GET_CONFIG_FINISH } from '../vocabulary/index.ts';
 import { class_game_socket_callback } from '../wire/class_game_socket.ts';
 import { FailOver, logonHost, serverList } from '../wire/failOver.ts';
+
+const PUMPS_PER_ADDRESS = 100;
 
 export class GateConnection extends class_game_socket_callback {
   /** Seconds between two looks at the connection, and so between a pass over the addresses and the next. */
   _int_timeout = 3;
-  private readonly link = new FailOver(this);
+  /** The remote configuration has not come yet, and is asked for until it has. */
+  m_bGetConfig = false;
+  private readonly link = new FailOver(this, PUMPS_PER_ADDRESS);
   /** In ticks. */
   private sinceCheck = 0;
   private isListUsedUp = false;
   /** A connection was lost, and none since has lasted until a check. */
   private hasJustFailed = false;
+  /** An address has answered since the latest start. */
+  private wasReached = false;
 
   get _the_game_socket() {
     return this.link.socket;
@@ -28,6 +41,12 @@ export class GateConnection extends class_game_socket_callback {
     return this.link.socket.get_connect_status();
   }
 
+  /** A new start, for what may be another player. */
+  init() {
+    this.wasReached = false;
+    this.beginPass();
+  }
+
   /** Begins a pass over the addresses. A connection that is up or on its way is kept. */
   protected beginPass() {
     const usesList = state._bool_OpenAntiAttack && (isAndroid() || !state._bool_TestLogin);
@@ -35,16 +54,21 @@ export class GateConnection extends class_game_socket_callback {
     this.start_srs_conn();
   }
 
-  /** Begins at the first address again. */
-  protected endPass() {
-    this.link.rewind();
-    this.start_srs_conn();
-  }
-
   protected check() {
     if (this.isConnected) this.hasJustFailed = false;
-    else if (this.isListUsedUp) this.endPass();
-    else this.start_srs_conn();
+    else if (!this.isListUsedUp) this.start_srs_conn();
+    else if (this.m_bGetConfig && !this.wasReached) this.goOnWithoutList();
+    else {
+      this.link.rewind();
+      this.start_srs_conn();
+    }
+  }
+
+  /** While no address has answered, a start tries the domain host, and need not wait for the configuration. */
+  private goOnWithoutList() {
+    g_config.m_bIsOpenAntiAttack = state._bool_OpenAntiAttack = false;
+    this.beginPass();
+    NotificationCenter.postNotification(MSG_GET_CONFIG_FINISH);
   }
 
   override update(dt: number) {
@@ -57,7 +81,8 @@ export class GateConnection extends class_game_socket_callback {
 
   /** The link reports a failure only when no address is left. */
   override on_socket_connect(code: number) {
-    if (code !== 0) this.start_srs_conn();
+    if (code === 0) this.wasReached = true;
+    else this.start_srs_conn();
   }
 
   /** Only the first loss in a row is made good at once. Else the pass would never end while the gate is down. */

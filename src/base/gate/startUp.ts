@@ -1,10 +1,15 @@
-/** Reads what the start-up asks of the configuration service: the remote configuration and the public address. */
+/** What the start-up asks of the configuration service: the remote configuration and the public address. */
+import { platform } from '../../platform/index.ts';
+import { settings } from '../../settings.ts';
+import { NotificationCenter } from '../events/NotificationCenter.ts';
+import { make_url2 } from '../global/addresses.ts';
 import { get_version } from '../global/identity.ts';
 import { set_business_version, set_ip_list, set_pop_up_location, set_room_list } from '../global/preferences.ts';
 import { state } from '../global/state.ts';
 import { execute_sql } from '../global/store.ts';
 import { tell } from '../host/class_tools.ts';
 import { inet_addr, type struct_receive_web_msg } from '../lobby_define.ts';
+import { WT_CONFIG } from '../messages/CMD_Gate.ts';
 import {
   asNumber,
   asObject,
@@ -16,6 +21,57 @@ import {
   textOf,
   wholeOf,
 } from '../text/json.ts';
+import { MSG_CONFIG_REFUSED, MSG_GET_CONFIG_FINISH } from '../vocabulary/index.ts';
+import { HTTP_GET_REALIP } from '../web/serviceTemplates.ts';
+import { GateRelay } from './relay.ts';
+
+const ADDRESS_QUERY_MS = 2000;
+
+export class GateStartUp extends GateRelay {
+  private isAskingAddress = false;
+
+  override init() {
+    super.init();
+    this.askForConfiguration();
+  }
+
+  protected override beginPass() {
+    if (this.m_bGetConfig || state._dw_real_ip === 0) this.HttpGetRealIP();
+    super.beginPass();
+  }
+
+  protected override check() {
+    super.check();
+    this.askForConfiguration();
+  }
+
+  private askForConfiguration() {
+    if (this.m_bGetConfig) this.HttpGetSQL();
+  }
+
+  HttpGetSQL() {
+    this.sendWeb(make_url2(state._str_config_url), this, this.on_http_sql2, WT_CONFIG);
+  }
+
+  /** It is asked for again after a fault. The logon scene decides what each answer means to the start. */
+  on_http_sql2(_: null, reply: struct_receive_web_msg) {
+    const fault = readConfiguration(reply);
+    this.m_bGetConfig &&= !!fault;
+    NotificationCenter.postNotification(fault?.isRefusal ? MSG_CONFIG_REFUSED : MSG_GET_CONFIG_FINISH, fault?.words);
+  }
+
+  async HttpGetRealIP() {
+    if (this.isAskingAddress) return;
+    this.isAskingAddress = true;
+    const url = make_url2(settings.configUrl + HTTP_GET_REALIP);
+    this.on_http_sql(await platform.request({ url, timeout: ADDRESS_QUERY_MS }));
+  }
+
+  on_http_sql({ status, text }: { status: number; text: string }) {
+    this.isAskingAddress = false;
+    if (status === 200) readPublicAddress(text);
+  }
+}
 
 /** Hands a reply to `apply`. Gives the words of a fault, and whether the service itself has refused. */
 function readReply(text: string, apply: (reply: JsonObject) => void) {
@@ -31,7 +87,7 @@ function readReply(text: string, apply: (reply: JsonObject) => void) {
   return undefined;
 }
 
-export function readPublicAddress(text: string) {
+function readPublicAddress(text: string) {
   const fault = readReply(text, ({ realip }) =>
     ifPresent(asText(realip), (address) => (state._dw_real_ip = address ? inet_addr(address) : 0)),
   );
@@ -39,7 +95,7 @@ export function readPublicAddress(text: string) {
 }
 
 /** Nothing once the configuration has come. */
-export const readConfiguration = ({ flag, result }: struct_receive_web_msg) =>
+const readConfiguration = ({ flag, result }: struct_receive_web_msg) =>
   flag === 0
     ? readReply(result, (reply) => applyConfiguration(reply))
     : { words: `获取配置数据失败${flag}`, isRefusal: false };

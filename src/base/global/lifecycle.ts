@@ -38,14 +38,21 @@ function openStore() {
  * their account.
  */
 export function switch_db(userId: number) {
-  const { _int_user_id: before } = state._the_user_data;
   // The user record only follows when the logon succeeds, so after a failed one it names the wrong owner.
-  const owner = state.storeOwner || before || wholeOf(get_config_value(OWNER));
-  const isAnother = (id: number) => id !== 0 && id !== userId;
-  if (isAnother(owner)) handOver(owner, userId);
-  // Also when the store has changed hands already: until the logon the gate goes on telling of the one before.
-  if (isAnother(owner) || isAnother(before)) forgetPlayer();
+  const owner = state.storeOwner || state._the_user_data._int_user_id || wholeOf(get_config_value(OWNER));
+  if (owner !== 0 && owner !== userId) {
+    handOver(owner, userId);
+    forgetPlayer();
+  }
   set_config_value(OWNER, userId);
+}
+
+/** Nobody is logged on any more. */
+export function log_off() {
+  const { _int_user_id: userId } = state._the_user_data;
+  state._the_user_data.reset();
+  // Until now the gate has gone on telling of a player whose store had gone to another.
+  if (userId !== 0 && state.storeOwner !== 0 && state.storeOwner !== userId) forgetPlayer();
 }
 
 function handOver(owner: number, userId: number) {

@@ -10,6 +10,13 @@ export function closeGate() {
   if (isGateUp()) g_the_web_socket.close();
 }
 
+/** At the logon nobody is logged on, whoever it was before. */
+export function logOff() {
+  closeGate();
+  g_the_global_data.log_off();
+  g_the_web_socket.init();
+}
+
 /** The scene logs on with the saved account; when `switching`, it offers the logon kinds instead. */
 export function logOnAgain({ switching = false } = {}) {
   closeGate();

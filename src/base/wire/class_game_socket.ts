@@ -18,7 +18,7 @@ export class class_game_socket_callback extends Component {
   on_socket_receive?(main: number, sub: number, data: DataView, size: number): unknown;
   /** The other side has closed, or has sent what makes no sense, or the owner has called `socket_fail`. */
   on_socket_close?(code: unknown): unknown;
-  /** No heartbeat has come for too long, or no answer to the call or to `send_opening`. */
+  /** No heartbeat has come for too long, or no answer to the call, to `send_opening` or to a first `send_question`. */
   on_socket_timeout(_code: number): void {}
 }
 
@@ -38,6 +38,8 @@ export class class_game_socket {
   private m_nHeartTick = 0;
   /** Since when an answer is awaited without which nothing can go on, in seconds; 0 once it has come. */
   private askedAt = 0;
+  /** Since when nothing has come although an answer is due, in seconds. Heartbeats take over once there are any. */
+  private silentSince = 0;
   private updatesToLook = 0;
   private wasOverdue = false;
   private _ptr_socket_callback: SocketOwner | undefined;
@@ -99,6 +101,13 @@ export class class_game_socket {
     return isSent;
   }
 
+  /** Sends what will be answered. Until the first heartbeat only that shows that the line lives. */
+  send_question(main: number, sub: number, body?: Body, size?: number) {
+    const isSent = this.send_data2(main, sub, body, size);
+    if (isSent && !this.m_nHeartTick) this.silentSince ||= gettimestamp();
+    return isSent;
+  }
+
   /** For the owner to say, since other packets may come without it. */
   answered() {
     this.askedAt = 0;
@@ -149,7 +158,10 @@ export class class_game_socket {
     this.updatesToLook = UPDATES_PER_LOOK;
     const isPast = (since: number, limit: number) => since !== 0 && gettimestamp() - since > limit;
     const before = this.wasOverdue;
-    this.wasOverdue = isPast(this.m_nHeartTick, heartbeatLimit()) || isPast(this.askedAt, ANSWER_LIMIT);
+    this.wasOverdue =
+      isPast(this.m_nHeartTick, heartbeatLimit()) ||
+      isPast(this.askedAt, ANSWER_LIMIT) ||
+      isPast(this.silentSince, ANSWER_LIMIT);
     return before && this.wasOverdue;
   }
 
@@ -166,6 +178,7 @@ export class class_game_socket {
   private handle(packet: Packet) {
     const { main, sub, data, size } = packet;
     const owner = this._ptr_socket_callback;
+    this.silentSince = 0;
     if (main !== MDM_KN_COMMAND) guarded(owner?.on_socket_receive, owner, main, sub, data, size);
     else if (sub === SUB_KN_DETECT_SOCKET && size === CMD_KN_DetectSocket.fieldSize) {
       this.m_nHeartTick = gettimestamp();
@@ -175,7 +188,7 @@ export class class_game_socket {
 
   private ResetData() {
     this.stream = new PacketStream('client');
-    this.m_nHeartTick = this.askedAt = this.updatesToLook = 0;
+    this.m_nHeartTick = this.askedAt = this.silentSince = this.updatesToLook = 0;
     this.wasOverdue = false;
     this._ptr_socket_callback = this.websock = undefined;
     this.isConnecting = this.m_isConnected = false;

@@ -27,7 +27,7 @@ export const addressesFor = (host: string) => (usesServerList() ? serverList() :
  */
 export class FailOver {
   socket = new class_game_socket();
-  private addresses: readonly string[] = [];
+  private addresses: string[] = [];
   private port = 0;
   private keepHost = 0;
   private index = -1;
@@ -40,21 +40,22 @@ export class FailOver {
   ) {}
 
   /** Drops the current connection and begins at the first address; false when there is none. */
-  start(addresses: readonly string[], port: number, keepHost = 0) {
+  start(addresses: string[], port: number, keepHost = 0) {
     this.load(addresses, port, keepHost);
     return this.next();
   }
 
   /** Takes a new list, and leaves the current connection alone. */
-  load(addresses: readonly string[], port: number, keepHost = 0) {
+  load(addresses: string[], port: number, keepHost = 0) {
     this.addresses = addresses;
     this.port = port;
     this.keepHost = keepHost;
-    this.rewind();
+    this.index = -1;
   }
 
-  /** The next attempt is at the first address again. */
+  /** Goes over the list once more, in a new order: the last address has the most time to answer. */
   rewind() {
+    random_shuffle(this.addresses);
     this.index = -1;
   }
 

@@ -1,0 +1,206 @@
+/** However a start is disturbed, it ends in the lobby, or at a logon that lets the player in. */
+import { expect, test } from 'vitest';
+import { g_the_global_data } from '../src/base/global/class_global_data.ts';
+import { logOnAgain } from '../src/base/logon/logOnAgain.ts';
+import { sceneName, setBackground, Toggle } from '../src/engine/index.ts';
+import type { PlatformKind } from '../src/platform/index.ts';
+import { dice } from './fixtures/dice.ts';
+import { canTap } from './fixtures/monkey.ts';
+import { type SteadyVisit, useSteadyVisit } from './fixtures/steadyVisit.ts';
+import { isShown, shown, texts, type } from './stage.ts';
+
+const isInLobby = () => sceneName() === 'LobbyScene';
+const ownAccount = () => g_the_global_data._the_user_data._str_account;
+
+function submit(account: string, panel = 'Form') {
+  type(`${panel}/Account`, account);
+  type(`${panel}/Password`, '123456', 'enter');
+}
+
+/** The player's other device. It hears whether it is thrown out. */
+function logOnElsewhere({ network }: SteadyVisit, name: string) {
+  const heard: unknown[] = [];
+  const account = network.world?.accounts.byName(name);
+  if (account) network.world?.gate.join({ account, send: ({ cmd }) => heard.push(cmd) });
+  return heard;
+}
+
+test('a saved account that starts without a network is logged on when that is back', async () => {
+  const { network, until, wait, begin } = useSteadyVisit('web', {});
+  network.stop();
+  await begin('player1');
+  await wait(20);
+  expect(isShown('ButtonPasswd')).toBe(true);
+  network.start();
+  await until(isInLobby);
+  expect(ownAccount()).toBe('player1');
+});
+
+test('a refused start is told of once, waits at the logon, and goes on when the service thinks better of it', async () => {
+  const { network, until, wait, go, begin } = useSteadyVisit('web', {
+    configuration: { rescode: 1, resmsg: '维护中' },
+  });
+  await begin('player1');
+  await until(() => isShown('TipNode'));
+  expect(texts('TipNode')).toContain('维护中1');
+  await go('btn_sure');
+  await wait(60);
+  expect({ scene: sceneName(), hasBox: isShown('TipNode') }).toEqual({ scene: 'LogonScene', hasBox: false });
+  if (network.world) network.world.configuration.rescode = 0;
+  await until(isInLobby);
+});
+
+test('at the logon nobody is logged on, however often the line is renewed', async () => {
+  const visit = useSteadyVisit('web', {});
+  const { network, until, wait, go, launch } = visit;
+  await launch('player1');
+  logOnAgain({ switching: true });
+  await until(() => isShown('agree'));
+  const heard = logOnElsewhere(visit, 'player1');
+  for (const line of network.lines) line.close();
+  await wait(5);
+  expect(heard).toEqual([]);
+  await go('agree', 'ButtonPasswd');
+  submit('player2');
+  await until(isInLobby);
+  expect(ownAccount()).toBe('player2');
+});
+
+test('nor is who has closed the identity check', async () => {
+  const visit = useSteadyVisit('web', {});
+  const { until, go, begin } = visit;
+  await begin('newcomer');
+  await until(() => isShown('TipNode'));
+  await go('btn_sure', 'CertificateNode/Panel/Close');
+  logOnElsewhere(visit, 'newcomer');
+  await go('Select', 'ButtonPasswd');
+  submit('player2');
+  await until(isInLobby);
+});
+
+test('before a logon a line that dies without a word is noticed', async () => {
+  const { network, until, wait, go, begin } = useSteadyVisit('web', {});
+  await begin();
+  await until(() => isShown('agree'));
+  for (const line of network.lines) line.close();
+  await until(() => network.lines.size);
+  for (const line of network.lines) line.isSilent = true;
+  await go('agree', 'ButtonPasswd');
+  submit('player1');
+  await wait(14);
+  expect(texts('TipNode')).toContain('没有收到答复，结果未知，请先查看是否已经成功');
+  await go('btn_sure');
+  submit('player1');
+  await until(isInLobby);
+});
+
+const HOSTS: readonly PlatformKind[] = ['web', 'android', 'ios', 'minigame'];
+const STARTS = Number(process.env.MOVES ?? 20);
+const SEED = Number(process.env.SEED ?? 1);
+
+/** A start to which anything may happen. It keeps a diary, to tell with a fault. */
+class RandomStart {
+  readonly diary: string[] = [];
+  readonly dice;
+  readonly visit;
+  private readonly host;
+  /** The player has chosen a logon, or has left the account. */
+  hasInterfered = false;
+
+  constructor(seed: number) {
+    this.dice = dice(seed);
+    this.host = this.dice.pick(HOSTS);
+    this.visit = useSteadyVisit(this.host, { seed, delay: this.dice.pick([0, 0.1, 0.6]) });
+    this.diary.push(this.host);
+  }
+
+  readonly happenings: Record<string, () => unknown> = {
+    'the lines are lost': () => [...this.visit.network.lines].map((line) => line.close()),
+    'the lines fall silent': () => [...this.visit.network.lines].map((line) => (line.isSilent = true)),
+    'the servers go down': () => this.visit.network.stop(),
+    'the servers are back': () => this.visit.network.start(),
+    'the configuration is refused': () => this.setConfigurationCode(1),
+    'the configuration is granted': () => this.setConfigurationCode(0),
+    'the player looks away': () => this.lookAway(this.dice.pick([3, 30, 90])),
+    'the player logs on elsewhere': () => logOnElsewhere(this.visit, 'player1'),
+    'the player changes the account': () => this.changeAccount(),
+    'the player logs on by hand': () => isInLobby() || this.logOnByHand(),
+  };
+
+  setConfigurationCode(rescode: number) {
+    const { world } = this.visit.network;
+    if (world) Object.assign(world.configuration, { rescode, resmsg: '维护中' });
+  }
+
+  private async lookAway(seconds: number) {
+    setBackground(true);
+    await this.visit.passUnseen(seconds);
+    setBackground(false);
+  }
+
+  private async changeAccount() {
+    if (!isInLobby()) return;
+    this.hasInterfered = true;
+    logOnAgain({ switching: true });
+    await this.visit.wait(0.5);
+  }
+
+  async closeBoxes() {
+    const { device, go, wait } = this.visit;
+    while (device.screen.dialog?.actions) {
+      const { text, actions } = device.screen.dialog;
+      this.diary.push(`"${text}"`);
+      device.screen.press(Object.keys(actions)[0]);
+      await wait(0.3);
+    }
+    if (!canTap('btn_sure')) return;
+    this.diary.push(`"${texts('TipNode').join()}"`);
+    await go('btn_sure');
+  }
+
+  async logOnByHand() {
+    const { go } = this.visit;
+    this.hasInterfered = true;
+    for (const path of ['CertificateNode/Panel/Close', 'agree']) if (canTap(path)) await go(path);
+    if (canTap('SwitchUserLayer/Panel/Account')) return submit('player2', 'SwitchUserLayer/Panel');
+    if (canTap('Select') && !shown('Select').need(Toggle).checked) await go('Select');
+    const kind = this.host === 'minigame' ? 'ButtonVisitor' : 'ButtonPasswd';
+    if (canTap(kind)) await go(kind);
+    if (canTap('Form/Account')) submit('player2');
+  }
+}
+
+test.for(Array.from({ length: STARTS }, (_, i) => SEED * 10_000 + i))(
+  'random start %i lets the player in',
+  async (seed) => {
+    const start = new RandomStart(seed);
+    const { dice, diary, visit, happenings } = start;
+    const saved = dice.pick([undefined, 'player1', 'player1', 'player1', 'vanished', 'newcomer']);
+    diary.push(`saved: ${saved}`);
+    const happen = async (what = dice.pick(Object.keys(happenings))) => {
+      diary.push(what);
+      await happenings[what]();
+    };
+    const isIn = () => isInLobby() || visit.hasEnded();
+    const check = (holds: boolean) => expect(holds, [...diary, texts().join('|')].join('\n')).toBe(true);
+
+    await happen();
+    await visit.begin(saved);
+    for (let i = 0; i < 8; i++) {
+      await happen();
+      await visit.wait(dice.pick([0.2, 0.2, 1, 3, 8, 15]));
+      if (dice.below(2)) await start.closeBoxes();
+    }
+    await happen('the servers are back');
+    await happen('the configuration is granted');
+    await visit.wait(45);
+    expect(visit.faults).toEqual([]);
+    if (saved === 'player1' && !start.hasInterfered) check(isIn());
+    for (let tries = 0; !isIn() && tries < 4; tries++) {
+      await start.closeBoxes();
+      if (!isIn()) await happen('the player logs on by hand');
+      await visit.wait(15);
+    }
+    check(isIn());
+  },
+);
