@@ -17,6 +17,8 @@ export class Node extends Place {
   view: View | undefined;
   layout: { arrange(): void } | undefined;
   listeners: Listeners | undefined;
+  /** For a surface that tells fingers apart by their touch's `id`. Any other node takes one finger at a time. */
+  takesAllFingers = false;
 
   #parent: Node | undefined;
   // Both lists are replaced, never changed, so that a loop over one survives whatever its body does to the tree.

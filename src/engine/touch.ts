@@ -54,7 +54,7 @@ export function touchStart(root: Node, id: number, { x, y }: Point) {
   touchCancel(id);
   focus.release?.();
   const node = nodeAt(root, { x, y });
-  if (!node || isHeld(node)) return;
+  if (!node || (isHeld(node) && !node.takesAllFingers)) return;
   const touch: Touch = { id, x, y, start: { x, y }, delta: { x: 0, y: 0 }, kept: false };
   held.set(id, { touch, node });
   for (const { watcher } of watchersAround(node)) watcher.began();

@@ -18,6 +18,7 @@ async function holding(text: string) {
 }
 
 const raised = () => faces(table().cardMgr.getSelectCard());
+const fingerOn = (k: number, id: number) => press(edgeOf(shownPlaces()[k]), id);
 const shownPlaces = () => table().cardMgr.selfHandCardArr.filter(({ active }) => active);
 
 function dragOver(from: number, to: number) {
@@ -43,6 +44,22 @@ test('a drag toggles its range in either direction, also when it leaves the hand
   expect(raised()).toBe('AT64');
   tap(FELT);
   expect(raised()).toBe('');
+});
+
+test('a finger that rests on felt or card leaves the others their cards, and quick taps all count', async () => {
+  await holding('2 A Q T 8 6 4');
+  const resting = press(FELT, 1);
+  dragOver(1, 3).release();
+  expect(raised()).toBe('AQT');
+  const [first, second, third] = [fingerOn(4, 2), fingerOn(5, 3), fingerOn(5, 4)];
+  for (const finger of [first, second, third, resting]) finger.release();
+  expect(raised()).toBe('AQT86');
+
+  const onCard = fingerOn(0, 1);
+  const sweep = dragOver(6, 5);
+  tap(FELT);
+  for (const finger of [sweep, onCard]) finger.release();
+  expect(raised()).toBe('2AQT84');
 });
 
 test.each([

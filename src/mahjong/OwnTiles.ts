@@ -1,5 +1,5 @@
 /** The tiles of the player's own seat, which are raised, greyed, marked and played by touch. */
-import { act, ease, type Node, type Point, type Sprite } from '../engine/index.ts';
+import { act, ease, type Node, type Point, type Sprite, type Touch } from '../engine/index.ts';
 import { AudioUtils } from './AudioUtils.ts';
 import { g_GameData } from './common/GameClientData.ts';
 import { PlayMahUI } from './PlayMahUI.ts';
@@ -39,7 +39,7 @@ export class OwnTiles extends PlayMahUI {
   private raised: number[] = [];
   private readonly covered = new Set<number>();
   /** `wasRaised`: letting go on the same slot plays its tile. */
-  private touch?: { slot: number; wasRaised: boolean; isDragging: boolean };
+  private touch?: { finger: number; slot: number; wasRaised: boolean; isDragging: boolean };
 
   private get tiles() {
     return this.m_phandMahsNode.tiles;
@@ -50,10 +50,11 @@ export class OwnTiles extends PlayMahUI {
   }
 
   override onLoad() {
+    this.touchArea.takesAllFingers = true;
     this.touchArea.on('touchstart', ({ detail }) => this.onTouchStart(detail));
     this.touchArea.on('touchmove', ({ detail }) => this.onTouchMove(detail));
-    this.touchArea.on('touchend', this.onTouchEnd, this);
-    this.touchArea.on('touchcancel', this.onTouchEnd, this);
+    for (const end of ['touchend', 'touchcancel'] as const)
+      this.touchArea.on(end, ({ detail }) => detail.id === this.touch?.finger && this.onTouchEnd());
   }
 
   override HandMahSet(tiles: readonly number[], laidOpen: readonly number[] = []) {
@@ -153,21 +154,24 @@ export class OwnTiles extends PlayMahUI {
     });
   }
 
-  private onTouchStart(point: Point) {
-    const slot = this.touchTest(point);
+  /** The latest finger counts: what the one before has tapped is done, unless that drags a tile. */
+  private onTouchStart(touch: Touch) {
+    if (this.touch?.isDragging) return;
+    this.onTouchEnd();
+    const slot = this.touchTest(touch);
     if (slot === undefined) return;
     const wasRaised = this.raised.includes(slot);
     if (this.m_bMulSelect) {
       this.raise(wasRaised ? this.raised.filter((other) => other !== slot) : [...this.raised, slot]);
       return this.listener.OnClickMah();
     }
-    this.touch = { slot, wasRaised, isDragging: false };
+    this.touch = { finger: touch.id, slot, wasRaised, isDragging: false };
     this.pick(slot);
   }
 
-  private onTouchMove(point: Point) {
+  private onTouchMove(point: Touch) {
     const { touch } = this;
-    if (!touch) return;
+    if (point.id !== touch?.finger) return;
     const under = touch.isDragging ? undefined : this.touchTest(point);
     if (under !== undefined) this.pick(under);
     if (touch.slot !== this.raised[0] || !g_GameData.m_bCanPlay) return;

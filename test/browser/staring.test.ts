@@ -10,8 +10,27 @@ vi.hoisted(() =>
   Object.assign(process.env, { LOCAL_SEED: '3', LOCAL_SPEED: '1.5', LOCAL_DEALS: '1', LOCAL_DELAY: '0.3' }),
 );
 
+const FELT_Y = 200;
+
 const cardsHeld = ({ page }: Player) =>
   page.evaluate(() => [0, 1, 2, 3, 4, 5].filter((k) => probe.isShown(`selfHand/card${k}`)).length);
+
+const cardsRaised = async ({ page }: Player) => {
+  const [[hand]] = await page.evaluate(() => probe.members('pokerui', ['handCardsData']));
+  return (hand as number[]).filter((entry) => entry > 0xff).length;
+};
+
+/** Quickly: the second comes down before the first is lifted. A third finger rests on the felt all the while. */
+async function tapWithTwoThumbs(player: Player, ...paths: [string, string]) {
+  const session = await player.page.context().newCDPSession(player.page);
+  const [first, second] = await Promise.all(paths.map((path) => player.spot(path)));
+  const fingers = [{ x: first.x, y: FELT_Y }, first, second].map((point, id) => ({ ...point, id }));
+  const touch = (type: 'touchStart' | 'touchEnd', ...down: number[]) =>
+    session.send('Input.dispatchTouchEvent', { type, touchPoints: down.map((id) => fingers[id]) });
+  for (const down of [[0], [0, 1], [0, 1, 2]]) await touch('touchStart', ...down);
+  for (const down of [[0, 2], [0], []]) await touch('touchEnd', ...down);
+  await session.detach();
+}
 
 async function leave(player: Player) {
   await player.tapAll('ToolbarLayer/Toggle', 'Entries/left');
@@ -32,6 +51,9 @@ test('a drag, a draw, a hint, a pass that makes itself, a cut, a friend, the res
   // Of K K 9 5 4 3, the last three.
   await player.sees('btnNode/out');
   const [from, to] = [await player.spot('selfHand/card5'), await player.spot('selfHand/card3')];
+  await tapWithTwoThumbs(player, 'selfHand/card0', 'selfHand/card1');
+  expect(await cardsRaised(player)).toBe(2);
+  await page.mouse.click(from.x, FELT_Y);
   await page.mouse.move(from.x, from.y);
   await page.mouse.down();
   await page.mouse.move(to.x - 20, to.y, { steps: 4 });

@@ -45,8 +45,8 @@ export abstract class CardHand extends Component {
   handCardsData: number[] = [];
   /** Nothing is raised or lowered, by finger or by code, unless this is set. */
   bSelfCardCanTouch = false;
-  /** The places at which the finger came down and at which it is now. */
-  private drag: { from: number; to: number } | undefined;
+  /** By finger: the places at which it came down and at which it is now. */
+  private readonly drags = new Map<number, { from: number; to: number }>();
 
   get selfHandCardArr() {
     return this.selfHandNode.children;
@@ -58,12 +58,13 @@ export abstract class CardHand extends Component {
   /** An animated draw has shown its last card. */
   protected onRevealed() {}
 
-  /** The finger has come down beside the cards. */
+  /** A finger has come down beside the cards, and none is on them. */
   protected onFeltTap() {
     this.clearAllCardUp();
   }
 
   override onLoad() {
+    this.touchArea.takesAllFingers = true;
     this.touchArea.on('touchstart', this.onTouchStart, this);
     this.touchArea.on('touchmove', this.onTouchMove, this);
     this.touchArea.on('touchend', this.onTouchEnd, this);
@@ -92,7 +93,7 @@ export abstract class CardHand extends Component {
   }
 
   setCardHide() {
-    this.endDrag();
+    this.endDrags();
     this.selfHandNode.stopActions();
     this.handCardsData = [];
     for (const place of this.selfHandCardArr) {
@@ -102,7 +103,7 @@ export abstract class CardHand extends Component {
   }
 
   setSelfHandCardCanTouch(allowed: boolean) {
-    if (!allowed) this.endDrag();
+    if (!allowed) this.endDrags();
     this.bSelfCardCanTouch = allowed;
   }
 
@@ -145,19 +146,21 @@ export abstract class CardHand extends Component {
   private onTouchStart({ detail }: NodeTouch) {
     if (!this.bSelfCardCanTouch) return;
     const k = this.cardAt(detail);
-    if (k < 0) this.onFeltTap();
-    else this.dragOver(k, k);
+    if (k >= 0) this.dragOver(detail.id, k, k);
+    else if (!this.drags.size) this.onFeltTap();
   }
 
   private onTouchMove({ detail }: NodeTouch) {
-    const k = this.cardAt(detail);
-    if (this.drag && k >= 0 && k !== this.drag.to) this.dragOver(this.drag.from, k);
+    const [drag, k] = [this.drags.get(detail.id), this.cardAt(detail)];
+    if (drag && k >= 0 && k !== drag.to) this.dragOver(detail.id, drag.from, k);
   }
 
-  private onTouchEnd() {
-    if (!this.drag) return;
-    for (let k = 0; k < this.handCardsData.length; k++) if (this.isUnderFinger(k)) this.handCardsData[k] ^= RAISED;
-    this.endDrag();
+  /** A card under several fingers turns when the last of them leaves it. */
+  private onTouchEnd({ detail: { id } }: NodeTouch) {
+    const touched = [...this.handCardsData.keys()].filter((k) => this.isUnderFinger(k));
+    if (!this.drags.delete(id)) return;
+    for (const k of touched) if (!this.isUnderFinger(k)) this.handCardsData[k] ^= RAISED;
+    this.poseAll();
     this.node.emit(TOUCH_CARDS);
   }
 
@@ -167,18 +170,18 @@ export abstract class CardHand extends Component {
   }
 
   private isUnderFinger(k: number) {
-    return !!this.drag && (k - this.drag.from) * (k - this.drag.to) <= 0;
+    return [...this.drags.values()].some(({ from, to }) => (k - from) * (k - to) <= 0);
   }
 
-  private dragOver(from: number, to: number) {
-    this.drag = { from, to };
+  private dragOver(finger: number, from: number, to: number) {
+    this.drags.set(finger, { from, to });
     this.poseAll();
     playNoise('select');
   }
 
-  private endDrag() {
-    if (!this.drag) return;
-    this.drag = undefined;
+  private endDrags() {
+    if (!this.drags.size) return;
+    this.drags.clear();
     this.poseAll();
   }
 
