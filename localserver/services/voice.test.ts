@@ -13,8 +13,8 @@ function store(files = filesInMemory()) {
     const reply = await relay['/game/alitoken']({ account, params, nextLogIn: async () => account, afterReply() {} });
     return Object(reply.resdata).token;
   }
-  const call = (method: string, path: string, body?: string) =>
-    direct[`${method} /storage/VOICE/298/`](new Request(`http://localhost${path}`, { method, body }));
+  const call = (method: string, path: string, body?: string, headers = {}) =>
+    direct[`${method} /storage/VOICE/298/`](new Request(`http://localhost${path}`, { method, body, headers }));
   const put = async (path: string) => (await call('PUT', path, 'ID3 sound')).status;
   return { world, files, key, ask, call, put };
 }
@@ -32,6 +32,21 @@ test('a grant stores its one object, once, within a minute', async () => {
   expect([await put(token), await put(token)]).toEqual([200, 403]);
   world.clock.advance(61);
   expect(await put(late)).toBe(403);
+});
+
+test.each([
+  ['bytes=0-1', 206, 'bytes 0-1/9', 'ID'],
+  ['bytes=4-', 206, 'bytes 4-8/9', 'sound'],
+  ['bytes=4-99', 206, 'bytes 4-8/9', 'sound'],
+  ['bytes=9-', 416, 'bytes */9', ''],
+  ['bytes=5-4', 416, 'bytes */9', ''],
+  ['bytes=-5', 200, null, 'ID3 sound'],
+  ['bytes=0-1,4-5', 200, null, 'ID3 sound'],
+])('of a stored message %s gives status %d', async (range, status, where, text) => {
+  const { key, ask, put, call } = store();
+  await put(await ask());
+  const reply = await call('GET', `/storage/${key}`, undefined, { range });
+  expect([reply.status, reply.headers.get('content-range'), await reply.text()]).toEqual([status, where, text]);
 });
 
 test('a message outlives a restart, and nothing else leaves the folder', async () => {

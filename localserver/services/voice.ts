@@ -17,18 +17,26 @@ const fileOf = (key: string) => key.replaceAll('/', '-');
 const keyOf = ({ url }: Request) => new URL(url).pathname.slice(STORE.length);
 const status = (status: number) => new Response(null, { status });
 
-/** Every name ends in ".mp3", but the web page sends WAV. */
-function audio(bytes: Uint8Array | undefined) {
+/** Every name ends in ".mp3", but the web page sends WAV. Safari's player takes nothing that does not come in ranges. */
+function audio({ headers }: Request, bytes: Uint8Array | undefined) {
   if (!bytes) return status(404);
+  const size = bytes.length;
+  const [range, first, last] = /^bytes=(\d+)-(\d*)$/.exec(headers.get('range') ?? '') ?? [];
+  const [start, end] = [Number(first ?? 0), Math.min(size, last ? Number(last) + 1 : size)];
+  if (range && start >= end)
+    return new Response(null, { status: 416, headers: { 'content-range': `bytes */${size}` } });
+  const reply = new Response(new Uint8Array(bytes.subarray(start, end)), { status: range ? 206 : 200 });
   const type = Buffer.from(bytes.subarray(0, 4)).toString() === 'RIFF' ? 'audio/wav' : 'audio/mpeg';
-  return new Response(new Uint8Array(bytes), {
-    headers: { 'content-type': type, 'content-length': `${bytes.length}` },
-  });
+  reply.headers.set('content-type', type);
+  reply.headers.set('content-length', `${end - start}`);
+  reply.headers.set('accept-ranges', 'bytes');
+  if (range) reply.headers.set('content-range', `bytes ${start}-${end - 1}/${size}`);
+  return reply;
 }
 
 function botVoice(request: Request) {
   const name = /(\w+)\.mp3$/.exec(keyOf(request))?.[1] ?? '';
-  return audio(existsSync(BOT_BANK) ? unpackBank(readFileSync(BOT_BANK)).get(name)?.mp3 : undefined);
+  return audio(request, existsSync(BOT_BANK) ? unpackBank(readFileSync(BOT_BANK)).get(name)?.mp3 : undefined);
 }
 
 export const service: Service = ({ clock, files }) => {
@@ -65,7 +73,8 @@ export const service: Service = ({ clock, files }) => {
     return keep(form.get('key'), form.get('signature'), await file.arrayBuffer());
   }
 
-  const get = (request: Request) => audio(KEY.test(keyOf(request)) ? files.read(fileOf(keyOf(request))) : undefined);
+  const get = (request: Request) =>
+    audio(request, KEY.test(keyOf(request)) ? files.read(fileOf(keyOf(request))) : undefined);
 
   const direct: Roads['direct'] = { [`POST ${STORE}`]: post, [`GET ${BOT_VOICES}`]: botVoice };
   for (const edition of Object.keys(editions)) {

@@ -31,6 +31,8 @@ const voices = new Map<number, Voice>();
 const banks = new Map<string, Promise<Map<string, BankClip>>>();
 const decoded = new Map<string, Promise<Decoded | undefined>>();
 let context: AudioContext | undefined;
+/** WebKit lets an element play by itself only if a tap has loaded it. So the first click loads one, and it is kept. */
+let spare: HTMLAudioElement | undefined;
 let lastId = 0;
 let held = false;
 let watcher: ((clip: string, volume: number) => void) | undefined;
@@ -41,6 +43,8 @@ function audio() {
   if (held) void context.suspend();
   // Touch screens do not unlock at pointerdown.
   for (const touch of ['pointerdown', 'pointerup', 'keydown']) addEventListener(touch, wake, true);
+  spare = new Audio();
+  addEventListener('click', () => spare?.load(), { capture: true, once: true });
   return context;
 }
 
@@ -97,14 +101,19 @@ async function startClip(output: AudioContext, id: number, path: string, loop: b
 
 /** Fetching a remote sound needs leave from its host; an audio element does not. */
 function startRemote(id: number, voice: Voice, address: string, loop: boolean) {
-  const element = Object.assign(new Audio(address), { loop });
-  for (const over of ['ended', 'error']) element.addEventListener(over, () => voices.delete(id));
-  voice.end = () => element.pause();
+  const element = spare ?? new Audio();
+  const over = () => voices.delete(id) && voice.end?.();
+  spare = undefined;
+  Object.assign(element, { src: address, loop, onended: over, onerror: over });
+  voice.end = () => {
+    element.pause();
+    spare ??= element;
+  };
   voice.apply = () => {
     element.volume = voice.volume;
     if (voice.paused || held) element.pause();
     // Refused before the first touch, music is tried again at that touch; an effect has missed its moment.
-    else element.play().catch(({ name }) => name === 'NotAllowedError' && !loop && voices.delete(id));
+    else element.play().catch(({ name }) => name === 'NotAllowedError' && !loop && over());
   };
   voice.apply();
 }

@@ -62,6 +62,29 @@ test('music waits for the first touch, effects do not; it loops without a seam, 
   expect(await run(() => ear.remote())).toEqual([false, false]);
 });
 
+test('after the first tap voices play by themselves, also where only an element that a tap has loaded may', async () => {
+  const { page, run } = await listen();
+  await run(() => {
+    const { load, play } = HTMLMediaElement.prototype;
+    const loadedByTap = new WeakSet<HTMLMediaElement>();
+    HTMLMediaElement.prototype.load = function () {
+      if (globalThis.event?.type === 'click') loadedByTap.add(this);
+      load.call(this);
+    };
+    HTMLMediaElement.prototype.play = async function () {
+      if (!loadedByTap.has(this)) throw new DOMException('No tap', 'NotAllowedError');
+      return play.call(this);
+    };
+    ear.sound.play('/voice.mp3');
+  });
+  await page.mouse.click(9, 9);
+  for (const id of [2, 3]) {
+    expect(await run(() => ear.sound.play('/voice.mp3'))).toBe(id);
+    await expect.poll(() => run(() => ear.remote())).toEqual([true]);
+    await run(() => ear.sound.stopAll());
+  }
+});
+
 test('the tap that unlocks a phone is heard itself', async () => {
   const { page, run } = await listen(true);
   const loaded = page.waitForResponse('**/Effect.bank');

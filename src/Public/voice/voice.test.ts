@@ -104,7 +104,8 @@ test.each(['web', 'android', 'ios', 'minigame'] as const)(
       open: 0,
       isSilenced: false,
     });
-    expect((await fetch(url)).headers.get('content-type')).toBe('audio/wav');
+    const start = await fetch(url, { headers: { range: 'bytes=0-3' } });
+    expect([start.status, start.headers.get('content-type'), await start.text()]).toEqual([206, 'audio/wav', 'RIFF']);
   },
 );
 
