@@ -38,11 +38,8 @@ export async function answerDirect(
 
   const body = await readBody(request);
   if (!body) return void response.writeHead(413).end();
-  const content =
-    method === 'GET'
-      ? { headers: { range: headers.range ?? '' } }
-      : { body, headers: { 'content-type': headers['content-type'] ?? '' } };
-  const reply = await answer(new Request(address, { method, ...content }));
+  const told = { 'content-type': headers['content-type'] ?? '', range: headers.range ?? '' };
+  const reply = await answer(new Request(address, { method, headers: told, body: method === 'GET' ? null : body }));
   response.writeHead(reply.status, Object.fromEntries(reply.headers));
   for await (const piece of reply.body ?? []) if (!response.destroyed) response.write(piece);
   response.end();

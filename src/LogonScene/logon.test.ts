@@ -38,7 +38,8 @@ test('nothing goes without consent; a wrong password is told, the right one is r
   // Signs that would break an address that is not encoded.
   submitAccount('player1&ismd5=0 #', 'wrong');
   await isTold('帐号或密码错误');
-  submitAccount('player1');
+  // With the space that a phone's keyboard adds to a word.
+  submitAccount('player1 ');
   expect(await reachesLobby()).toBe('player1');
   await until(() => g_the_web_socket.update(0) ?? g_the_web_socket.m_bIsAuthSuccess);
   const stored = device.storage.keys().map((key) => device.storage.get(key));

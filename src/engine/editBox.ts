@@ -17,8 +17,8 @@ export class EditBox extends Blocker {
   placeholder: Node | undefined;
   /** In signs. */
   maxLength = Infinity;
-  /** What is typed; "digits" takes nothing else. */
-  kind: 'text' | 'password' | 'digits' | 'lines' = 'text';
+  /** What is typed; "digits" takes nothing else. The keyboard neither capitalises nor corrects an "account". */
+  kind: 'text' | 'account' | 'password' | 'digits' | 'lines' = 'text';
   onBegan: Handler;
   onChanged: Handler;
   onEnded: Handler;
@@ -115,6 +115,7 @@ export class EditBox extends Blocker {
     const input = document.createElement(this.kind === 'lines' ? 'textarea' : 'input');
     if (this.kind === 'password') input.setAttribute('type', 'password');
     if (this.kind === 'digits') input.inputMode = 'numeric';
+    if (this.kind === 'account') for (const help of ['capitalize', 'correct']) input.setAttribute(`auto${help}`, 'off');
     Object.assign(input, { value: this.#text, autocomplete: 'off', spellcheck: false });
     input.style.cssText = `padding:0;border:0;outline:0;resize:none;background:none;color:${color};
       font:${cssFont(style)};text-align:${style.align}`;
@@ -124,13 +125,14 @@ export class EditBox extends Blocker {
     element.addEventListener('compositionend', typed);
     element.addEventListener('blur', () => input === this.#input && this.endEditing());
     element.addEventListener('keydown', (event) => {
-      const { key, isComposing } = event;
+      const { key, keyCode, isComposing } = event;
       const neighbour = event.shiftKey ? this.previous : this.next;
       if (key === 'Tab' && neighbour) {
         event.preventDefault();
         neighbour.beginEditing();
       }
-      if (key !== 'Enter' || isComposing || this.kind === 'lines') return;
+      // To Safari a composition is over before the key that ends it comes, which this code still tells.
+      if (key !== 'Enter' || isComposing || keyCode === 229 || this.kind === 'lines') return;
       this.endEditing();
       guarded(this.onReturn, undefined, this.#text, this);
     });

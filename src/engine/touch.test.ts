@@ -209,3 +209,20 @@ test('a late answer fills a field only while the player has written nothing, not
   box.fill('熊猫');
   expect({ value: input.value, isEdited: box.isEdited }).toEqual({ value: '猫 mao', isEdited: true });
 });
+
+test('Enter ends a composition without sending the line, in Safari too, and the next Enter sends it', () => {
+  const onReturn = vi.fn();
+  show(
+    bind(node('field', { w: 200, h: 40 }, [text('text')]), EditBox, (at) => ({ label: at('text', Label), onReturn })),
+  );
+  tap('field');
+  const [input] = pageElements;
+  const enter = (how: object) => input.dispatchEvent(Object.assign(new Event('keydown'), { key: 'Enter', ...how }));
+  enter({ keyCode: 229, isComposing: true });
+  input.value = '熊猫';
+  input.dispatchEvent(new Event('compositionend'));
+  enter({ keyCode: 229, isComposing: false });
+  expect(onReturn).not.toHaveBeenCalled();
+  enter({ keyCode: 13, isComposing: false });
+  expect(onReturn.mock.calls).toEqual([['熊猫', shown('field').need(EditBox)]]);
+});

@@ -3,7 +3,14 @@ import { MAX_TYPED_PASSWORD } from '../../base/text/password.ts';
 import { EditBox, type Node } from '../../engine/index.ts';
 import type { FieldProps } from '../kit/index.ts';
 
-export const accountField: FieldProps = { mark: 'user', hint: '请输入账号', maxLength: 31 };
+export const accountField: FieldProps = {
+  mark: 'user',
+  hint: '请输入账号',
+  kind: 'account',
+  maxLength: 31,
+  // A keyboard adds a space to the word that it suggests.
+  onEnded: (text, box) => (box.text = text.trim()),
+};
 export const passwordField: FieldProps = {
   mark: 'lock',
   hint: '请输入密码',
