@@ -18,5 +18,5 @@ export function openCustomerService({ anonymous = false } = {}) {
     const { serviceChatUrl } = editionSettings(isEditionKind(kind) ? kind : CORVALE);
     AndroidHelper.wxOpenCustomerServiceChat(settings.corpId, serviceChatUrl);
   } else if (isIOS()) IosHelper.openURL(address);
-  else platform.openWindow(address);
+  else if (!platform.openWindow(address)) platform.navigate(address);
 }

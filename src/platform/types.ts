@@ -99,9 +99,12 @@ export interface Platform {
   alert(text: string): void;
   /** Copies on the web page, which allows it only inside a tap. */
   copyText(text: string): boolean;
-  /** Opens a browser window; without an address a blank one, to be sent somewhere later. */
+  /**
+   * Opens a browser window; without an address a blank one, to be sent somewhere later. Gives null where there can be no
+   * second window, as in many applications' web views: `navigate` then shows the page in the game's place.
+   */
   openWindow(address?: string): Window | null;
-  /** Sends the page to an address of the build's settings, such as another application's scheme. */
+  /** Puts a web page in the game's place, from which the way back leads into the game, or opens another application. */
   navigate(address: string): void;
 
   /** Hot update; only on Android. */

@@ -59,7 +59,9 @@ export class WebPlatform implements Platform {
   }
 
   navigate(address: string) {
-    if (address) page?.location.assign(address);
+    if (!page || !address) return;
+    if (webAddress(address, this.pageAddress) || matchMedia('(pointer: coarse)').matches) page.location.assign(address);
+    else openApplication(address);
   }
 
   async loadSubpackage(_name: string) {}
@@ -71,6 +73,15 @@ export class WebPlatform implements Platform {
   quit() {
     page?.close();
   }
+}
+
+let frame: HTMLIFrameElement | undefined;
+
+/** Unseen, for a desktop that has no such application puts an error page there. */
+function openApplication(address: string) {
+  frame?.remove();
+  frame = Object.assign(document.createElement('iframe'), { hidden: true, src: address });
+  document.body.append(frame);
 }
 
 /** Through a hidden text area: unlike the clipboard interface it answers at once and needs no secure page. */

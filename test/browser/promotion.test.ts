@@ -29,6 +29,10 @@ test('a code is bound after four bad ones, and a milestone brings membership to 
   await player.sees('Form/Bound');
 
   await player.tap('TabGo');
+  await player.tap('Banner/Share');
+  await player.reads('复制成功');
+  // Straight to the chat app, a desktop that has none would show an error in the game's place.
+  await player.page.locator('iframe[src="weixin://"]').waitFor({ state: 'attached' });
   await player.tap('Milestone4/Ready');
   await player.tap('SuccessCard/Content/Card/Take');
   await player.tap('GoPage/Details');

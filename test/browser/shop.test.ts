@@ -1,4 +1,5 @@
 /** Paying in Chromium: the window that a tap opens, its page, and the way back into the game. */
+import type { Page } from 'playwright-core';
 import { test, vi } from 'vitest';
 import { openPage } from './harness.ts';
 import { logOn } from './logOn.ts';
@@ -13,8 +14,7 @@ test('a cancelled order gives nothing; one that is paid in two tabs and reloaded
   await first.waitForLoadState('networkidle');
   await first.screenshot({ path: 'shots/browser/pay-page.png' });
   await first.getByRole('button', { name: '取消' }).click();
-  await first.getByRole('heading', { name: '订单已取消' }).waitFor();
-  await first.close();
+  await Promise.all([first.waitForEvent('close'), first.getByRole('button', { name: '返回游戏' }).click()]);
 
   await player.tap('Window/Close');
   await player.tap('ButtonAddGold');
@@ -32,6 +32,25 @@ test('a cancelled order gives nothing; one that is paid in two tabs and reloaded
   await comeBack(player);
   await player.reaches('LobbyScene');
   await player.reads('60500', 'Counter');
+});
+
+test('where no second window opens, the pay page takes the place of the game, and the way back leads to the goods', async () => {
+  const prepare = (page: Page) => page.addInitScript(() => (globalThis.open = () => null));
+  const player = await logOn(await openPage({ prepare }), 'player2');
+  const { page } = player;
+  await player.tapAll('ButtonAddGold', 'Tile2/ButtonBuy');
+  await page.getByRole('button', { name: '确认支付' }).click();
+  await page.getByRole('heading', { name: '订单已支付' }).waitFor();
+  await page.waitForLoadState('networkidle');
+  await page.screenshot({ path: 'shots/browser/paid-page.png' });
+  await page.getByRole('button', { name: '返回游戏' }).click();
+  await player.reaches('LobbyScene');
+  await player.reads('18.0万', 'Counter');
+
+  await player.tapAll('ButtonAddGold', 'Tile2/ButtonBuy');
+  await page.getByRole('button', { name: '确认支付' }).waitFor();
+  await page.goBack();
+  await player.reaches('LobbyScene');
 });
 
 test('the simulated iOS host opens the pay page in a browser window', async () => {

@@ -260,10 +260,16 @@ test('an order that fails on the web page frees the player and closes its window
   });
 
   go('Window/Close', 'ButtonAddGold');
-  Object.assign(platform, { openWindow: () => null });
+  Object.assign(platform, { openWindow: () => ({ closed: true, close() {} }) });
   tap('Tile0/ButtonBuy');
   answer(ordered({ channeltype: 2 }));
   expect(boxText()).toBe('解析创建订单时发生错误...');
+
+  go('btn_sure');
+  Object.assign(platform, { openWindow: () => null, navigate: vi.fn() });
+  tap('Tile0/ButtonBuy');
+  answer(ordered({ channeltype: 2 }));
+  expect(platform.navigate).toHaveBeenCalledWith(windows[0].location.href);
 });
 
 test('an unanswered order closes its blank window also while that hides the page', async () => {

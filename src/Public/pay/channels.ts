@@ -10,7 +10,7 @@ import { runtimeMayPay } from './builds.ts';
 export interface HandOver {
   orderId: string;
   ext: JsonObject;
-  /** The web page's blank window. */
+  /** The web page's blank window, if it could open one. */
   window: Window | null;
   payAtHost(order: string, channel: string): void;
   succeed(): void;
@@ -41,8 +41,9 @@ const inBrowser =
   };
 
 const inWindow: Channel = (order) => {
-  if (!order.window || order.window.closed) return order.fail(CANNOT_START);
-  order.window.location.href = pageOf('alipay', order);
+  if (order.window?.closed) return order.fail(CANNOT_START);
+  if (order.window) order.window.location.href = pageOf('alipay', order);
+  else platform.navigate(pageOf('alipay', order));
   order.leave(false);
 };
 
