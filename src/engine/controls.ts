@@ -1,6 +1,6 @@
 /** What a finger presses and slides: blockers, buttons, toggles, sliders. They bring no look of their own. */
 import { Component } from './component.ts';
-import { hasJustChanged, noteClick } from './doubleTap.ts';
+import { hasJustChanged, meaningOf, noteClick } from './doubleTap.ts';
 import { type NodeEvent, type NodeTouch, touchTypes } from './events.ts';
 import type { Node } from './node.ts';
 import { clamp } from './numbers.ts';
@@ -31,7 +31,8 @@ export class Button extends Blocker {
   onState: ((state: ButtonState) => void) | undefined;
   #enabled = true;
   #pressed = false;
-  #isMissed = false;
+  /** What the finger has come down on; nothing where it meant something that had gone. */
+  #meant: number | undefined;
   #hovered = false;
   #shown: ButtonState | undefined;
 
@@ -79,7 +80,7 @@ export class Button extends Blocker {
   }
 
   #begin() {
-    this.#isMissed = hasJustChanged(this.node);
+    this.#meant = hasJustChanged(this.node) ? undefined : meaningOf(this.node);
     this.#press(true);
   }
 
@@ -88,6 +89,10 @@ export class Button extends Blocker {
     if (!this.#enabled || this.#isMissed) return;
     noteClick(target, detail);
     this.tapped();
+  }
+
+  get #isMissed() {
+    return this.#meant !== meaningOf(this.node);
   }
 
   #press(pressed: boolean) {

@@ -21,15 +21,28 @@ export function isEcho(root: Node, { x, y }: Point) {
   return Math.hypot(x - at.x, y - at.y) <= DOUBLE_TAP.reach && nodeAt(root, at) !== node;
 }
 
-const changes = new WeakMap<Node, number>();
+const moves = new WeakMap<Node, number>();
+const meanings = new WeakMap<Node, number>();
 
-/** The buttons in this node mean something else from now on. One that appears where none was needs no word. */
-export function noteChange(node: Node) {
-  changes.set(node, now());
+/**
+ * Other buttons lie under a finger in this node from now on, though each still means what it meant: one that is held
+ * counts. One that appears where none was needs no word.
+ */
+export function noteMove(node: Node) {
+  moves.set(node, now());
 }
+
+/** The buttons in this node mean something else from now on, and one that is held has been pressed for nothing. */
+export function noteChange(node: Node) {
+  noteMove(node);
+  meanings.set(node, (meanings.get(node) ?? 0) + 1);
+}
+
+/** Another number than before once a button means something else. */
+export const meaningOf = (node: Node): number => (meanings.get(node) ?? 0) + (node.parent ? meaningOf(node.parent) : 0);
 
 /** Whether a finger that now comes down on the node means what was there before. */
 export function hasJustChanged(node: Node): boolean {
-  const since = now() - (changes.get(node) ?? 0);
+  const since = now() - (moves.get(node) ?? 0);
   return (since >= 0 && since < REACTION_MILLISECONDS) || (!!node.parent && hasJustChanged(node.parent));
 }

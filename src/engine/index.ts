@@ -9,7 +9,7 @@ export { type Clip, ClipPlayer } from './clips.ts';
 export { type Color, rgb } from './color.ts';
 export { Component } from './component.ts';
 export { Blocker, Button, type ButtonState, Slider, Toggle } from './controls.ts';
-export { noteChange } from './doubleTap.ts';
+export { noteChange, noteMove } from './doubleTap.ts';
 export { type Easing, ease } from './ease.ts';
 export { EditBox } from './editBox.ts';
 export type { NodeEvent, NodeTouch, Touch } from './events.ts';

@@ -74,6 +74,27 @@ describe('touches', () => {
   });
 });
 
+test.each<[string, number, (held: engine.Node, box: engine.Node) => unknown]>([
+  ['comes to mean something else', 0, (held) => engine.noteChange(held)],
+  ['belongs to another question by now', 0, (_, box) => engine.noteChange(box)],
+  ['sees others come up around it', 1, (_, box) => engine.noteMove(box)],
+  ['moves a little', 1, (held) => Object.assign(held, { x: 20 })],
+])('a button that %s under a finger is pressed %i times', (_, clicks, change) => {
+  const onClick = vi.fn();
+  const held = bind(node('held', { w: 80, h: 80 }), Button, { onClick });
+  const box = show(node('box', {}, [held]));
+  const finger = press(held);
+  pass(1);
+  change(held, box);
+  pass(1);
+  finger.moveBy({ x: 1 });
+  expect(held.need(Button).state).toBe(clicks ? 'pressed' : 'normal');
+  finger.release();
+  expect(onClick).toHaveBeenCalledTimes(clicks);
+  tap(held);
+  expect(onClick).toHaveBeenCalledTimes(clicks + 1);
+});
+
 test('toggles fire when their state changes, by tap or code, with the rest of the group off already', () => {
   const group: engine.Toggle[] = [];
   const log: string[] = [];

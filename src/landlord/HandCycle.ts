@@ -2,7 +2,7 @@
 
 import { state } from '../base/global/state.ts';
 import { GS_FREE } from '../base/messages/frame/GlobalFrame.ts';
-import { noteChange } from '../engine/index.ts';
+import { noteMove } from '../engine/index.ts';
 import { playNoise } from '../Public/cards/noises.ts';
 import { handsPlayed, isFriendRoom, isNoCheatRoom } from '../Public/table/index.ts';
 import type { LandlordScene } from './LandlordScene.ts';
@@ -26,7 +26,7 @@ export abstract class HandCycle<Table extends LandlordScene = LandlordScene> {
     const { table } = this;
     table.set_game_status(M.GS_WK_CONFIRMLAND);
     // The bids come up where the buttons between hands were.
-    noteChange(table.buttons.node);
+    noteMove(table.buttons.node);
     table.removeClock();
     // Neither a watcher nor a replay gets ready, which clears the hand before.
     if (table.isWatching || state._bool_replay) this.ClearTableFlag();

@@ -1,5 +1,13 @@
 /** A list of keyed rows of one height. Only the rows in sight exist, so its length costs nothing. */
-import { Component, type Node, noteChange, type ScrollProps, ScrollView, scroll } from '../../engine/index.ts';
+import {
+  Component,
+  type Node,
+  noteChange,
+  noteMove,
+  type ScrollProps,
+  ScrollView,
+  scroll,
+} from '../../engine/index.ts';
 import { emptyNote } from '../kit/index.ts';
 
 export interface Row<Item> {
@@ -41,7 +49,7 @@ export class RowList<Item> extends Component {
     view.content.height = items.length * this.plan.pitch;
     view.offset = offset;
     // Shorter now, the list has slid down under the finger.
-    if (view.offset < offset - 1) noteChange(view.content);
+    if (view.offset < offset - 1) noteMove(view.content);
     this.follow(true);
   }
 

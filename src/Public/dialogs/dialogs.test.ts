@@ -1,6 +1,6 @@
 import { expect, onTestFinished, test, vi } from 'vitest';
 import { useDevice } from '../../../test/fixtures/simulatedHost.ts';
-import { drag, isShown, pass, resize, settle, shown, showWith, tap, texts, type } from '../../../test/stage.ts';
+import { drag, isShown, pass, press, resize, settle, shown, showWith, tap, texts, type } from '../../../test/stage.ts';
 import { NotificationCenter } from '../../base/events/NotificationCenter.ts';
 import { g_the_global_data } from '../../base/global/class_global_data.ts';
 import { CMD_GF_ReqDissTableInfo } from '../../base/messages/frame/GlobalFrame.ts';
@@ -181,6 +181,19 @@ test('a vote that takes the place of a question is not answered by the finger th
   NotificationCenter.removeObserver(MSG_AGREE_DISSMISS_TABLE, agree);
 });
 
+test('a question that takes the place of another is not answered by a finger that is on its button already', async () => {
+  const { m_pTIpNodeComponent: box, heard } = await screen();
+  box.notice('第一个', () => heard.push('first'));
+  pass(0.4);
+  const finger = press('btn_sure');
+  box.notice('第二个', () => heard.push('second'));
+  pass(0.4);
+  finger.release();
+  expect({ heard, texts: texts('content') }).toEqual({ heard: [], texts: ['第二个'] });
+  tap('btn_sure');
+  expect(heard).toEqual(['second']);
+});
+
 test('the vote restarts its count from the newest figure and stops at 0', async () => {
   const { m_pDissRoomLayer: vote } = await screen();
   vote.showVote('', false);
@@ -261,5 +274,19 @@ test('a row that has become another one spares the finger that meant the old one
   // Without its last row the list slides down, and another row comes under the finger.
   list.show([2, 1]);
   tapBoth();
+  expect(tapped).toEqual([]);
+
+  // A finger that is there already means the row on which it came down.
+  list.show([2, 1, 3]);
+  list.view.offset = 20;
+  pass(0.4);
+  const finger = press(second);
+  list.show([2, 1]);
+  finger.release();
+  expect({ offset: list.view.offset, tapped: tapped.splice(0) }).toEqual({ offset: 0, tapped: [1] });
+  pass(0.4);
+  const late = press(second);
+  list.show([1, 2]);
+  late.release();
   expect(tapped).toEqual([]);
 });

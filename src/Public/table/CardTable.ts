@@ -6,7 +6,7 @@ import { CopyAndOpenWX } from '../../base/host/interfaceHelpers.ts';
 import { US_READY } from '../../base/messages/def/GlobalDef.ts';
 import { GS_FREE } from '../../base/messages/frame/GlobalFrame.ts';
 import { g_the_game_room } from '../../base/room/class_game_room.ts';
-import { type Node, noteChange } from '../../engine/index.ts';
+import { type Node, noteMove } from '../../engine/index.ts';
 import { HN_MODE_INVITE, HN_MODE_SIT } from '../Constant.ts';
 import type { DialogLayer } from '../dialogs/DialogLayer.ts';
 import { dressClock } from './clockDress.ts';
@@ -69,7 +69,7 @@ export abstract class CardTable extends TableScene {
 
   override set_game_status(status: number) {
     const isHandOver = status === GS_FREE && this.get_game_status() !== GS_FREE;
-    if (isHandOver) noteChange(this.freeButtons);
+    if (isHandOver) noteMove(this.freeButtons);
     super.set_game_status(status);
   }
 
