@@ -3,7 +3,7 @@ import { roomInfo } from '../../localserver/room/rooms.ts';
 import { FishSitting, placeOf, table } from '../../test/fixtures/fishTable.ts';
 import { listen } from '../../test/fixtures/sitting.ts';
 import { PATIENCE_MS } from '../../test/patience.ts';
-import { isShown, pass, press, resize, shown, tap, texts } from '../../test/stage.ts';
+import { colorAt, isShown, pass, press, resize, shown, tap, texts } from '../../test/stage.ts';
 import { US_SIT } from '../base/messages/def/GlobalDef.ts';
 import { USER_RIGHT_FACE_URL } from '../base/model/users.ts';
 import { g_the_face_manager } from '../base/pictures/class_face_manager.ts';
@@ -462,7 +462,7 @@ describe('the visit', () => {
     expect({ sent, hasLevels: isShown('Levels') }).toEqual({ sent: [], hasLevels: false });
   });
 
-  test('the drawer leads to the handbook, and out after a question', async () => {
+  test('the drawer leads to the handbook, which no broadcast crosses, and out after a question', async () => {
     const sitting = await alone();
     await sitting.press('OpenDrawer');
     pass(0.4);
@@ -470,6 +470,12 @@ describe('the visit', () => {
     pass(0.4);
     expect(texts('Entry32')).toEqual(['金鲨鱼', 'x120']);
     expect(texts(shown('text3'))[0]).toContain('80(起始倍数)+20*关卡数');
+    table().showBroadcast('一条');
+    pass(0.5);
+    const banner = shown('GameBroadcast');
+    const covered = colorAt(banner.toWorld());
+    banner.active = false;
+    expect(colorAt(banner.toWorld())).toBe(covered);
     await sitting.press('FishHelp/Panel/Close');
     pass(0.4);
     await sitting.press('Leave');

@@ -59,7 +59,8 @@ export function bannerPrefab(place: Place, hasList: boolean) {
   ]);
   const tree = node(
     'GameBroadcast',
-    { ...place, w: WIDTH, h: HEIGHT, clip: true, isolated: true, order: 15, active: false },
+    // Below the fish table's handbook, the lowest of the windows.
+    { ...place, w: WIDTH, h: HEIGHT, clip: true, isolated: true, order: 13, active: false },
     [hasList ? bind(bar, Button, { onClick: () => banner.onClick() }) : bar],
   );
   return bind(tree, banner, (at) => ({ bgNode: bar, item: at('Item', Label) }));
