@@ -44,6 +44,7 @@ export abstract class LandlordScene extends CardTable {
   /** Says that nothing in the hand beats the last play. */
   m_noCardBig!: Node;
   declare m_applyLookBtn: Toggle;
+  declare freeButtons: Node;
 
   m_pEndLayer!: EndLayer;
 

@@ -73,6 +73,7 @@ export class CVLMJScene extends CardTable {
   m_pToolbarLayer!: Node;
   bg_sprite_298!: Sprite;
   declare m_applyLookBtn: Toggle;
+  declare freeButtons: Node;
 
   // Built at their first use
   m_pEndLayer!: EndLayer;

@@ -32,7 +32,7 @@ export abstract class CardTable extends TableScene {
   m_pImgReady: Node[] = [];
 
   /** Holds the buttons between hands, which come up where a finger may still be on a card or a claim. */
-  freeButtons!: Node;
+  freeButtons?: Node;
 
   /** The table's rule, as the server has told it. */
   rule = '';
@@ -69,7 +69,7 @@ export abstract class CardTable extends TableScene {
 
   override set_game_status(status: number) {
     const isHandOver = status === GS_FREE && this.get_game_status() !== GS_FREE;
-    if (isHandOver) noteMove(this.freeButtons);
+    if (isHandOver && this.freeButtons) noteMove(this.freeButtons);
     super.set_game_status(status);
   }
 
