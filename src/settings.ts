@@ -83,7 +83,7 @@ export const settings = {
     return `${settings.shareUrl}/kindid`;
   },
   /** The name under which the chat app finds the official account. */
-  officialAccount: read('OFFICIAL_ACCOUNT', '熊猫棋牌'),
+  officialAccount: read('OFFICIAL_ACCOUNT', 'Oskane游戏'),
   /** On the card that asks a player to follow the official account. */
   get followPicture() {
     return read('FOLLOW_PICTURE', `${settings.storageUrl}SHARE/follow.jpg`);

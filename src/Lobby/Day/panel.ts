@@ -2,6 +2,7 @@
 import { bind, Label, node, ScrollView, sprite } from '../../engine/index.ts';
 import { list, pressable, shade, titledPanel } from '../../Public/kit/index.ts';
 import { isWeChatGame } from '../../platform/index.ts';
+import { settings } from '../../settings.ts';
 import type { ButtonText } from '../buttons.ts';
 import { type DayHost, DayMissionLayer } from './DayMissionLayer.ts';
 import { reliefRow } from './DiBaoNode.ts';
@@ -34,7 +35,7 @@ export function dayPrefab(lobby: DayHost) {
     [
       list('Rows', { y: -4, w: ROW.w, h: listHeight, gap: GAP }, [
         [m_pSignNode, m_pWXShareNode, m_pDiBaoNode].map((each) => each.node),
-        dayRow('GZHNode', 'daily/follow', '关注【Oskane游戏】公众号', gift, [
+        dayRow('GZHNode', 'daily/follow', `关注【${settings.officialAccount}】公众号`, gift, [
           rowKey('ButtonFollow', { text: '点击关注', data: 'gzh', sound: 'button', onClick }),
         ]),
         isWeChatGame()

@@ -12,9 +12,9 @@ test('without a new version the update entry rests; the mini-game runtime has no
 });
 
 test.each([
-  ['web', '已复制公众号“熊猫棋牌”，请在微信中搜索关注'],
-  ['ios', '已复制公众号“熊猫棋牌”，请在微信中搜索关注'],
-  ['android', '已复制公众号“熊猫棋牌”，请在微信中搜索关注'],
+  ['web', '已复制公众号“Oskane游戏”，请在微信中搜索关注'],
+  ['ios', '已复制公众号“Oskane游戏”，请在微信中搜索关注'],
+  ['android', '已复制公众号“Oskane游戏”，请在微信中搜索关注'],
   ['minigame', undefined],
 ] as const)(
   'on %s the official account is copied or has its card, and only Android updates here',

@@ -12,6 +12,7 @@ import { act, type Button, Component, ease, type Node, visibleSize } from '../..
 import type { CertificateLayer } from '../../Public/account/CertificateLayer.ts';
 import { THEN_BIND, THEN_EDIT } from '../../Public/settings/SettingLayer.ts';
 import { isWeChatGame } from '../../platform/index.ts';
+import { settings } from '../../settings.ts';
 import { DRESS_PRODUCT, VIP_PRODUCT } from '../LobbyWindows.ts';
 import type { ChatSynchro } from './ChatSynchro.ts';
 import type { FaceChoice } from './FaceChoice.ts';
@@ -75,7 +76,7 @@ export default class UserInfoLayer extends Component {
     addVip: () => this.jumpToShop(VIP_PRODUCT),
     edit: () => this.lobby.m_pSetLayer.ShowLayer(true, false, THEN_EDIT),
     bindMobile: () => this.lobby.m_pSetLayer.ShowLayer(true, false, THEN_BIND),
-    exchangeGift: () => this.lobby.m_pTIpNodeComponent.notice('关注微信公众号Oskane游戏兑换礼品'),
+    exchangeGift: () => this.lobby.m_pTIpNodeComponent.notice(`关注微信公众号${settings.officialAccount}兑换礼品`),
     addCharm: () => (this.m_pRaseNode.node.active = true),
     closeRiseNode: () => (this.m_pRaseNode.node.active = false),
   };
