@@ -14,6 +14,7 @@ import { awardPopUp } from './awardPopUp.ts';
 
 const SETTLING = 2;
 const [DAY, HOUR] = [86_400, 3600];
+const FADE_SECONDS = 0.15;
 const ROW_SECONDS = 0.07;
 const ROWS = [0, 1, 2, 3] as const;
 const { palette, material, type } = kit;
@@ -39,6 +40,12 @@ function kingRow(season: number, king: SentUser) {
 export class CharmKingNode extends AuxPanel {
   host!: BusyHost;
   board!: Node;
+  /** Under the season or the notice of its end. */
+  ground!: Node;
+  /** The past kings in their frame. */
+  hall!: Node;
+  /** Offers another try where they would be. */
+  failure!: Node;
   m_pCharmcroll!: ScrollView;
   season!: Node;
   m_pCharmDate!: Label;
@@ -51,7 +58,8 @@ export class CharmKingNode extends AuxPanel {
   setVisible(visible: boolean) {
     this.node.active = this.board.active = visible;
     if (!visible) return this.answered();
-    fadeIn(this.board, 0.15, 0.03);
+    // Each part comes with what it tells.
+    for (const part of [this.ground, this.season, this.m_pTipNode, this.hall, this.failure]) part.active = false;
     this.m_pCharmcroll.content.stopActions();
     this.m_pCharmcroll.content.destroyChildren();
     this.m_pCharmcroll.scrollToStart();
@@ -71,6 +79,7 @@ export class CharmKingNode extends AuxPanel {
   }
 
   override on_notice_match_info({ session, state, endTime, charm }: Plaza.CMD_Auxi_MatchInfoResp) {
+    fadeIn(this.ground, FADE_SECONDS);
     this.m_pTipNode.active = state === SETTLING;
     this.season.active = state !== SETTLING;
     if (state !== SETTLING) {
@@ -84,10 +93,11 @@ export class CharmKingNode extends AuxPanel {
 
   override on_notice_match_kinglist(page: Plaza.CMD_Auxi_KingListResp) {
     const { content } = this.m_pCharmcroll;
+    if (!this.hall.active) fadeIn(this.hall, FADE_SECONDS);
     const addRow = (k: (typeof ROWS)[number]) => {
       const standing = { userId: page.userIdList[k], charm: page.charm[k], memberOrder: page.memberOrder[k] };
       const king = { ...standing, nickName: page[`nickName${k}`], faceUrl: page[`faceUrl${k}`] };
-      fadeIn(content.add(kingRow(page.matchId[k], king)), 0.15, ROW_SECONDS / 2);
+      fadeIn(content.add(kingRow(page.matchId[k], king)), FADE_SECONDS, ROW_SECONDS / 2);
     };
     // A page that is not full is the last.
     const paging = { curpage: page.pageNum, allpage: page.totalPage, isprocessing: page.size < ROWS.length };
@@ -101,6 +111,7 @@ export class CharmKingNode extends AuxPanel {
   /** The kings and the award come when the overlay is gone, and are missed all the same. */
   override on_notice_error(text: string, isDeed: boolean) {
     super.on_notice_error(text, isDeed || this.board.activeInTree);
+    if (!isDeed) this.failure.active = !this.hall.active;
   }
 
   /** Rank 0 means that no award waits. One that comes after the player has left the tab is told at the next visit. */
@@ -128,21 +139,37 @@ export function kingPanelPrefab(host: BusyHost, field: Node) {
       kit.label('Left', { size: type.label, color: palette.gold }),
     ]),
     kit.label('Settling', { ...light, x: -186, y: -58, text: '本期正在结算，请稍候', active: false }),
-    kit.patch('Case', { x: 156, y: 5, w: 364, h: 314, color: material.plum.base, opacity: 150 }),
-    row('Heading', { x: 156, y: 140, gap: 8 }, [
-      sprite('Crown', { picture: 'contest/crown', w: 32, h: 32 }),
-      kit.label('Words', { text: '历届魅力之王', size: type.label, color: palette.gold }),
+    node('Hall', { x: 156 }, [
+      kit.patch('Case', { y: 5, w: 364, h: 314, color: material.plum.base, opacity: 150 }),
+      row('Heading', { y: 140, gap: 8 }, [
+        sprite('Crown', { picture: 'contest/crown', w: 32, h: 32 }),
+        kit.label('Words', { text: '历届魅力之王', size: type.label, color: palette.gold }),
+      ]),
+      node('FirstKing', { active: false }, [
+        sprite('Crown', { picture: 'contest/crown', y: 30 }),
+        kit.label('Words', { ...light, y: -64, text: '你就是下一届的魅力之王！', size: type.label }),
+      ]),
+      kit.list('Kings', { y: -15, w: 352, h: 268, gap: 2, onScroll: () => panel.OnScrollowEvent() }),
     ]),
-    node('FirstKing', { x: 156, active: false }, [
-      sprite('Crown', { picture: 'contest/crown', y: 30 }),
-      kit.label('Words', { ...light, y: -64, text: '你就是下一届的魅力之王！', size: type.label }),
+    node('Failure', { x: 156 }, [
+      kit.label('Words', { ...light, y: 32, text: '比赛信息加载失败', size: type.label }),
+      kit.smallButton('Again', {
+        y: -26,
+        w: 132,
+        kind: 'plain',
+        text: '重试',
+        sound: 'button',
+        onClick: () => panel.setVisible(true),
+      }),
     ]),
-    kit.list('Kings', { x: 156, y: -15, w: 352, h: 268, gap: 2, onScroll: () => panel.OnScrollowEvent() }),
   ]);
   const at = finder(field.add(board));
   return bind(node('CharmKingNode', { order: 75 }), panel, {
     host,
     board,
+    ground: at('Ground'),
+    hall: at('Hall'),
+    failure: at('Failure'),
     m_pCharmcroll: at('Kings', ScrollView),
     season: at('Season'),
     m_pCharmDate: at('Number', Label),

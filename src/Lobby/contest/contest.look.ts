@@ -5,6 +5,7 @@ import { pass, tap } from '../../../test/stage.ts';
 import { g_the_game_aux } from '../../base/auxServer/class_game_aux.ts';
 import * as Plaza from '../../base/messages/plaza/CMD_Plaza.ts';
 import { base64_encode } from '../../base/text/textCodings.ts';
+import { TIMED_OUT } from '../../base/wire/listeners.ts';
 
 function press(...buttons: string[]) {
   for (const button of buttons) {
@@ -17,16 +18,30 @@ function press(...buttons: string[]) {
   return heard;
 }
 
-async function panel(session = 11, state = 1) {
+async function open() {
   await lookAtLobby();
-  const heard = press('CheckBoxMatch');
+  return press('CheckBoxMatch');
+}
+
+const season = (session: number, state: number) =>
+  new Plaza.CMD_Auxi_MatchInfoResp({ session, state, endTime: 259_200, charm: 1200 });
+
+async function panel(session = 11, state = 1) {
+  const heard = await open();
   const [nickName0, nickName1, nickName2, nickName3] = [3, 44, 95, 126].map((n) => base64_encode(nicknameOf(n)));
   const kings = { charm: [3_280_000, 986_400, 2_734_000, 88_000], memberOrder: [0, 60, 7, 24], matchId: [10, 9, 8, 7] };
   const page = { nickName0, nickName1, nickName2, nickName3, size: session > 1 ? 4 : 0, userIdList: [1, 2, 3, 4] };
-  heard?.on_notice_match_info?.(new Plaza.CMD_Auxi_MatchInfoResp({ session, state, endTime: 259_200, charm: 1200 }));
+  heard?.on_notice_match_info?.(season(session, state));
   heard?.on_notice_match_kinglist?.(new Plaza.CMD_Auxi_KingListResp({ ...kings, ...page }));
   return heard;
 }
+
+const failed = (isSeasonKnown: boolean) => async () => {
+  const heard = await open();
+  if (isSeasonKnown) heard?.on_notice_match_info?.(season(11, 1));
+  heard?.on_notice_error?.(TIMED_OUT, false);
+  tap('btn_sure');
+};
 
 const award = (rank: number, rewards: string) => async () =>
   (await panel())?.on_notice_match_awards?.(new Plaza.CMD_AUXI_MatchRewardInfoResp({ rank, matchId: 10, rewards }));
@@ -44,6 +59,9 @@ const detail = (tab: string, size?: number) => async () => {
 };
 
 export default {
+  waiting: open,
+  failed: failed(false),
+  kingless: failed(true),
   panel: () => panel(),
   first: () => panel(1),
   settling: () => panel(11, 2),

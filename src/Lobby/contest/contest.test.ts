@@ -122,6 +122,25 @@ test('kings that do not come are told of only while the tab is open', async () =
   expect(boxText()).toBeUndefined();
 });
 
+test('of a contest that is not known nothing shows but another try, which brings it', async () => {
+  const { server } = await inLobbyAs('player4');
+  await server.stop();
+  tap('CheckBoxMatch');
+  const parts = () => ['Ground', 'Hall', 'Failure'].filter(isShown);
+  expect(parts()).toEqual([]);
+  await until(boxText);
+  go('btn_sure');
+  expect(parts()).toEqual(['Failure']);
+  await server.start();
+  tap('Failure/Again');
+  expect(parts()).toEqual([]);
+  await until(() => isShown('Hall') && kings().length === 4);
+  expect({ parts: parts(), season: texts('CharmKingBoard/Season')[0] }).toEqual({
+    parts: ['Ground', 'Hall'],
+    season: '第11期',
+  });
+});
+
 test('a dead server is told of after ten seconds', async () => {
   await offlineLobby();
   // On a busy machine an answer for the test before may still be awaited, and has its turn first.
