@@ -126,6 +126,12 @@ test('a table clears itself for another, and may ask its own question before it 
   expect(sceneName()).toBe('LobbyScene');
 });
 
+test('a hand ends at a card table that has no buttons between hands', async () => {
+  const scene = await useBareTable().visit(ROOM);
+  for (const status of [GF.GS_PLAYING, GF.GS_FREE]) scene.set_game_status(status);
+  expect({ buttons: scene.freeButtons, status: scene.get_game_status() }).toEqual({ status: GF.GS_FREE });
+});
+
 test('a chair that does not play has no vote, and is not offered when it falls empty', async () => {
   const { visit, enter, serverSays } = useBareTable({ nickname: '我' });
   const scene = await visit(ROOM);
