@@ -7,7 +7,7 @@ import { PATIENCE_MS } from './test/patience.ts';
 
 // As one file PixiJS loads in a quarter of the time.
 const pixi = fileURLToPath(import.meta.resolve('pixi.js').replace('lib/index.mjs', 'dist/pixi.mjs'));
-const plain = ['src/*/{common,logic}/**/*.test.ts', '{art,localserver}/**/*.test.ts', 'test/floors.test.ts'];
+const plain = ['src/*/{common,logic}/**/*.test.ts', '{art,localserver,tools}/**/*.test.ts', 'test/floors.test.ts'];
 const browser = ['test/browser/**/*.test.ts'];
 
 /** These play whole hands against running clocks. Started late, they would keep the run waiting. */

@@ -2,6 +2,7 @@
 import { createHash, randomUUID } from 'node:crypto';
 import { mkdirSync, readdirSync, readFileSync, renameSync, rmSync, statSync, writeFileSync } from 'node:fs';
 import { dirname } from 'node:path';
+import { filesUnder, insist } from '../tools/files.ts';
 
 export const cache = 'node_modules/.cache/art';
 
@@ -22,21 +23,21 @@ export function write(file: string, content: string | Uint8Array) {
   const draft = `${cache}/${randomUUID()}`;
   for (const each of [file, draft]) mkdirSync(dirname(each), { recursive: true });
   writeFileSync(draft, content);
-  renameSync(draft, file);
+  insist(() => renameSync(draft, file));
 }
 
 /** Removes what is no longer named. Young files stay, for another build may be about to name them. */
 export function sweep(folder: string, named: string[]) {
   for (const file of readdirSync(folder).filter((each) => !named.includes(each))) {
     const written = statSync(`${folder}/${file}`, { throwIfNoEntry: false })?.mtimeMs ?? 0;
-    if (Date.now() - written > 120_000) rmSync(`${folder}/${file}`, { force: true });
+    if (Date.now() - written > 120_000) insist(() => rmSync(`${folder}/${file}`, { force: true }));
   }
 }
 
 /** The code under a folder without its tests and looks, by file. */
 export function sourcesIn(folder: string) {
-  const files = readdirSync(folder, { recursive: true, encoding: 'utf8' })
+  const files = filesUnder(folder)
     .filter((file) => /(?<!\.test|\.look)\.ts$/.test(file))
-    .map((file) => `${folder}/${file.replaceAll('\\', '/')}`);
+    .map((file) => `${folder}/${file}`);
   return new Map(files.map((file) => [file, String(read(file) ?? '')]));
 }

@@ -72,7 +72,8 @@ export class Clock {
   private wind() {
     clearTimeout(this.timer);
     if (this.stopped || !this.speed || !this.pauses.length) return;
-    const wait = ((this.pauses[0].due - this.now()) * 1000) / this.speed;
+    // At a busy start the first may be overdue.
+    const wait = Math.max(0, ((this.pauses[0].due - this.now()) * 1000) / this.speed);
     this.timer = setTimeout(() => this.advance(0), Math.min(Math.ceil(wait), 60_000));
   }
 }

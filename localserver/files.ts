@@ -1,6 +1,7 @@
 /** What outlives a restart of the servers: a folder for players, memory for tests. */
 import { existsSync, mkdirSync, readFileSync, renameSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
+import { insist } from '../tools/files.ts';
 
 export interface Files {
   read(name: string): Buffer | undefined;
@@ -22,7 +23,7 @@ export function filesIn(folder: string): Files {
       mkdirSync(folder, { recursive: true });
       // A server that is killed in the middle must not leave half a file.
       writeFileSync(`${path}.part`, content);
-      renameSync(`${path}.part`, path);
+      insist(() => renameSync(`${path}.part`, path));
     },
   };
 }

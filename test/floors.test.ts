@@ -1,7 +1,8 @@
 /** Holds the floors of the house: what each folder may take of the others. */
 import { readdirSync, readFileSync } from 'node:fs';
-import { dirname, join } from 'node:path';
+import { dirname, join } from 'node:path/posix';
 import { expect, test } from 'vitest';
+import { filesUnder } from '../tools/files.ts';
 
 const SERVICES = ['base', 'android', 'ios', 'baseHeadImg', 'engine', 'platform', 'settings.ts'];
 /** A folder that is not named below is a game's. */
@@ -47,8 +48,7 @@ const lies = (path: string, place: string) => !place || path === place || path.s
 
 /** The lines "file takes other" that `floorOf` does not allow. Paths are seen from src/. */
 function trespasses(folder: string, floorOf: (path: string) => string[]) {
-  const files = readdirSync(folder, { encoding: 'utf8', recursive: true });
-  return files
+  return filesUnder(folder)
     .filter((file) => /(?<!\.(test|look|d))\.ts$/.test(file))
     .flatMap((file) => {
       const floor = floorOf(file);
@@ -92,7 +92,7 @@ const PARTS_OF_THE_LOBBY = [
 ];
 
 test('a window of the lobby takes what it needs, and only its binding knows the lobby', () => {
-  const wrong = readdirSync('src/Lobby', { encoding: 'utf8', recursive: true })
+  const wrong = filesUnder('src/Lobby')
     .filter((file) => /\/(?!windows\.)\w+\.ts$/.test(file) && !PARTS_OF_THE_LOBBY.some((part) => lies(file, part)))
     .filter((file) => readFileSync(join('src/Lobby', file), 'utf8').includes("/LobbyScene.ts'"));
   expect(wrong).toEqual([]);

@@ -1,11 +1,11 @@
-import { mkdirSync, mkdtempSync, realpathSync, rmSync, writeFileSync } from 'node:fs';
-import { tmpdir } from 'node:os';
-import { join } from 'node:path';
+import { mkdirSync, mkdtempSync, rmSync, writeFileSync } from 'node:fs';
+import { resolve } from 'node:path';
 import { build, createLogger, createServer, normalizePath, type Rolldown } from 'vite';
 import { expect, onTestFinished, test, vi } from 'vitest';
 
 test('the development server runs the local servers, names the accounts, and keeps their file to itself', async () => {
-  const folder = normalizePath(realpathSync(mkdtempSync(join(tmpdir(), 'parlour-'))));
+  // On Windows the temporary folder may lie on a drive, or bear a short name, from which Vite serves nothing.
+  const folder = normalizePath(mkdtempSync(resolve('node_modules/.cache/parlour-')));
   mkdirSync(`${folder}/.local`);
   for (const file of ['accounts.json', '.local/accounts.json']) writeFileSync(`${folder}/${file}`, '[]');
   const info = vi.fn();
@@ -14,7 +14,7 @@ test('the development server runs the local servers, names the accounts, and kee
     customLogger: { ...createLogger('silent'), info },
     cacheDir: `${folder}/cache`,
     optimizeDeps: { noDiscovery: true },
-    server: { host: '127.0.0.1', port: 0, open: false, watch: null, fs: { allow: ['.', folder] } },
+    server: { host: '127.0.0.1', port: 0, open: false, watch: null },
   });
   onTestFinished(async () => {
     await vite.close();

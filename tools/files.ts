@@ -1,0 +1,27 @@
+/** What Windows does otherwise with files. */
+import { readdirSync } from 'node:fs';
+import { sep } from 'node:path';
+
+/** All that lies under a folder, by paths with "/" everywhere. */
+export const filesUnder = (folder: string) =>
+  readdirSync(folder, { encoding: 'utf8', recursive: true }).map((file) => file.replaceAll(sep, '/'));
+
+const PATIENCE_MS = 8000;
+const PAUSE_MS = 20;
+
+/**
+ * Replaces or removes files. Windows refuses that while another program reads one, as a virus scanner or a backup does,
+ * and so it is tried again.
+ */
+export function insist(change: () => void) {
+  const end = Date.now() + PATIENCE_MS;
+  for (;;) {
+    try {
+      return change();
+    } catch (error) {
+      const isInUse = process.platform === 'win32' && /^(EPERM|EACCES|EBUSY)$/.test((error as { code: string }).code);
+      if (!isInUse || Date.now() > end) throw error;
+      Atomics.wait(new Int32Array(new SharedArrayBuffer(4)), 0, 0, PAUSE_MS);
+    }
+  }
+}
