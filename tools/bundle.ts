@@ -1,8 +1,8 @@
 /** Bundles a script for Node. Where many processes run it, that costs a fraction of what Vite's runner does. */
 import { randomUUID } from 'node:crypto';
-import { rm } from 'node:fs/promises';
 import { resolve } from 'node:path';
 import { build, type InlineConfig } from 'vite';
+import { removeFolder } from './files.ts';
 
 const output = { entryFileNames: 'main.mjs', codeSplitting: false, strictExecutionOrder: true };
 
@@ -18,5 +18,5 @@ export async function bundle(script: string, settings: Pick<InlineConfig, 'mode'
     ssr: { noExternal: ['pixi.js'] },
     build: { ssr: script, outDir, rolldownOptions: { output } },
   });
-  return { file: resolve(outDir, 'main.mjs'), discard: () => rm(outDir, { recursive: true, force: true }) };
+  return { file: resolve(outDir, 'main.mjs'), discard: () => removeFolder(outDir) };
 }

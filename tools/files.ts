@@ -1,5 +1,6 @@
 /** What Windows does otherwise with files. */
 import { readdirSync } from 'node:fs';
+import { rm } from 'node:fs/promises';
 import { sep } from 'node:path';
 
 /** All that lies under a folder, by paths with "/" everywhere. */
@@ -25,3 +26,6 @@ export function insist(change: () => void) {
     }
   }
 }
+
+/** Removes a folder with all that is in it, which there takes a moment to be gone. */
+export const removeFolder = (folder: string) => rm(folder, { recursive: true, force: true, maxRetries: 9 });

@@ -1,13 +1,14 @@
-import { mkdtempSync, rmSync } from 'node:fs';
+import { mkdtempSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { expect, onTestFinished, test } from 'vitest';
+import { removeFolder } from '../../tools/files.ts';
 import { filesIn, filesInMemory } from '../files.ts';
 import { Accounts, newAccount } from './accounts.ts';
 
 test('bookings are all or nothing, and are there again when the folder is opened anew', () => {
   const folder = mkdtempSync(join(tmpdir(), 'accounts-'));
-  onTestFinished(() => rmSync(folder, { recursive: true }));
+  onTestFinished(() => removeFolder(folder));
   const noticed: number[] = [];
   const open = () => new Accounts(filesIn(join(folder, 'local')), ({ gold }) => noticed.push(gold), 0);
 

@@ -1,7 +1,8 @@
-import { mkdirSync, mkdtempSync, rmSync, writeFileSync } from 'node:fs';
+import { mkdirSync, mkdtempSync, writeFileSync } from 'node:fs';
 import { resolve } from 'node:path';
 import { build, createLogger, createServer, normalizePath, type Rolldown } from 'vite';
 import { expect, onTestFinished, test, vi } from 'vitest';
+import { removeFolder } from '../../tools/files.ts';
 
 test('the development server runs the local servers, names the accounts, and keeps their file to itself', async () => {
   // On Windows the temporary folder may lie on a drive, or bear a short name, from which Vite serves nothing.
@@ -18,7 +19,7 @@ test('the development server runs the local servers, names the accounts, and kee
   });
   onTestFinished(async () => {
     await vite.close();
-    rmSync(folder, { recursive: true });
+    await removeFolder(folder);
   });
   (await vite.listen()).printUrls();
   expect(info.mock.lastCall?.[0]).toMatch(/player1.*123456/);

@@ -1,11 +1,12 @@
 /** Builds pages, serves them with the local servers, and starts a browser: for the browser tests and the benches. */
 import { existsSync } from 'node:fs';
-import { mkdtemp, rm } from 'node:fs/promises';
+import { mkdtemp } from 'node:fs/promises';
 import { tmpdir } from 'node:os';
 import { basename, join, resolve } from 'node:path';
 import shipped from '@sparticuz/chromium';
 import { chromium } from 'playwright-core';
 import { build, normalizePath, type Plugin, type PreviewOptions, preview } from 'vite';
+import { removeFolder } from '../../tools/files.ts';
 
 /** A page `<name>.html` that has no file is an empty one which runs the `<name>.ts` at its place. */
 const barePages: Plugin = {
@@ -29,7 +30,7 @@ const barePages: Plugin = {
 /** Each build has a folder of its own, so that runs side by side leave each other alone. */
 export async function buildSite(pages: string[], mode: 'test' | 'production') {
   const folder = await mkdtemp(join(tmpdir(), 'parlour-'));
-  const discard = () => rm(folder, { recursive: true, force: true });
+  const discard = () => removeFolder(folder);
   try {
     await build({
       mode,

@@ -1,9 +1,10 @@
 /** A real capture in Chromium: from a microphone that hears a tone, through the store, to a second window. */
-import { mkdtempSync, rmSync, writeFileSync } from 'node:fs';
+import { mkdtempSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { expect, onTestFinished, test, vi } from 'vitest';
 import { createWavFile } from '../../src/Public/voice/wav.ts';
+import { removeFolder } from '../../tools/files.ts';
 import { lingerIn } from './enterRoom.ts';
 import { openPage, type Player } from './harness.ts';
 import { logOn } from './logOn.ts';
@@ -44,7 +45,7 @@ function watchMedia() {
 
 function toneFile() {
   const folder = mkdtempSync(join(tmpdir(), 'tone-'));
-  onTestFinished(() => rmSync(folder, { recursive: true }));
+  onTestFinished(() => removeFolder(folder));
   const samples = Float32Array.from(
     { length: 2 * RATE },
     (_, i) => Math.sin((2 * Math.PI * PITCH * (i >> 1)) / RATE) / 2,
