@@ -12,7 +12,7 @@ interface GameFile {
 const FILES = Object.entries(import.meta.glob<GameFile>('./*/game.ts', { eager: true }));
 const GAMES = mergeOnce(FILES.map(([file, { games }]) => [file, games]));
 
-export const tips = Object.entries(mergeOnce(FILES.map(([file, { tips }]) => [file, tips])));
+export const tips = mergeOnce(FILES.map(([file, { tips }]) => [file, tips]));
 
 /** Where a kind has no game, people can sit and talk, but no hand ever begins. */
 const NO_GAME: GameModule = () => ({ seating: { fill: 0 }, restore: (viewer) => viewer.showScene(GS_FREE) });

@@ -1,11 +1,13 @@
 /** What the lobby shows besides its rooms: what a friend room costs, a tip for each game's loader, and broadcasts. */
 import { STATION_FRIEND } from '../../src/base/messages/def/GlobalDef.ts';
+import { gamesOf } from '../../src/base/vocabulary/editions.ts';
 import { tips } from '../games/index.ts';
 import { idsOf } from '../people/cast.ts';
 import { FEE_DIGITS } from '../room/fee.ts';
 import { EDITION_ROOMS, ROOMS } from '../room/rooms.ts';
 import { granted, refused, type Service } from '../service.ts';
 
+/** A client asks for as many pages as its edition's games fill. */
 const GAMES_A_PAGE = 2;
 
 const BROADCASTS = [
@@ -43,8 +45,9 @@ export const service: Service = ({ accounts, clock, configuration, gate, broadca
       '/game/gameloadingmsg': ({ params }) => {
         const page = Number(params.get('page'));
         if (!Number.isInteger(page) || page < 1) return refused(1, '页码有误');
-        const inPage = tips.slice((page - 1) * GAMES_A_PAGE, page * GAMES_A_PAGE);
-        return granted(inPage.map(([kind, content]) => ({ gameid: Number(kind), content })));
+        const own = gamesOf(Number(params.get('kindid'))).filter(({ kind }) => tips[kind]);
+        const inPage = own.slice((page - 1) * GAMES_A_PAGE, page * GAMES_A_PAGE);
+        return granted(inPage.map(({ kind }) => ({ gameid: kind, content: tips[kind] })));
       },
     },
   };
