@@ -15,7 +15,10 @@ function packagesOf(lock) {
 const have = packagesOf('node_modules/.package-lock.json');
 const needed = Object.entries(packagesOf('package-lock.json')).filter(([path, { optional }]) => path && !optional);
 
-if (needed.some(([path, { version }]) => have[path]?.version !== version)) {
+/** Some packages are made for one system, and a folder may have come over from another. */
+const isForeign = ({ os, cpu }) => os?.includes(process.platform) === false || cpu?.includes(process.arch) === false;
+
+if (needed.some(([path, { version }]) => have[path]?.version !== version) || Object.values(have).some(isForeign)) {
   const told = progress('Installing the packages');
   const unpacked = () => needed.filter(([path]) => existsSync(`${path}/package.json`)).length;
   told.show(0, needed.length);
