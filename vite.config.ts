@@ -60,6 +60,11 @@ export default defineConfig(({ command, mode }) => ({
   plugins: [localServer(), keptForGood, sceneChunks],
   base: './',
   build: {
+    // For Chrome 92, Firefox 90 and Safari 15. Their own class fields have rare faults, which no class here meets; if
+    // they were named, each `#member` would become a look-up in a map.
+    target: ['chrome98', 'firefox90', 'safari16'],
+    // Still older ones must be able to show that they are too old.
+    cssTarget: ['chrome49', 'firefox52', 'safari10'],
     license: { fileName: 'licences/code.md' },
     // The compressor moves a function with one caller into that call, where every call, frame after frame, makes it anew.
     rolldownOptions: { output: { minify: { compress: false } } },

@@ -5,7 +5,7 @@ import { type Figure, median } from './figure.ts';
 
 /** Runs in the page: waits for the frame in which the first scene is drawn. */
 async function arrival() {
-  while (document.body?.dataset.state !== 'running') await new Promise(requestAnimationFrame);
+  while (document.documentElement.dataset.state !== 'running') await new Promise(requestAnimationFrame);
   const ms = performance.now();
   const files = [...performance.getEntriesByType('navigation'), ...performance.getEntriesByType('resource')];
   const come = (files as PerformanceResourceTiming[]).filter(({ responseEnd }) => responseEnd <= ms);

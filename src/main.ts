@@ -1,4 +1,6 @@
 /** Starts the engine and the logon scene. */
+import './polyfills.ts';
+
 import { loadFonts, loadScene, preloadScene, registerScenes, report } from './engine/index.ts';
 import { startEngine } from './engine/page.ts';
 import { startPlatform } from './platform/start.ts';
@@ -8,8 +10,12 @@ const firstScene = 'LogonScene';
 
 /** Takes the page's first paint away, or turns it into a note that the start has failed. */
 function arrive(error?: unknown) {
-  document.body.dataset.state = error ? 'failed' : 'running';
-  if (!error) loadFonts('soon').catch(report);
+  const { dataset } = document.documentElement;
+  if (error) dataset.state ??= 'failed';
+  else {
+    dataset.state = 'running';
+    loadFonts('soon').catch(report);
+  }
 }
 
 async function start() {

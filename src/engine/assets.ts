@@ -56,7 +56,7 @@ export const assetSource = {
   async image(address: string): Promise<Pixels> {
     // WebGL decodes an image element once more, inside the frame that first shows it: up to 170 ms for a page.
     if (address.startsWith(FOLDER) && 'createImageBitmap' in globalThis)
-      return createImageBitmap(await (await fetchFile(address)).blob(), { premultiplyAlpha: 'premultiply' });
+      return createImageBitmap(await (await fetchFile(address)).blob());
     const image = Object.assign(DOMAdapter.get().createImage(), { crossOrigin: 'anonymous', src: address });
     await image.decode();
     return image;

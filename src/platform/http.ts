@@ -18,12 +18,17 @@ export async function fetchReply(request: HttpRequest, base: string): Promise<Ht
   const { url, method, headers, body, timeout, progress } = request;
   const address = webAddress(url, base);
   if (!address) return httpReply(0);
-  const signal = timeout ? AbortSignal.timeout(timeout) : undefined;
+  // `AbortSignal.timeout` is younger than the oldest browsers.
+  const patience = new AbortController();
+  const { signal } = patience;
+  const timer = timeout ? setTimeout(() => patience.abort(), timeout) : undefined;
   try {
     const response = await fetch(address, { method, headers, body: body as BodyInit | undefined, signal });
     return httpReply(response.status, await readBody(response, progress));
   } catch {
-    return httpReply(0, undefined, signal?.aborted);
+    return httpReply(0, undefined, signal.aborted);
+  } finally {
+    clearTimeout(timer);
   }
 }
 

@@ -1,3 +1,4 @@
+import type { Page } from 'playwright-core';
 import { expect, test } from 'vitest';
 import { openPage, shapes } from './harness.ts';
 import { logOn } from './logOn.ts';
@@ -26,6 +27,32 @@ test.each(['art', 'assets'])('a start whose %s cannot be fetched says so and off
   await page.getByText('加载失败').click();
   await page.waitForFunction(() => globalThis.probe?.scene() === 'LogonScene');
 });
+
+const oldBrowsers: Record<string, (page: Page) => Promise<unknown>> = {
+  'the syntax': (page) =>
+    page.route('**/assets/*.js', (route) => route.fulfill({ contentType: 'text/javascript', body: 'newer words' })),
+  async modules(page) {
+    await page.addInitScript(() => Reflect.deleteProperty(HTMLScriptElement.prototype, 'noModule'));
+    await page.route('**/assets/**', (route) => route.abort());
+  },
+  async 'the pictures'(page) {
+    await page.route(/:\d+\/$/, async (route) => {
+      const response = await route.fetch();
+      await route.fulfill({ response, body: (await response.text()).replace('image/webp;base64,', '$&AAAA') });
+    });
+    await page.route('**/art/*.webp', (route) => route.fulfill({ body: 'newer pixels' }));
+  },
+};
+
+test.each(Object.entries(oldBrowsers))(
+  'a browser that does not know %s reads that it is too old',
+  async (_, prepare) => {
+    const { page, errors } = await openPage({ prepare });
+    await page.getByText('浏览器版本过低，请升级后再来').waitFor();
+    await page.goto('about:blank');
+    errors.length = 0;
+  },
+);
 
 test('a build works below a path', async () => {
   const FOLDER = 'games/panda/';

@@ -97,7 +97,7 @@ export class FriendCommands {
     const userid = person._int_numid;
     if (Friends.statusOf(userid) === ASKING) return this.answerRequest(userid, true);
     const isNew = !Friends.personOf(userid) && userid !== Friends.ownId();
-    const entry = structuredClone(person);
+    const entry = { ...person };
     if (isNew) Friends.enter(entry, ASKED);
     const refused = (reason: string) => {
       if (Friends.personOf(userid) === entry && entry._int_status === ASKED) Friends.forget(userid);
