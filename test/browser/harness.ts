@@ -44,6 +44,8 @@ interface Visit extends BrowserContextOptions {
   path?: string;
   /** Chromium's switches, for a page that needs a browser of its own. */
   args?: string[];
+  /** The path of another Chromium than that of all tests. */
+  program?: string;
   /** Every frame reaches the screen, and not only those that are looked at. */
   drawsAll?: boolean;
   /** Runs before the page loads. */
@@ -51,8 +53,8 @@ interface Visit extends BrowserContextOptions {
 }
 
 /** Opens the page with an empty store for the length of a test, which fails if the page throws or logs an error. */
-export async function openPage({ path = '', prepare, args, drawsAll, ...options }: Visit = {}) {
-  const own = args && (await launchBrowser(args));
+export async function openPage({ path = '', prepare, args, program, drawsAll, ...options }: Visit = {}) {
+  const own = args && (await launchBrowser(args, program));
   const context = await (own ?? browser).newContext({ viewport: shapes[0], ...options });
   context.setDefaultTimeout(PATIENCE_MS);
   const page = await context.newPage();

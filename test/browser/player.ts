@@ -109,9 +109,15 @@ export class Player {
   /** Replaces the text of an edit box, and leaves it. */
   async type(path: string, text: string) {
     await this.tap(path);
-    const input = this.page.locator('input, textarea');
-    await input.fill(text);
-    await input.evaluate((element) => element.blur());
+    // Not by a locator, which the oldest browser does not know.
+    const select = () => {
+      const input = document.querySelector<HTMLInputElement | HTMLTextAreaElement>('input, textarea');
+      input?.select();
+      return !!input;
+    };
+    await waitFor('an edit box', () => this.page.evaluate(select));
+    await this.page.keyboard.insertText(text);
+    await this.page.evaluate(() => document.querySelector<HTMLElement>('input, textarea')?.blur());
   }
 
   /** Waits for a message box that holds this text, and answers it. */

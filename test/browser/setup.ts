@@ -1,7 +1,7 @@
 /** Makes the one build that all browser tests of a run share. */
 import type { TestProject } from 'vitest/node';
 import { shareServers } from '../../localserver/run/plugin.ts';
-import { buildSite, chromiumPath } from './site.ts';
+import { buildSite, launchBrowser } from './site.ts';
 
 declare module 'vitest' {
   interface ProvidedContext {
@@ -10,7 +10,10 @@ declare module 'vitest' {
 }
 
 export default async function setup(project: TestProject) {
-  // The browser is unpacked at its first use, which several test files must not try at once.
+  // Unpacks the packaged browser, which several test files must not try at once, or tells that there is none.
+  // Playwright notes the stack at each call, and Vitest's reader of stacks breaks on the modules that it has cached.
+  Reflect.deleteProperty(Error, 'prepareStackTrace');
+  await (await launchBrowser()).close();
   const [site, discardServers] = await Promise.all([
     buildSite(
       [
@@ -23,7 +26,6 @@ export default async function setup(project: TestProject) {
       'test',
     ),
     shareServers('test'),
-    chromiumPath(),
   ]);
   project.provide('site', site.folder);
   return () => Promise.all([site.discard(), discardServers()]);

@@ -4,7 +4,7 @@ import { mkdtemp } from 'node:fs/promises';
 import { tmpdir } from 'node:os';
 import { basename, join, resolve } from 'node:path';
 import shipped from '@sparticuz/chromium';
-import { chromium } from 'playwright-core';
+import { chromium, type LaunchOptions } from 'playwright-core';
 import { build, normalizePath, type Plugin, type PreviewOptions, preview } from 'vite';
 import { removeFolder } from '../../tools/files.ts';
 
@@ -59,12 +59,29 @@ export async function serveSite(folder: string, options: PreviewOptions = {}) {
   return { address: server.resolvedUrls?.local[0] ?? '', close: () => server.close() };
 }
 
-/** The Chromium that comes with the packages, or the one that the variable CHROMIUM names. */
-export const chromiumPath = async () => process.env.CHROMIUM || (await shipped.executablePath());
+/** The Chromium that comes with the packages runs on no other system. */
+export const hasPackagedChromium = () => process.platform === 'linux' && process.arch === 'x64';
 
-/** On a busy machine Chromium now and then crashes while it starts, before it has seen a page of ours. */
-export async function launchBrowser(args: string[] = []) {
-  const executablePath = await chromiumPath();
-  const launch = () => chromium.launch({ executablePath, args });
-  return launch().catch(launch);
+/** What to start, in this order: the variable CHROMIUM names one, else it is the packaged one or an installed one. */
+async function browsersAtHand(): Promise<LaunchOptions[]> {
+  if (process.env.CHROMIUM) return [{ executablePath: process.env.CHROMIUM }];
+  if (hasPackagedChromium()) return [{ executablePath: await shipped.executablePath() }];
+  return [{ channel: 'chrome' }, { channel: 'msedge' }];
+}
+
+export async function launchBrowser(args: string[] = [], program?: string) {
+  for (const browser of program ? [{ executablePath: program }] : await browsersAtHand()) {
+    const launch = () => chromium.launch({ ...browser, args });
+    try {
+      // On a busy machine Chromium now and then crashes while it starts, before it has seen a page of ours.
+      return await launch().catch(launch);
+    } catch (error) {
+      if (!/distribution '\w+' is not/.test(String(error))) throw error;
+    }
+  }
+  // An error would be told once for each test or bench.
+  console.error(
+    'Tests and benches need a browser: install Google Chrome or Microsoft Edge, or name another Chromium in CHROMIUM.',
+  );
+  return process.exit(1);
 }
