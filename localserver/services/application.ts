@@ -12,7 +12,7 @@ const SECONDS = 4;
 const COPYRIGHT = [
   '《熊猫棋牌》的程序、图画、文字和声音由Oskane制作，受著作权法保护。未经许可，不得复制、出售或用于经营。',
   '本软件使用了这些开源作品，谨向作者致谢：',
-  'PixiJS、noble-hashes 和 Fluent Emoji 图标，依 MIT 许可证使用。',
+  'PixiJS、noble-hashes、core-js 和 Fluent Emoji 图标，依 MIT 许可证使用。',
   'Noto Sans SC、Noto Serif SC 和站酷快乐体三种字体，依 SIL 开源字体许可证 1.1 使用。',
   '配音由 eSpeak NG 语音合成器生成，该工具依 GPL 3.0 许可证发布，本软件不含其程序。',
 ].join('\n\n');
