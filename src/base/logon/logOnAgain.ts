@@ -6,7 +6,7 @@ import { g_the_global_data } from '../global/class_global_data.ts';
 
 export const isGateUp = () => g_the_web_socket._the_game_socket.get_connect_status();
 
-export function closeGate() {
+function closeGate() {
   if (isGateUp()) g_the_web_socket.close();
 }
 
