@@ -1,8 +1,10 @@
 /** However a start is disturbed, it ends in the lobby, or at a logon that lets the player in. */
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { g_the_global_data } from '../src/base/global/class_global_data.ts';
+import { g_the_game_lobby } from '../src/base/logon/class_game_lobby.ts';
 import { logOnAgain } from '../src/base/logon/logOnAgain.ts';
 import { sceneName, setBackground, Toggle } from '../src/engine/index.ts';
+import { HotUpdate } from '../src/LogonScene/HotUpdate.ts';
 import type { PlatformKind } from '../src/platform/index.ts';
 import { dice } from './fixtures/dice.ts';
 import { canTap } from './fixtures/monkey.ts';
@@ -92,6 +94,54 @@ test('before a logon a line that dies without a word is noticed', async () => {
   await go('btn_sure');
   submit('player1');
   await until(isInLobby);
+});
+
+test('an update check that takes long lets no refused start through', async () => {
+  const { network, device, wait, begin } = useSteadyVisit('android', {
+    configuration: { rescode: 1, resmsg: '维护中' },
+  });
+  vi.spyOn(HotUpdate.prototype, 'checkCb').mockImplementation(() => {});
+  network.stop();
+  await begin('player1');
+  // By now no address has answered, and the start goes on without the configuration.
+  await wait(4);
+  network.start();
+  await wait(10);
+  expect({ scene: sceneName(), text: device.screen.dialog?.text }).toEqual({ scene: 'LogonScene', text: '维护中1' });
+});
+
+test('a logon that was given up does not get in any more once the player chooses another', async () => {
+  const { network, until, wait, go, begin } = useSteadyVisit('web', {});
+  await begin();
+  await until(() => isShown('agree'));
+  await go('agree', 'ButtonPasswd');
+  const { world } = network;
+  if (!world) throw new Error('The servers are down');
+  const late = vi.spyOn(world, 'travel').mockImplementation((arrive, ways = 1) => world.clock.after(ways / 10, arrive));
+  submit('player2');
+  await until(() => g_the_game_lobby._the_game_socket.isConnecting);
+  late.mockImplementation((arrive) => world.clock.after(12, arrive));
+  await until(() => g_the_game_lobby._the_game_socket.get_connect_status());
+  late.mockRestore();
+  await until(() => isShown('TipNode'));
+  await go('btn_sure', 'ButtonPasswd');
+  await wait(5);
+  expect({ scene: sceneName(), account: ownAccount() }).toEqual({ scene: 'LogonScene', account: '' });
+});
+
+test('after a chat logon that found no server, the account that was left stays out', async () => {
+  const { network, device, until, wait, go, launch } = useSteadyVisit('android', { delay: 0.2 });
+  await launch('player1');
+  logOnAgain({ switching: true });
+  await until(() => isShown('agree'));
+  await go('agree', 'ButtonWeiXin');
+  await until(() => g_the_game_lobby._the_game_socket.isConnecting);
+  network.stop();
+  await until(() => device.screen.dialog);
+  network.start();
+  device.screen.press('确定');
+  await wait(10);
+  expect({ account: ownAccount(), canChoose: isShown('ButtonWeiXin') }).toEqual({ account: '', canChoose: true });
 });
 
 const HOSTS: readonly PlatformKind[] = ['web', 'android', 'ios', 'minigame'];

@@ -267,8 +267,10 @@ export class LogonLayer extends WebLogonLayer {
     if (code !== 0) this.fail('unanswered', `请检查网络或稍候重试:${code}`, () => this.on_btn_relink_ok());
   }
 
+  /** A player who has chosen another kind may have left the saved account, and chooses again. */
   on_btn_relink_ok() {
-    if (this.course.stage !== 'loggedOn') logOnAgain();
+    const switching = g_the_game_lobby._int_logon_type !== LOGON_TYPE.LOGON_KIND_LOCAL;
+    if (this.course.stage !== 'loggedOn') logOnAgain({ switching });
   }
 
   /** A web socket reports an event, which has a code only when it is a close. */

@@ -32,13 +32,13 @@ const ROADS: Record<Stage, Partial<Record<News, Stage>>> = {
   /** Its service has said no, and is asked on. */
   refused: { configured: 'held', chosen: 'offering' },
   /** Android looks for an update first. */
-  held: { known: 'trying', unknown: 'offering', chosen: 'offering' },
+  held: { known: 'trying', unknown: 'offering', refused: 'refused', chosen: 'offering' },
   /** The account is at the logon server. */
   trying: { admitted: 'loggedOn', rejected: 'offering', unanswered: 'waiting', refused: 'refused' },
   /** Nobody has answered. The player may choose, and the account is tried on unseen. */
   waiting: { configured: 'held', admitted: 'loggedOn', rejected: 'offering', refused: 'refused', chosen: 'offering' },
-  /** All is up to the player. */
-  offering: { admitted: 'loggedOn' },
+  /** All is up to the player. Until they choose again, a logon that was given up may still be answered. */
+  offering: { admitted: 'loggedOn', chosen: 'offering' },
   loggedOn: { unknown: 'offering' },
 };
 
