@@ -8,6 +8,7 @@ import { HotUpdate } from '../src/LogonScene/HotUpdate.ts';
 import type { PlatformKind } from '../src/platform/index.ts';
 import { dice } from './fixtures/dice.ts';
 import { canTap } from './fixtures/monkey.ts';
+import type { ServerLine } from './fixtures/serverLine.ts';
 import { type SteadyVisit, useSteadyVisit } from './fixtures/steadyVisit.ts';
 import { isShown, shown, texts, type } from './stage.ts';
 
@@ -78,6 +79,24 @@ test('nor is who has closed the identity check', async () => {
   await go('Select', 'ButtonPasswd');
   submit('player2');
   await until(isInLobby);
+});
+
+test('nor is whose logon breaks off before its end', async () => {
+  const visit = useSteadyVisit('web', { delay: 0.1 });
+  const { network, until, wait, begin } = visit;
+  await begin('player1');
+  const loses = (line: ServerLine) => {
+    // The second packet tells who the player is, and none follows it.
+    let packets = 0;
+    line.spoil = (bytes) => (++packets > 2 ? new Uint8Array() : bytes);
+  };
+  await until(() => [...network.lines].find(({ path }) => path === 'login'));
+  for (const line of network.lines) if (line.path === 'login') loses(line);
+  await until(() => ownAccount() === 'player1');
+  const heard = logOnElsewhere(visit, 'player1');
+  for (const line of network.lines) line.close();
+  await wait(5);
+  expect(heard).toEqual([]);
 });
 
 test('before a logon a line that dies without a word is noticed', async () => {

@@ -57,6 +57,9 @@ export class class_web_socket extends GateStartUp {
   /** In ticks. */
   private sinceChannelCheck = 0;
 
+  /** Nobody's logon is complete, whatever the player's record says already. */
+  isAtLogon = false;
+
   private readonly pieces = new Pieces();
   private readonly queue = new Deque<string>();
   private readonly m_mapCallback = new Map<string, GateListener | null>();
@@ -70,7 +73,7 @@ export class class_web_socket extends GateStartUp {
 
   override init() {
     this.endLogOn();
-    this.owesPosition = false;
+    this.owesPosition = this.isAtLogon = false;
     super.init();
   }
 
@@ -89,7 +92,8 @@ export class class_web_socket extends GateStartUp {
   override on_socket_connect(code: number) {
     super.on_socket_connect(code);
     const { _the_user_data, m_bIsSwitching } = g_the_global_data;
-    if (code === 0 && _the_user_data._int_user_id !== 0 && !m_bIsSwitching) this.ConnectWS();
+    const isLoggedOn = _the_user_data._int_user_id !== 0 && !m_bIsSwitching && !this.isAtLogon;
+    if (code === 0 && isLoggedOn) this.ConnectWS();
   }
 
   override on_socket_receive(main: number, sub: number, data: DataView, size: number) {
@@ -165,6 +169,7 @@ export class class_web_socket extends GateStartUp {
 
   /** Opens the JSON channel, to log on there. */
   ConnectWS() {
+    this.isAtLogon = false;
     if (!this.isElsewhere) this.send('', Gate.AT_CONNECT, 'send_opening');
   }
 

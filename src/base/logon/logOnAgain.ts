@@ -15,6 +15,7 @@ export function logOff() {
   closeGate();
   g_the_global_data.log_off();
   g_the_web_socket.init();
+  g_the_web_socket.isAtLogon = true;
 }
 
 /** The scene logs on with the saved account; when `switching`, it offers the logon kinds instead. */
