@@ -7,10 +7,9 @@ import { sceneName, setBackground, Toggle } from '../src/engine/index.ts';
 import { HotUpdate } from '../src/LogonScene/HotUpdate.ts';
 import type { PlatformKind } from '../src/platform/index.ts';
 import { dice } from './fixtures/dice.ts';
-import { canTap } from './fixtures/monkey.ts';
 import type { ServerLine } from './fixtures/serverLine.ts';
 import { type SteadyVisit, useSteadyVisit } from './fixtures/steadyVisit.ts';
-import { isShown, shown, texts, type } from './stage.ts';
+import { isInReach, isShown, shown, texts, type } from './stage.ts';
 
 const isInLobby = () => sceneName() === 'LobbyScene';
 const ownAccount = () => g_the_global_data._the_user_data._str_account;
@@ -222,7 +221,7 @@ class RandomStart {
       device.screen.press(Object.keys(actions)[0]);
       await wait(0.3);
     }
-    if (!canTap('btn_sure')) return;
+    if (!isInReach('btn_sure')) return;
     this.diary.push(`"${texts('TipNode').join()}"`);
     await go('btn_sure');
   }
@@ -230,12 +229,12 @@ class RandomStart {
   async logOnByHand() {
     const { go } = this.visit;
     this.hasInterfered = true;
-    for (const path of ['CertificateNode/Panel/Close', 'agree']) if (canTap(path)) await go(path);
-    if (canTap('SwitchUserLayer/Panel/Account')) return submit('player2', 'SwitchUserLayer/Panel');
-    if (canTap('Select') && !shown('Select').need(Toggle).checked) await go('Select');
+    for (const path of ['CertificateNode/Panel/Close', 'agree']) if (isInReach(path)) await go(path);
+    if (isInReach('SwitchUserLayer/Panel/Account')) return submit('player2', 'SwitchUserLayer/Panel');
+    if (isInReach('Select') && !shown('Select').need(Toggle).checked) await go('Select');
     const kind = this.host === 'minigame' ? 'ButtonVisitor' : 'ButtonPasswd';
-    if (canTap(kind)) await go(kind);
-    if (canTap('Form/Account')) submit('player2');
+    if (isInReach(kind)) await go(kind);
+    if (isInReach('Form/Account')) submit('player2');
   }
 }
 

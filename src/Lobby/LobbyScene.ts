@@ -124,7 +124,6 @@ export class LobbyScene extends LobbyWindows {
     this.expiryTip.checkMemberExpire();
     pulse(this.m_pPromotionTipAniNode, true);
     g_the_global_data._bool_friend_gold = false;
-    g_the_global_data.m_bIsAutoLogin = false;
   }
 
   override start() {

@@ -214,7 +214,9 @@ export class LogonLayer extends WebLogonLayer {
     return true;
   }
 
+  /** The host may answer when the player has long come in by another way. */
   on_login_callback(result: string) {
+    if (this.course.stage === 'loggedOn') return;
     if (result === 'cancel') this.fail('rejected', '登录失败或者取消');
     else if (result === 'ok') {
       // Android has no exchange that would tell its guests apart.

@@ -36,6 +36,5 @@ export function comeBack(this: class_game_frame) {
 
   if (!tooLong) this.reloadFlag = RELOAD_IF_LONG;
   else if (g_the_global_data.get_curr_scene() === SCENE_GAME) this.close_game();
-  g_the_global_data.m_bIsSwitching = false;
   logOnAgain();
 }

@@ -1,7 +1,7 @@
 /**
  * The gate's connection, which is made anew for as long as the client runs. When it calls again, and which address, is
- * decided here: the next one when one refuses or stays silent; the first, after a pause, when none is left; and on a web
- * page and in the mini-game runtime the first again at once when a line is lost that had held.
+ * decided here: the next one when one refuses or stays silent; after a pause all of them once more when none is left; and
+ * on a web page and in the mini-game runtime, at once, when a line is lost that had held.
  */
 import { ticksOf } from '../../engine/component.ts';
 import { isAndroid, isH5, isWeChatGame } from '../../platform/index.ts';

@@ -51,7 +51,7 @@ export function switch_db(userId: number) {
 export function log_off() {
   const { _int_user_id: userId } = state._the_user_data;
   state._the_user_data.reset();
-  // Until now the gate has gone on telling of a player whose store had gone to another.
+  // Binding can give the store to another account first. The gate has told of this one since.
   if (userId !== 0 && state.storeOwner !== 0 && state.storeOwner !== userId) forgetPlayer();
 }
 
