@@ -22,7 +22,8 @@ const FLOORS: Partial<Record<string, string[]>> = {
   Lobby: [...A_GAME, 'fishing/logic', '@noble'],
   scenes: EVERYTHING,
   'settings.ts': ['editions.ts'],
-  'main.ts': ['engine', 'platform', 'scenes'],
+  'main.ts': ['polyfills.ts', 'engine', 'platform', 'scenes'],
+  'polyfills.ts': ['core-js'],
 };
 
 /** The only games that build on another. */
