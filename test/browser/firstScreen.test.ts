@@ -54,6 +54,23 @@ test.each(Object.entries(oldBrowsers))(
   },
 );
 
+test('what others have put into the page is not held against the browser', async () => {
+  const foreign = '<script>newer words</script><script src="advert"></script><img src="advert">';
+  const { page, errors } = await openPage({
+    bypassCSP: true,
+    async prepare(page) {
+      await page.route(/:\d+\/$/, async (route) => {
+        const response = await route.fetch();
+        await route.fulfill({ response, body: (await response.text()).replace('<body>', `$&${foreign}`) });
+      });
+      await page.route(/\/(advert|assets\/.+)$/, (route) => route.abort());
+    },
+  });
+  await page.getByText('加载失败，点击重试').waitFor();
+  await page.goto('about:blank');
+  errors.length = 0;
+});
+
 test('a build works below a path', async () => {
   const FOLDER = 'games/panda/';
   const strays: string[] = [];
