@@ -101,13 +101,15 @@ async function startClip(output: AudioContext, id: number, path: string, loop: b
 
 /** Fetching a remote sound needs leave from its host; an audio element does not. */
 function startRemote(id: number, voice: Voice, address: string, loop: boolean) {
-  const element = spare ?? new Audio();
+  const kept = spare;
+  const element = kept ?? new Audio();
   const over = () => voices.delete(id) && voice.end?.();
   spare = undefined;
   Object.assign(element, { src: address, loop, onended: over, onerror: over });
   voice.end = () => {
     element.pause();
-    spare ??= element;
+    // One that was made because the tapped one sounded may never play by itself.
+    spare ??= kept;
   };
   voice.apply = () => {
     element.volume = voice.volume;

@@ -78,9 +78,11 @@ test('after the first tap voices play by themselves, also where only an element 
     ear.sound.play('/voice.mp3');
   });
   await page.mouse.click(9, 9);
-  for (const id of [2, 3]) {
+  for (const id of [2, 4]) {
     expect(await run(() => ear.sound.play('/voice.mp3'))).toBe(id);
-    await expect.poll(() => run(() => ear.remote())).toEqual([true]);
+    await expect.poll(() => run(() => ear.remote()[0])).toBe(true);
+    // One beside it is refused, and must not take its place.
+    await run(() => void ear.sound.play('/voice.mp3'));
     await run(() => ear.sound.stopAll());
   }
 });
