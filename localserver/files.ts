@@ -22,7 +22,7 @@ export function filesIn(folder: string): Files {
       const path = join(folder, name);
       mkdirSync(folder, { recursive: true });
       // A server that is killed in the middle must not leave half a file.
-      writeFileSync(`${path}.part`, content);
+      insist(() => writeFileSync(`${path}.part`, content));
       insist(() => renameSync(`${path}.part`, path));
     },
   };

@@ -27,5 +27,5 @@ export function insist(change: () => void) {
   }
 }
 
-/** Removes a folder with all that is in it, which there takes a moment to be gone. */
+/** Removes a folder with all that is in it, where a file may take a moment to be gone. */
 export const removeFolder = (folder: string) => rm(folder, { recursive: true, force: true, maxRetries: 9 });

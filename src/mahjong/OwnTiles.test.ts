@@ -58,16 +58,18 @@ test('a tile is played by a second tap or by a drag, and only in turn', async ()
   expect(await sent()).toEqual([DISCARD]);
 });
 
-test('a finger that rests on a tile leaves the others theirs, and of two quick taps both count', async () => {
+test('a finger that rests on a tile leaves the others theirs, and plays nothing once they have chosen', async () => {
   const { sent } = await turn();
   const resting = press(slotOf('1c'), 1);
   tap(slotOf('9b'));
-  const [discard, next] = [press(slotOf('9b'), 2), press(slotOf('5d'), 3)];
-  for (const finger of [discard, resting, next]) finger.release();
-  expect({ sent: await sent(), raised: table().ownTiles.GetUpMah() }).toEqual({
-    sent: [DISCARD],
-    raised: tiles('5d')[0],
-  });
+  const [held, next] = [press(slotOf('9b'), 2), press(slotOf('5d'), 3)];
+  for (const finger of [held, resting, next]) finger.release();
+  expect({ sent: await sent(), raised: table().ownTiles.GetUpMah() }).toEqual({ sent: [], raised: tiles('5d')[0] });
+  const another = press(slotOf('1c'), 1);
+  tap(slotOf('9b'));
+  tap(slotOf('9b'));
+  another.release();
+  expect(await sent()).toEqual([DISCARD]);
 });
 
 test('a hand that changes under the finger plays nothing', async () => {

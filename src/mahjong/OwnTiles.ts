@@ -154,10 +154,10 @@ export class OwnTiles extends PlayMahUI {
     });
   }
 
-  /** The latest finger counts: what the one before has tapped is done, unless that drags a tile. */
+  /** The latest finger counts, unless the one before drags a tile. That one plays nothing any more. */
   private onTouchStart(touch: Touch) {
     if (this.touch?.isDragging) return;
-    this.onTouchEnd();
+    this.touch = undefined;
     const slot = this.touchTest(touch);
     if (slot === undefined) return;
     const wasRaised = this.raised.includes(slot);

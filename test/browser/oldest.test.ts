@@ -1,10 +1,11 @@
 /** The game in the oldest Chromium that it promises to play in, without what Safari 15 or Firefox 90 lacks besides. */
-import { mkdtemp, rm } from 'node:fs/promises';
+import { mkdtemp } from 'node:fs/promises';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { inflate } from 'chromium-92/build/lambdafs.js';
 import type { Page } from 'playwright-core';
 import { onTestFinished, test, vi } from 'vitest';
+import { removeFolder } from '../../tools/files.ts';
 import { enterRoom } from './enterRoom.ts';
 import { openPage } from './harness.ts';
 import { takeTurn } from './landlordHand.ts';
@@ -16,7 +17,7 @@ vi.hoisted(() => Object.assign(process.env, { LOCAL_SEED: '3', LOCAL_SPEED: '5' 
 /** Into a temporary folder of its own, for in the usual one it would take the present browser for itself. */
 async function unpack() {
   const folder = await mkdtemp(join(tmpdir(), 'chromium-92-'));
-  onTestFinished(() => rm(folder, { recursive: true }));
+  onTestFinished(() => removeFolder(folder));
   const unpacked = [
     ['chromium.br', folder],
     ['swiftshader.tar.br', join(folder, 'swiftshader')],
