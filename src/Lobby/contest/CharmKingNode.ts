@@ -111,7 +111,10 @@ export class CharmKingNode extends AuxPanel {
   /** The kings and the award come when the overlay is gone, and are missed all the same. */
   override on_notice_error(text: string, isDeed: boolean) {
     super.on_notice_error(text, isDeed || this.board.activeInTree);
-    if (!isDeed) this.failure.active = !this.hall.active;
+    if (isDeed) return;
+    this.failure.active = !this.hall.active;
+    // The next scroll asks for a missed page again.
+    this.m_svRecodListData.isprocessing = false;
   }
 
   /** Rank 0 means that no award waits. One that comes after the player has left the tab is told at the next visit. */

@@ -141,6 +141,18 @@ test('of a contest that is not known nothing shows but another try, which brings
   });
 });
 
+test('a further page of kings that has failed comes with the next scroll', async () => {
+  const { server } = await contestAs('player4');
+  await server.stop();
+  drag('Kings', { y: 250 });
+  await until(boxText);
+  go('btn_sure');
+  expect({ kings: kings().length, hasFailure: isShown('Failure') }).toEqual({ kings: 4, hasFailure: false });
+  await server.start();
+  for (const y of [-250, 250]) drag('Kings', { y });
+  await until(() => kings().length > 4);
+});
+
 test('a dead server is told of after ten seconds', async () => {
   await offlineLobby();
   // On a busy machine an answer for the test before may still be awaited, and has its turn first.
