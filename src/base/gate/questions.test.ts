@@ -198,6 +198,14 @@ test.each<[string, (player: ReturnType<typeof readingCards>) => void, unknown[]]
     ],
   ],
   [
+    'that is repeated, and answered late both times,',
+    ({ open, pump }) => [open(1), pump(12), open(1), pump(19), open(2)],
+    [
+      [1, 1],
+      [2, 2],
+    ],
+  ],
+  [
     'that is repeated over a new line',
     ({ open, renew, gate }) => [open(1), renew(), open(2), gate.update(0)],
     [

@@ -123,14 +123,15 @@ export class Questions<Q extends Question> {
   private carry(id: number, entry: Open<Q>) {
     const line = this.line();
     if (line === undefined || !entry.question) return;
-    if (entry.line === line) {
+    const isAgain = entry.line === line;
+    [entry.line, entry.sentAt] = [line, this.time];
+    if (isAgain) {
       // Asked twice over one line, it is answered twice. The first answer will do.
       this.open.set(this.nextId++, { ...entry, question: undefined });
     } else {
       this.open.delete(id);
       this.open.set(id, entry);
     }
-    [entry.line, entry.sentAt] = [line, this.time];
     if (entry.question.manner === 'tells') this.open.delete(id);
     this.send(entry.question, id);
   }
