@@ -10,6 +10,7 @@ import { SUB_GR_USER_REQ_LOOK_USER, SUB_GR_USER_REQ_NEW_TABLE } from '../base/me
 import { g_the_game_room } from '../base/room/class_game_room.ts';
 import { canvas, registerScenes, sceneName } from '../engine/index.ts';
 import { platform } from '../platform/index.ts';
+import { Bidding } from './Bidding.ts';
 import { g_GameData } from './logic/GameClientData106.ts';
 import * as M from './logic/GameMessage106.ts';
 
@@ -169,6 +170,16 @@ test('a cut at any step of a hand gives the same table back', async () => {
     if (choices()) takeTurn(0.5);
     await sitting.wait(0.3);
   }
+});
+
+test('who must grab still must after a cut, though the server does not say so again', async () => {
+  const sitting = await (await sitDown()).deal();
+  await sitting.press('BtnKanPai');
+  await sitting.hear(M.SUB_S_ZHUADAOSTATUS, new M.CMD_S_ZhuaDaoStatus({ bIsMustZhuaLand: 1 }));
+  const repeated = vi.spyOn(Bidding.prototype, 'OnSubZhaoDaoStatus').mockReturnValue();
+  onTestFinished(() => repeated.mockRestore());
+  await sitting.reconnect();
+  expect(choices()).toBe('bizhua');
 });
 
 test('a trusteeship whose hand has ended during the cut is over', async () => {

@@ -19,6 +19,13 @@ export class HandCycle106 extends HandCycle<DDZScene> {
     super.OnSubGameStart(opening);
   }
 
+  /** What the server has said of the hand it need not say again, such as that the player must bid. */
+  override forgetHand() {
+    const known = { ...g_GameData };
+    super.forgetHand();
+    Object.assign(g_GameData, known);
+  }
+
   OnSubGameMulinfo({ MulChair, dwMultiple, bShow }: M.CMD_S_GameMulInfo) {
     this.setMultiple(MulChair, dwMultiple, !!bShow);
   }
