@@ -188,6 +188,13 @@ test.each(['never', 'too late'])('a room that answers %s is told of once, and th
   await until(() => sceneName() === 'GameScene106');
 });
 
+test('a line that takes three seconds to and fro still leads to a table', async () => {
+  const { go, until, launch } = useSteadyVisit('web', { seed: 4, signed: true, delay: 1.5 });
+  await launch('player1');
+  await go('CheckBoxGold', 'Game106', 'Room106_1');
+  await until(() => sceneName() === 'GameScene106');
+});
+
 test('after a change of account nothing is left of the player before, though the gate says nothing yet', async () => {
   const { network, go, wait, until, launch } = useSteadyVisit('web', { seed: 4, signed: true, delay: 0.3 });
   Object.assign(network.world?.accounts.byName('player1') ?? {}, { safeBox: 5000 });

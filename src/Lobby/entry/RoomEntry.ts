@@ -62,8 +62,8 @@ export class RoomEntry {
 
   on_enter_room_finish(code: number, text: string, error: number) {
     const hasFailed = code === CODE_NOCONNECT || code === CODE_CONNECT_CLOSE || code === CODE_LOGON_ERROR;
-    this.lobby.m_pLoadingLayer.ShowLoading(!hasFailed);
-    if (!hasFailed) return;
+    if (!hasFailed) return this.lobby.m_pLoadingLayer.awaitNext();
+    this.lobby.m_pLoadingLayer.ShowLoading(false);
     this.m_bGettingShareParm = false;
     // Or the join button would lead back to a friend room that was never reached, and no more to the keypad.
     if (g_the_game_room._the_room_data._int_station === STATION_FRIEND)

@@ -55,6 +55,12 @@ export class LoadingLayer extends Component {
     else this.m_pLoading.stopActions();
   }
 
+  /** After an answer that is not the last: the next one has the whole time again. */
+  awaitNext() {
+    this.m_pLoading.stopActions();
+    this.ShowLoading(true);
+  }
+
   OnTimeout() {
     this.ShowLoading(false);
     console.debug(TIMED_OUT);
