@@ -135,9 +135,8 @@ export abstract class HandCycle<Table extends LandlordScene = LandlordScene> {
   }
 
   endTrusteeship() {
-    const { client } = this.table;
-    client.m_bIsTuoGuan = false;
-    client.m_bTuoGuan = client.m_bTuoGuan.map(() => 0);
+    this.table.client.m_bIsTuoGuan = false;
+    this.table.client.m_bTuoGuan.fill(0);
   }
 
   protected closeHand() {

@@ -21,7 +21,7 @@ export class HandCycle106 extends HandCycle<DDZScene> {
 
   /** What the server has said of the hand it need not say again, such as that the player must bid. */
   override forgetHand() {
-    const known = { ...g_GameData };
+    const known = { ...g_GameData, m_bTuoGuan: [...g_GameData.m_bTuoGuan] };
     super.forgetHand();
     Object.assign(g_GameData, known);
   }

@@ -68,6 +68,7 @@ export class RoomEntry {
     // Or the join button would lead back to a friend room that was never reached, and no more to the keypad.
     if (g_the_game_room._the_room_data._int_station === STATION_FRIEND)
       g_the_game_room._the_room_data = roomAt(g_the_global_data.m_nIsInGame) ?? new struct_room_data();
+    // What has been told already comes without words.
     if (code !== CODE_LOGON_ERROR) return text && this.tell({ text });
     // A refused seat leaves the line open, and its end would later be told as a failure.
     g_the_game_room._the_game_socket.socket_close();

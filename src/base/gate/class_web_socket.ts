@@ -56,7 +56,6 @@ export class class_web_socket extends GateStartUp {
   m_bAutoRecon = false;
   /** In ticks. */
   private sinceChannelCheck = 0;
-
   /** Nobody's logon is complete, whatever the player's record says already. */
   isAtLogon = false;
 
@@ -73,7 +72,7 @@ export class class_web_socket extends GateStartUp {
 
   override init() {
     this.endLogOn();
-    this.owesPosition = this.isAtLogon = false;
+    this.owesPosition = false;
     super.init();
   }
 

@@ -103,9 +103,7 @@ export class class_game_socket {
 
   /** Sends what will be answered. Until the first heartbeat only that shows that the line lives. */
   send_question(main: number, sub: number, body?: Body, size?: number) {
-    const isSent = this.send_data2(main, sub, body, size);
-    if (isSent && !this.m_nHeartTick) this.silentSince ||= gettimestamp();
-    return isSent;
+    if (this.send_data2(main, sub, body, size) && !this.m_nHeartTick) this.silentSince ||= gettimestamp();
   }
 
   /** For the owner to say, since other packets may come without it. */
