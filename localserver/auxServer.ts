@@ -37,7 +37,7 @@ export function onVerified<R extends WithDigest>(
 ) {
   return on(Record, (request, channel) => {
     const account = accounts.verify(request.userid ?? request.userId ?? request.dwUserID ?? 0, request.szPassWord1);
-    if (!account) return refuse(channel, '帐号验证失败，请重新登录');
+    if (!account) return refuse(channel, '账号验证失败，请重新登录');
     handle(request, {
       account,
       reply: (sub, record) => channel.send(MDM_GP_LOGON, sub, record),

@@ -29,7 +29,7 @@ const refusal = (code: number, text: string) => ({ refusal: { code, text } });
 
 function byAccount({ accounts }: World, { szAccounts, szPassWord }: Plaza.CMD_GP_LogonByAccounts2): Verdict {
   const account = accounts.byLogonName(szAccounts);
-  if (!account) return refusal(Plaza.ERC_GP_ACCOUNTS_NOT_EXIST, '帐号不存在');
+  if (!account) return refusal(Plaza.ERC_GP_ACCOUNTS_NOT_EXIST, '账号不存在');
   return account.digest === szPassWord.toLowerCase() ? account : refusal(Plaza.ERC_GP_PASSWORD_ERCOR, '密码错误');
 }
 

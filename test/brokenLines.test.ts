@@ -122,7 +122,7 @@ test('a table whose player has logged on elsewhere enters no room until they say
   expect({ rooms: rooms().length, isCutOff: isShown('LossLine'), told: texts('ElsewhereBox') }).toEqual({
     rooms: 0,
     isCutOff: true,
-    told: expect.arrayContaining(['您的帐号在其他设备登录，是否重新登录？']),
+    told: expect.arrayContaining(['您的账号在其他设备登录，是否重新登录？']),
   });
   await go('btn_ok');
   await wait(4);
@@ -141,7 +141,7 @@ test('who puts that question off is told that the table stands still, and is led
   await go('btn_cancel');
   for (const line of network.lines) line.close();
   await wait(4);
-  expect(texts('LossLine')).toEqual(['您的帐号在其他设备登录，这里已停止连接', '返回大厅']);
+  expect(texts('LossLine')).toEqual(['您的账号在其他设备登录，这里已停止连接', '返回大厅']);
   await go('ToLobby');
   await until(() => isShown('ElsewhereBox/TipNode'));
   await go('btn_ok');

@@ -43,11 +43,11 @@ export const READY_ACCOUNTS = {
   newcomer: { nickname: '初来乍到', rights: 0 },
 
   // One for each refusal of the logon server.
-  barred: refused(ERC_GP_LONG_NULLITY, '您的帐号已被冻结，请联系客服'),
-  otherdevice: refused(ERC_GP_MAC_ERROR, '该帐号已绑定其他设备'),
+  barred: refused(ERC_GP_LONG_NULLITY, '您的账号已被冻结，请联系客服'),
+  otherdevice: refused(ERC_GP_MAC_ERROR, '该账号已绑定其他设备'),
   unregistered: refused(ERC_GP_AUTOREG_ERROR, '注册失败，请稍后再试'),
   maintenance: refused(100, '服务器正在维护，请稍后再来'),
-  vanished: refused(ERC_GP_ACCOUNTS_NOT_EXIST, '帐号不存在'),
+  vanished: refused(ERC_GP_ACCOUNTS_NOT_EXIST, '账号不存在'),
   outdated: refused(ERC_GP_PASSWORD_ERCOR, '密码错误'),
 
   /** A month member, one month short of the first year. */

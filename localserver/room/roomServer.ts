@@ -84,7 +84,7 @@ function hangUp(channel: Channel | undefined, lastWord: Message) {
 
 function logOn(room: Room, { dwUserID, szPassWord }: GR.CMD_GR_LogonByUserID2, channel: Channel) {
   const account = room.world.accounts.verify(dwUserID, szPassWord);
-  if (!account) return hangUp(channel, say.logonRefusal(REFUSED, '帐号或密码不正确，请重新登录'));
+  if (!account) return hangUp(channel, say.logonRefusal(REFUSED, '账号或密码不正确，请重新登录'));
 
   const known = room.users.get(account.id);
   const seated = known?.room.keepsSeat(known) ? known : undefined;
@@ -96,7 +96,7 @@ function logOn(room: Room, { dwUserID, szPassWord }: GR.CMD_GR_LogonByUserID2, c
   if (known?.room !== room && room.isFull)
     return hangUp(channel, say.logonRefusal(REFUSED, '房间已满，请选择其他房间'));
 
-  hangUp(known?.channel, say.roomClosed('您的帐号已在别处进入游戏'));
+  hangUp(known?.channel, say.roomClosed('您的账号已在别处进入游戏'));
   if (isElsewhere) seated.table?.release(seated, US_NULL);
   connect(seated && !isElsewhere ? seated : new User(account, room), channel);
 }

@@ -15,9 +15,9 @@ export const service: Service = ({ accounts, codes, passes }) => ({
     '/game/phonebinding': forPlayer(({ account, params }) => {
       const [phone, code, change] = valuesOf(params, 'phone', 'code', 'change');
       if (!codes.check(phone, 'binding', code)) return WRONG_CODE;
-      if (account.phone) return refused(1007, '该帐号已经绑定了手机号');
+      if (account.phone) return refused(1007, '该账号已经绑定了手机号');
       const owner = accounts.byPhone(phone);
-      if (owner && change !== '1') return refused(BOUND_ELSEWHERE, '该手机号已绑定其他帐号，是否切换到那个帐号？');
+      if (owner && change !== '1') return refused(BOUND_ELSEWHERE, '该手机号已绑定其他账号，是否切换到那个账号？');
       codes.redeem(phone, 'binding', code);
       if (owner) return keysOf(owner);
       account.phone = phone;
@@ -28,9 +28,9 @@ export const service: Service = ({ accounts, codes, passes }) => ({
       const [code, change] = valuesOf(params, 'token', 'change');
       const outsideId = passes.identityOf(code);
       if (!outsideId) return STALE_LOGIN_CODE;
-      if (account.userType === CHAT_PLATFORM) return refused(1008, '该帐号已经绑定了微信');
+      if (account.userType === CHAT_PLATFORM) return refused(1008, '该账号已经绑定了微信');
       const owner = accounts.find((other) => other.userType === CHAT_PLATFORM && other.outsideId === outsideId);
-      if (owner && change !== '1') return refused(BOUND_ELSEWHERE, '该微信已绑定其他帐号，是否切换到那个帐号？');
+      if (owner && change !== '1') return refused(BOUND_ELSEWHERE, '该微信已绑定其他账号，是否切换到那个账号？');
       passes.spend(code);
       if (owner) return keysOf(owner);
       Object.assign(account, { userType: CHAT_PLATFORM, outsideId });

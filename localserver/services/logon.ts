@@ -7,14 +7,14 @@ import { PURPOSES } from '../people/textCodes.ts';
 import { forPlayer, granted, refused, type Service, type WebReply } from '../service.ts';
 
 export const WRONG_CODE = refused(1003, '验证码错误或已过期');
-const UNBOUND_PHONE = refused(1004, '该手机号没有绑定帐号');
+const UNBOUND_PHONE = refused(1004, '该手机号没有绑定账号');
 export const STALE_LOGIN_CODE = refused(4505, '登录凭证已过期，请重试');
 
 const SERVICE_ANSWERS = [
   ['收不到短信验证码？', '本地试玩不发短信，验证码显示在运行服务器的终端里。'],
-  ['忘记了密码？', '绑定过手机的帐号，可以在登录页重置密码。现成的试玩帐号也写在终端里。'],
+  ['忘记了密码？', '绑定过手机的账号，可以在登录页重置密码。现成的试玩账号也写在终端里。'],
   ['打到一半掉线了？', '重新登录后，游戏会带您回到原来的牌局。'],
-  ['充值没有到帐？', '试玩不收真实费用。付款后回到游戏，稍等片刻就会到帐。'],
+  ['充值没有到账？', '试玩不收真实费用。付款后回到游戏，稍等片刻就会到账。'],
 ];
 
 export const valuesOf = (params: URLSearchParams, ...keys: string[]) => keys.map((key) => params.get(key) ?? '');
@@ -47,7 +47,7 @@ export const service: Service = ({ accounts, passes, codes }) => {
       '/game/userlogin'({ params }) {
         const [name, digest] = valuesOf(params, 'userid', 'password');
         const account = accounts.byLogonName(name);
-        return account?.digest === digest ? granted({ numid: account.id }) : refused(1002, '帐号或密码错误');
+        return account?.digest === digest ? granted({ numid: account.id }) : refused(1002, '账号或密码错误');
       },
       '/login/login'({ params }) {
         const [sdk, token, phone] = valuesOf(params, 'sdkid', 'token', 'ext[phone]');
@@ -55,9 +55,9 @@ export const service: Service = ({ accounts, passes, codes }) => {
       },
       '/login/ykWxLogin': forPlayer(({ account, params }) => {
         const code = params.get('token') ?? '';
-        if (account.userType !== GUEST) return refused(1007, '只有游客帐号可以同步');
+        if (account.userType !== GUEST) return refused(1007, '只有游客账号可以同步');
         if (accounts.find(({ userType, outsideId }) => userType === CHAT_PLATFORM && code.startsWith(`${outsideId}.`)))
-          return refused(1008, '该微信已有游戏帐号');
+          return refused(1008, '该微信已有游戏账号');
         const pass = exchange(CHAT_PLATFORM, code);
         if (!pass) return STALE_LOGIN_CODE;
         account.userType = CHAT_PLATFORM;

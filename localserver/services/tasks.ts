@@ -8,7 +8,7 @@ const AWARD = 2000;
 
 const TASKS = [
   { id: 1, name: '竹林消消乐', desc: `体验即得${AWARD}金币`, ext: {} },
-  { id: 2, name: '荷塘钓鱼', desc: `用本帐号体验，即得${AWARD}金币`, ext: { needauth: 1 } },
+  { id: 2, name: '荷塘钓鱼', desc: `用本账号体验，即得${AWARD}金币`, ext: { needauth: 1 } },
   { id: 3, name: '灯谜大会', desc: '猜个灯谜，歇一歇', ext: { noaward: 1 } },
 ];
 

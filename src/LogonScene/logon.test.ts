@@ -37,7 +37,7 @@ test('nothing goes without consent; a wrong password is told, the right one is r
 
   // Signs that would break an address that is not encoded.
   submitAccount('player1&ismd5=0 #', 'wrong');
-  await isTold('帐号或密码错误');
+  await isTold('账号或密码错误');
   // With the space that a phone's keyboard adds to a word.
   submitAccount('player1 ');
   expect(await reachesLobby()).toBe('player1');
@@ -93,10 +93,10 @@ test('a phone number is checked, gets its code, and becomes an account that logs
 });
 
 test.each([
-  ['vanished', '请检查帐号或者密码', true],
-  ['barred', '您的帐号已被冻结，请联系客服', true],
-  ['outdated', '请检查帐号或者密码', true],
-  ['otherdevice', '该帐号已绑定其他设备(4)', true],
+  ['vanished', '请检查账号或者密码', true],
+  ['barred', '您的账号已被冻结，请联系客服', true],
+  ['outdated', '请检查账号或者密码', true],
+  ['otherdevice', '该账号已绑定其他设备(4)', true],
   ['unregistered', '注册失败，请稍后再试(5)', false],
   ['maintenance', '服务器正在维护，请稍后再来100', false],
 ])('the saved account "%s" is refused with its words, and a way on', async (account, words, switches) => {
@@ -121,10 +121,10 @@ test('an answer logs on the account that it was asked for, whatever has been tri
 test('after a refusal, the switch panel takes the right password and the scene starts anew with it', async () => {
   const { launch, isTold } = await useVisit();
   await launch(() => g_the_global_data.set_local_accout('player2', 'an old password'));
-  await isTold('请检查帐号或者密码');
+  await isTold('请检查账号或者密码');
   expect(shown('Panel/Account').need(EditBox).text).toBe('player2');
   taps('Panel/OK');
-  await isTold('帐号或密码错误1002');
+  await isTold('账号或密码错误1002');
   type('Panel/Password', '123456', 'enter');
   expect(await reachesLobby()).toBe('player2');
 });
@@ -140,7 +140,7 @@ test('a forgotten password is reset by a code to the bound phone', async () => {
     return isShown('Panel/GetCode');
   };
   expect(await ask('138', '手机号输入有误')).toBe(true);
-  expect(await ask('13900000000', '该手机号没有绑定帐号1004')).toBe(true);
+  expect(await ask('13900000000', '该手机号没有绑定账号1004')).toBe(true);
   expect(await ask('13800000001', '验证码发送成功')).toBe(false);
 
   for (const [typedCode, password, again, words] of [

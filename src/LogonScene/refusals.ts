@@ -13,7 +13,7 @@ const FIRST_SERVER_CODE = 100;
 export function wordRefusal(code: number, reason: string) {
   const switches = code < FIRST_SERVER_CODE && code !== ERC_GP_AUTOREG_ERROR;
   if (code === ERC_GP_ACCOUNTS_NOT_EXIST || code === ERC_GP_PASSWORD_ERCOR)
-    return { switches, text: '请检查帐号或者密码' };
+    return { switches, text: '请检查账号或者密码' };
   if (code === ERC_GP_LONG_NULLITY) return { switches, text: reason };
   return { switches, text: code < FIRST_SERVER_CODE ? `${reason}(${code})` : reason + code };
 }

@@ -50,7 +50,7 @@ async function result(heaps: string) {
 export default {
   cutOff: async () => {
     await leading();
-    table().node.add(lossLine('您的帐号在其他设备登录，这里已停止连接', () => {}));
+    table().node.add(lossLine('您的账号在其他设备登录，这里已停止连接', () => {}));
   },
   free: async () => (await sitDown(1, member)).wait(2),
   friends: async () => {

@@ -8,7 +8,7 @@ test('with a printed account and the keyboard alone, and by itself after a reloa
   const { keyboard } = player.page;
   await player.reaches('LogonScene');
   await submitAccount(player, 'player1', '654321');
-  await player.isTold('帐号或密码错误');
+  await player.isTold('账号或密码错误');
 
   await player.tap('Form/Account');
   for (const key of ['Tab', 'Shift+Tab', 'Tab']) await keyboard.press(key);

@@ -117,7 +117,7 @@ test('a log-on elsewhere is told in every scene until it is answered, and a long
   const { server, account } = await logOnToLobby();
   const restart = vi.spyOn(platform, 'restart');
   const elsewhere = { account, send: vi.fn() };
-  const isAsked = () => until(() => boxText() === '您的帐号在其他设备登录，是否重新登录？');
+  const isAsked = () => until(() => boxText() === '您的账号在其他设备登录，是否重新登录？');
   server.world.gate.join(elsewhere);
   await isAsked();
   go('btn_cancel', 'Game106', 'Room106_1');

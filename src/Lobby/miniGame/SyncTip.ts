@@ -85,7 +85,7 @@ export function syncTipPrefab(lobby: Host, runtime: MiniGameRuntime) {
     { ...frame, closeName: 'closeBtn', sound: 'button', onClose: (sender) => lobby.onClickBtn(sender, 'closeSyncWX') },
     [
       sprite('Picture', { picture: 'rooms/sync', y: 100 }),
-      label('Text', { y: 6, size: type.label, text: '您正在使用游客帐号，数据容易丢失' }),
+      label('Text', { y: 6, size: type.label, text: '您正在使用游客账号，数据容易丢失' }),
       note('More', { y: -34, size: type.body, text: '同步到微信后，金币、钻石和战绩都会保留' }),
       button('btn1', { y: -128, w: 280, mark: 'talk', text: '微信登录' }),
     ],

@@ -55,8 +55,8 @@ const fromTop = (children: Children) =>
 
 const ANSWERS = [
   ['打到一半掉线了？', '游戏会自动重连，带您回到原来的牌局。'],
-  ['忘记了密码？', '绑定过手机的帐号，可以在登录页用短信验证码重置。'],
-  ['充值没有到帐？', '重新登录一次。仍未到帐，请把您的编号和付款时间告诉客服。'],
+  ['忘记了密码？', '绑定过手机的账号，可以在登录页用短信验证码重置。'],
+  ['充值没有到账？', '重新登录一次。仍未到账，请把您的编号和付款时间告诉客服。'],
 ];
 
 export const helpPanel = (lobby: InfoHost) =>
@@ -103,6 +103,6 @@ export const downloadPanel = (lobby: InfoHost) =>
       well('Address', { w: COLUMN, h: 84 }, [
         label('Label', { wrap: COLUMN - 32, text: g_the_global_data.HTTP_H5_SHARE_URL }),
       ]),
-      paragraph('Note', '换了手机也不要紧：用同一个帐号登录，金币、好友和会员都还在。'),
+      paragraph('Note', '换了手机也不要紧：用同一个账号登录，金币、好友和会员都还在。'),
     ]),
   ]);

@@ -20,7 +20,7 @@ class ElsewhereBox extends Component {
 
   ask() {
     this.box ??= this.node.add(tipPrefab()).need(TipNode);
-    this.box.confirm('您的帐号在其他设备登录，是否重新登录？', () => g_the_web_socket.on_btn_relogin());
+    this.box.confirm('您的账号在其他设备登录，是否重新登录？', () => g_the_web_socket.on_btn_relogin());
   }
 }
 

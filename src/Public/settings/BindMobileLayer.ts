@@ -106,7 +106,7 @@ export function bindMobilePrefab(host: SettingsHost) {
     'BindMobileLayer',
     { w: 640, h: 420, title: '手机绑定', order: 97, active: false, sound, onClose, ...names },
     [
-      note('Lead', { y: 132, size: type.body, text: '绑定后可以用手机号登录，换了手机帐号也不会丢' }),
+      note('Lead', { y: 132, size: type.body, text: '绑定后可以用手机号登录，换了手机账号也不会丢' }),
       codeFormRows(layer, 66, [], sound),
     ],
   );

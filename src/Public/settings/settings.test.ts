@@ -205,7 +205,7 @@ test('a chat login that is cancelled ends the overlay; one that another account 
   await visit.isTold('登录失败或者取消');
   expect(g_pRoomScene.m_pLoadingLayer.node.active).toBe(false);
   page().OnClickEvent(null, 'BindWeixin');
-  await visit.isTold(/已绑定其他帐号/);
+  await visit.isTold(/已绑定其他账号/);
   await visit.isTold('微信绑定成功，请重新登录');
   await logsOnAgain();
   expect(ownUser()._str_account).toBe('player3');

@@ -27,7 +27,7 @@ const PATIENCE_SECONDS = 10;
 export const ENTERING = '正在进入游戏房间...';
 const RECONNECTED = '重新连接游戏成功';
 const HAND_OVER = '上一局已结束';
-const ELSEWHERE = '您的帐号在其他设备登录，这里已停止连接';
+const ELSEWHERE = '您的账号在其他设备登录，这里已停止连接';
 
 /** What it needs of a scene, which need not have seats. */
 interface ReenteringScene extends class_game_frame {

@@ -181,7 +181,7 @@ test('a refusal ends the tries, and so does leaving, which asks nothing', async 
   me.digest = 'changed';
   line().close();
   await wait(15);
-  expect({ box: boxText(), tries: tries.mock.calls.length }).toEqual({ box: '帐号或密码不正确，请重新登录', tries: 1 });
+  expect({ box: boxText(), tries: tries.mock.calls.length }).toEqual({ box: '账号或密码不正确，请重新登录', tries: 1 });
 });
 
 test('a table may leave a friend table that is gone without a word', async () => {

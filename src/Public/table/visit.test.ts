@@ -286,7 +286,7 @@ test('a failed re-entry is told and the table can still be left; the lobby tells
   me.digest = 'changed';
   line().close();
   await flow();
-  expect({ scene: sceneName(), box: boxText() }).toEqual({ scene: 'BareTable', box: '帐号或密码不正确，请重新登录' });
+  expect({ scene: sceneName(), box: boxText() }).toEqual({ scene: 'BareTable', box: '账号或密码不正确，请重新登录' });
   scene.inHand = true;
   scene.LeaveGame();
   await flow();

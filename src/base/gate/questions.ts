@@ -21,7 +21,7 @@ export const ELSEWHERE = -10_003;
 const OWN_WORDS: Partial<Record<number, string>> = {
   [NOT_SENT]: '网络未连接，操作没有提交，请稍后再试',
   [UNKNOWN]: '没有收到答复，结果未知，请先查看是否已经成功',
-  [ELSEWHERE]: '您的帐号在其他设备登录，操作没有提交',
+  [ELSEWHERE]: '您的账号在其他设备登录，操作没有提交',
 };
 
 /** Nothing for a code that came from outside. */
