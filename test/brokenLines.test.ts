@@ -188,11 +188,18 @@ test.each(['never', 'too late'])('a room that answers %s is told of once, and th
   await until(() => sceneName() === 'GameScene106');
 });
 
-test('a line that takes three seconds to and fro still leads to a table', async () => {
-  const { go, until, launch } = useSteadyVisit('web', { seed: 4, signed: true, delay: 1.5 });
+test.each([
+  ['web', 2.2],
+  ['android', 1.8],
+] as const)('on %s a line that takes %f s each way leads to a table, and back to it after a gap', async (...slow) => {
+  const [host, delay] = slow;
+  const { network, go, until, launch } = useSteadyVisit(host, { seed: 4, signed: true, delay });
   await launch('player1');
   await go('CheckBoxGold', 'Game106', 'Room106_1');
   await until(() => sceneName() === 'GameScene106');
+  for (const line of network.lines) if (!isGate(line)) line.close();
+  await until(() => isShown('LossLine'));
+  await until(() => !isShown('LossLine'));
 });
 
 test('after a change of account nothing is left of the player before, though the gate says nothing yet', async () => {

@@ -224,6 +224,10 @@ export class LobbyScene extends LobbyWindows {
     this.m_pLoadingLayer.ShowLoading(true);
   }
 
+  override on_enter_room_connect() {
+    this.m_pLoadingLayer.awaitNext();
+  }
+
   override on_enter_room_finish(code: number, text: string, error: number) {
     this.entry.on_enter_room_finish(code, text, error);
     refreshButtons(this);

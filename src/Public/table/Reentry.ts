@@ -87,6 +87,11 @@ export class Reentry {
     else this.tryOnce();
   }
 
+  /** The room's `on_enter_room_connect`: its answer has the whole time again. */
+  connected() {
+    this.scene.scheduleOnce(this.timeOut, PATIENCE_SECONDS);
+  }
+
   /** The room's `on_enter_room_finish`. */
   answered(code: number, text: string, error: number) {
     if (code === CODE_NOCONNECT || code === CODE_CONNECT_CLOSE) this.failed(text);

@@ -243,6 +243,10 @@ export abstract class TableScene extends TableWindows {
     this.reconnect('网络连接超时，尝试重新连接...');
   }
 
+  override on_enter_room_connect() {
+    this.visit.reentry.connected();
+  }
+
   override on_enter_room_finish(code: number, text: string, error: number) {
     this.visit.reentry.answered(code, text, error);
   }

@@ -181,6 +181,7 @@ export class LiveRoom extends class_game_socket_callback {
       dwClientIP: g_the_global_data._dw_real_ip,
     });
     this.link.socket.send_opening(Game.MDM_GR_LOGON, Game.SUB_GR_LOGON_USERID2, logon);
+    this.callback?.on_enter_room_connect();
   }
 
   /** Every packet, live or replayed. One that is malformed, or that a handler fails on, ends the connection. */

@@ -75,6 +75,9 @@ export class class_game_room_callback extends class_match_callback {
 
   on_enter_room_start(): void {}
 
+  /** The line is up, and the logon on its way. On a slow line this alone takes long. */
+  on_enter_room_connect(): void {}
+
   /** An error above 100 names the room in which the user still plays: kind × 1000 + 100 + room id. */
   on_enter_room_finish(_code: number, _text: string, _error: number): void {}
 
