@@ -20,7 +20,7 @@ export default {
     pandaHead({ size: 200, turn: -5 }),
   ),
   'posters/gold': poster(
-    { look: jade, title: '金币满仓', line: '备足金币，高倍场也能放手一搏', call: '前往商城' },
+    { look: jade, title: '金币满仓', line: '备足金币，高倍场也能从容应对', call: '前往商城' },
     [-170, 170].map((x) => coinHeap({ x, y: 64, size: 62, count: 5 })),
     ingot({ y: 6, size: 200 }),
   ),

@@ -129,7 +129,7 @@ export default {
       hu: ['胡', 124, bright, palette.lacquer],
       zimo: ['自摸', 100, bright, palette.lacquer],
       chahuazhu: ['查花猪', 62, '#FFD6E4', material.plum.base],
-      chadajiao: ['查大叫', 62, '#DDF6FF', material.sea.base],
+      chadajiao: ['查叫', 62, '#DDF6FF', material.sea.base],
     } satisfies Record<string, Parameters<typeof call>[0]>,
     call,
   ),

@@ -12,7 +12,7 @@ const tile = (turn: number, face: Pick<Parameters<typeof standingTile>[0], 'suit
 export default {
   'textures/scmj/roundEnd': band('牌局总结算', 46, material.lacquer),
   'mahjong/chz': band('查花猪', 22, material.plum),
-  'mahjong/cdj': band('查大叫', 22, material.sea),
+  'mahjong/cdj': band('查叫', 22, material.sea),
   ...each('textures/scmj/mission/', { 32: '32倍', 64: '64倍' }, (words) => band(words, 30, material.lacquer)),
   ...each('textures/scmj/mission/', suits, ([suit, words]) =>
     centred(

@@ -47,7 +47,7 @@ export function recordServer({ bills }: World): Accept {
     const bill = bills.find(nPass, dwRoundKey);
     const tape = bill?.kind === nKind && bill.tapes.get(nUserid);
     if (tape) return stream(tape, channel);
-    const error = new GR.CMD_GR_RecordError({ type: GR.Result.FAILED, errMsg: gbk('没有找到这场牌局的录像') });
+    const error = new GR.CMD_GR_RecordError({ type: GR.Result.FAILED, errMsg: gbk('没有找到这场牌局的回放') });
     channel.send(GR.MDM_GR_RECORD, GR.SubCmdRecord.SUB_GR_RECORD_ERROR, error);
   });
   return (channel) => channel.route(GR.MDM_GR_RECORD, { [GR.SubCmdRecord.SUB_GR_REQ_RECORD]: answer });

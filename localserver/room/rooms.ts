@@ -61,6 +61,7 @@ interface OwnRooms {
 
 const MAHJONG: OwnRooms = {
   levels: 4,
+  word: '底注',
   more: [[6, '二人麻将', { ...stakes(100, 1000), maxGold: 1_000_000, rule: JSON.stringify({ roompic: 1 }) }]],
 };
 
@@ -75,8 +76,7 @@ const OWN_ROOMS: Partial<Record<number, OwnRooms>> = {
     ],
   },
   311: { word: '炮值' },
-  315: { word: '锤值' },
-  318: { levels: 0, more: [[1, '魅力争霸', {}]] },
+  318: { levels: 0, more: [[1, '魅力抢位赛', {}]] },
 };
 
 function levels(kind: number, count: number, word?: string) {

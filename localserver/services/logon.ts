@@ -69,7 +69,7 @@ export const service: Service = ({ accounts, passes, codes }) => {
       '/game/shortmessage'({ params }) {
         const [phone, type] = valuesOf(params, 'phone', 'type');
         const purpose = PURPOSES.find((_, index) => `${index}` === type);
-        if (!purpose || !/^1[3-9]\d{9}$/.test(phone)) return refused(1001, '手机号不存在');
+        if (!purpose || !/^1[3-9]\d{9}$/.test(phone)) return refused(1001, '手机号有误，请检查后重试');
         if (purpose === 'reset' && !accounts.byPhone(phone)) return UNBOUND_PHONE;
         codes.send(phone, purpose);
         return granted();

@@ -103,7 +103,7 @@ export class LobbyScene extends LobbyWindows {
     this.m_bNeedClearCache = chores.isCacheClearingDue();
     // Android would show its own dialog, which cannot be taken back when the clearing is done.
     if (this.m_bNeedClearCache && !isAndroid())
-      this.m_pTIpNodeComponent.showTipeNode('', '正在清理缓存，请稍后...', BtnEvent.MB_TIP_OK, true);
+      this.m_pTIpNodeComponent.showTipeNode('', '正在清理缓存，请稍候…', BtnEvent.MB_TIP_OK, true);
     g_the_web_socket.refreshUserData();
     this.miniGame = platform.miniGame && new MiniGameLobby(this, platform.miniGame);
     this.miniGame?.loadRecommend();

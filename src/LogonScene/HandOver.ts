@@ -89,8 +89,8 @@ export function handOverPrefab({ x, y, onSkip }: { x: number; y: number; onSkip:
     label('Label', { text: '跳过', size: type.small, color: palette.ivory }),
   ]);
   const tree = node('HandOver', { x, y, active: false }, [
-    gauge('Lobby', '正在加载大厅资源，请稍后。。。', true),
-    gauge('Game', '正在加载游戏资源，请稍后。。。', false),
+    gauge('Lobby', '正在加载大厅资源，请稍候…', true),
+    gauge('Game', '正在加载游戏资源，请稍候…', false),
     pressable(skip, { onClick: onSkip }),
   ]);
   return bind(tree, HandOver, (at) => ({ m_pLBLoad: at('Lobby/Load/Bar', Sprite), m_pLCircleLoad: skip }));

@@ -266,7 +266,7 @@ export class LogonLayer extends WebLogonLayer {
   }
 
   override on_socket_connect(code: number) {
-    if (code !== 0) this.fail('unanswered', `请检查网络或稍候重试:${code}`, () => this.on_btn_relink_ok());
+    if (code !== 0) this.fail('unanswered', `请检查网络或稍后重试:${code}`, () => this.on_btn_relink_ok());
   }
 
   /** A player who has chosen another kind may have left the saved account, and chooses again. */

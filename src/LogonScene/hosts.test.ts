@@ -59,7 +59,7 @@ test('on Android a logon server that cannot be reached is told, and OK starts th
   const { device, isTold } = await atTheKindsOn('android');
   device.plan('connect', 'fail', 'fail');
   tap('ButtonWeiXin');
-  await isTold('请检查网络或稍候重试:-1');
+  await isTold('请检查网络或稍后重试:-1');
   const before = shown('LogonLayer');
   await until(() => before.destroyed && isShown('ButtonWeiXin'));
 });

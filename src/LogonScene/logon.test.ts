@@ -57,7 +57,11 @@ test('nothing goes without consent; a wrong password is told, the right one is r
 test('a phone number is checked, gets its code, and becomes an account that logs on by itself', async () => {
   const { launch, isTold, code } = await atTheKinds();
   taps('ButtonMobile');
-  const refusals = { '': '手机不能为空', '1390000123': '手机号位数不对', '10000000000': '手机号不存在int_code1001' };
+  const refusals = {
+    '': '手机不能为空',
+    '1390000123': '手机号位数不对',
+    '10000000000': '手机号有误，请检查后重试(1001)',
+  };
   for (const [number, words] of Object.entries(refusals)) {
     type('Form/Phone', number, 'enter');
     await isTold(words);

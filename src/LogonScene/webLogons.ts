@@ -72,7 +72,7 @@ export const WORDS = {
   code: {
     relay: '解析验证码回馈失败...',
     parse: '解析验证码回馈失败...',
-    refused: '{msg}int_code{code}',
+    refused: '{msg}({code})',
     shape: '解析验证码回馈时发生错误...',
   },
   phone: {

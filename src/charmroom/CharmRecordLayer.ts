@@ -130,7 +130,7 @@ export function logPrefab(room: GameScene318) {
       }),
       node('Items', {}, [
         column('Rows', { y: 164, w: ROW.w, anchor: [0.5, 1], gap: 8 }),
-        kit.emptyNote('Empty', '还没有人对你使用过魅力道具'),
+        kit.emptyNote('Empty', '还没有人对您使用过魅力道具'),
         kit.pageBar('Pages', { x: 150, y: -208, sound: 'scene', onTurn: (page) => room.send_use_charmitem_log(page) }),
       ]),
       node('Games', { active: false }, [

@@ -90,7 +90,7 @@ test('who does not get ready is sent to the lobby, and told why', async () => {
   const posted = vi.spyOn(NotificationCenter, 'postNotification');
   const sitting = await sitDown();
   await sitting.until(() => sceneName() === 'LobbyScene', 35);
-  expect(posted).toHaveBeenCalledWith(HINTKICKUSERMESSAGE, '长时间未准备，您被系统自动离开，请重新进入');
+  expect(posted).toHaveBeenCalledWith(HINTKICKUSERMESSAGE, '长时间未准备，您已自动离开牌桌，请重新进入');
 });
 
 test('who has lost their gold is told so', async () => {

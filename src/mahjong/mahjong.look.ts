@@ -96,7 +96,7 @@ export default {
   vote: async () => (await ownTurn()).putToVote(1),
   longRule: async () => {
     await midHand();
-    table().status.showRule('四人 必缺 边卡吊翻倍 128倍封顶 8局 底分100 金币结算');
+    table().status.showRule('四人 必缺 边卡吊翻倍 128倍封顶 8局 底注100 金币结算');
   },
   ownTurnRaised: async () => {
     await ownTurn();

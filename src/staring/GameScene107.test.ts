@@ -206,7 +206,7 @@ test('who is not ready in time is sent to the lobby', async () => {
   await sitting.wait(14.5);
   expect(sceneName()).toBe('GameScene107');
   await sitting.until(() => sceneName() === 'LobbyScene', 1);
-  expect(texts().join()).toContain('长时间未准备，您被系统自动离开，请重新进入');
+  expect(texts().join()).toContain('长时间未准备，您已自动离开牌桌，请重新进入');
 });
 
 test('who has run out of gold reads in the lobby what is lacking, with the way to more', async () => {

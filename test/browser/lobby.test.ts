@@ -58,7 +58,7 @@ test('a player is refused for gold, a full room and a running game, and takes th
   await doubleTap(player, 'Game106');
   expect(await player.page.evaluate(() => ['Room106_4', 'TipNode'].map(probe.isShown))).toEqual([true, false]);
   await tapRoom(player, 106, 4);
-  await player.isTold('您的金币少于2000000不能进入该房间', 'btn_cancel');
+  await player.isTold('您的金币少于2000000，不能进入该房间', 'btn_cancel');
   await restartServer(async () => {
     await tapRoom(player, 106, 1);
     await player.isTold('与服务器断开连接');

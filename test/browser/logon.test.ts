@@ -29,7 +29,7 @@ test('with a phone number and the code that the server prints', async () => {
   await player.tap('agree');
   await player.tap('ButtonMobile');
   for (const [number, words] of [
-    ['10000000000', '手机号不存在'],
+    ['10000000000', '手机号有误，请检查后重试'],
     ['13900001234', '验证码获取成功'],
   ]) {
     await player.type('Form/Phone', number);

@@ -103,4 +103,4 @@ const charmRoom: GameModule = (table) => {
 
 export const games = { 318: charmRoom };
 
-export const tips = { 318: '送出礼物就能增加魅力，魅力最高的人将成为魅力之王。' };
+export const tips = { 318: '收到玫瑰、丘比特就涨魅力，也可以送给自己；每期魅力最高的人成为魅力之王。' };

@@ -65,7 +65,7 @@ export function ruleText(rules: Rules, { series, base }: Pick<GameTable, 'series
     rules.paysNarrowWaits && '边卡吊翻倍',
     !allowsSinging(rules) && '亮杠牌 不唱歌',
     `${rules.cap}倍封顶`,
-    series && `${series.length}局 底分${base} ${series.isForGold ? '金币结算' : '积分结算'}`,
+    series && `${series.length}局 底注${base} ${series.isForGold ? '金币结算' : '积分结算'}`,
   ];
   return terms.filter(Boolean).join(' ');
 }

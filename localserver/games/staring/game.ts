@@ -223,4 +223,4 @@ class Staring implements Game {
 
 export const games: Record<number, GameModule> = { [M.KIND_ID]: (table) => new Staring(table) };
 
-export const tips = { [M.KIND_ID]: '只能出比上家正好大一点的牌，接不上就只好干瞪眼。' };
+export const tips = { [M.KIND_ID]: '跟牌要正好大一级，只有2和炸弹例外；接不上就只好干瞪眼。' };

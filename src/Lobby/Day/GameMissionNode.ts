@@ -19,7 +19,7 @@ const TEXT_WIDTH = 400;
 const WORDS: ReplyWords = {
   relay: '获取任务奖励失败({flag})',
   parse: '解析获取任务奖励失败...({flag})',
-  shape: '解析析获取任务奖励时发生错误...',
+  shape: '解析获取任务奖励时发生错误...',
 };
 
 export function taskOf({ id, icon, name, desc, path, wx_appid, ext }: JsonObject) {

@@ -15,7 +15,7 @@ import { dayRow, rowKey, rowMark, sentence, sum, TEXT_X, words } from './row.ts'
 const LAST_DAY = 4;
 const MINUTE = 60;
 const VETERAN = { streak: 5, experience: 10 };
-const RULE = '每天签到一次，中断后从第1天重新算起。\n连续第1天到第5天及以后，依次可得：';
+const RULE = '每天签到一次，中断后从第1天重新算起。\n连续签到，每天依次可得（第5天起不变）：';
 
 const STATE_WORDS: ReplyWords = {
   relay: '获取签到信息失败({flag})',

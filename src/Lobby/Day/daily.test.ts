@@ -339,7 +339,7 @@ describe('a service that fails says so, and changes nothing', () => {
       '获取任务奖励失败(3)',
       '解析获取任务奖励失败...(0)',
       '不行7',
-      '解析析获取任务奖励时发生错误...',
+      '解析获取任务奖励时发生错误...',
     ],
     [
       'announcement',

@@ -102,7 +102,7 @@ export function detailPrefab(host: BusyHost) {
   const window = new CharmDetaiLayer();
   const records = node('Records', { active: false }, [
     column('Rows', { y: 160, w: 660, anchor: [0.5, 1], gap: 6 }),
-    kit.emptyNote('Empty', '你还没有参加过往期的比赛', { y: -30 }),
+    kit.emptyNote('Empty', '您还没有参加过往期的比赛', { y: -30 }),
     kit.pageBar('Pages', { y: -210, sound: 'button', onTurn: (page) => window.askFor(page) }),
   ]);
   const pages = [awardPage(), rulePage(), records];

@@ -20,15 +20,15 @@ function money({ rank, rewards }: CMD_AUXI_MatchRewardInfoResp) {
 
 const goodWishes = () => [
   sprite('Picture', { picture: 'contest/crown', y: 28 }),
-  lettering('NextKing', { y: -66, text: '你就是下一届的魅力之王！', color: palette.plum }),
+  lettering('NextKing', { y: -66, text: '您就是下一期的魅力之王！', color: palette.plum }),
 ];
 
 export function awardPopUp(award: CMD_AUXI_MatchRewardInfoResp, onClick: () => void) {
   const { rank, matchId } = award;
   const hasWon = rank <= LAST_AWARDED_RANK;
   const text = hasWon
-    ? `恭喜你在第${matchId}期魅力抢位赛获得第${rank}名`
-    : `很遗憾你在第${matchId}期魅力抢位赛中排名中200+`;
+    ? `恭喜您在第${matchId}期魅力抢位赛获得第${rank}名`
+    : `很遗憾，您在第${matchId}期魅力抢位赛中排在${LAST_AWARDED_RANK}名以外`;
   const prizes = () => (rank === 1 ? kingPrizes({ y: 0 }) : money(award));
   return dialog('CharmAwardNode', { y: -40, w: 660, h: 430, title: hasWon ? '恭喜获奖' : '再接再厉' }, [
     hasWon && sprite('Cheers', { picture: 'contest/cheers', y: 284 }),

@@ -41,10 +41,10 @@ test.each([
 ])('%i seconds of a season read %s', (seconds, text) => expect(seasonTimeText(seconds)).toBe(text));
 
 test.each([
-  ['king', '恭喜你在第10期魅力抢位赛获得第1名', '魅力之王闹钟', 0, 0],
-  ['player2', '恭喜你在第10期魅力抢位赛获得第3名', '300钻石', 0, 300],
-  ['player1', '恭喜你在第10期魅力抢位赛获得第57名', '50000金币', 50_000, 0],
-  ['player3', '很遗憾你在第10期魅力抢位赛中排名中200+', '再接再厉', 0, 0],
+  ['king', '恭喜您在第10期魅力抢位赛获得第1名', '魅力之王闹钟', 0, 0],
+  ['player2', '恭喜您在第10期魅力抢位赛获得第3名', '300钻石', 0, 300],
+  ['player1', '恭喜您在第10期魅力抢位赛获得第57名', '50000金币', 50_000, 0],
+  ['player3', '很遗憾，您在第10期魅力抢位赛中排在200名以外', '再接再厉', 0, 0],
 ] as const)('%s is told of the last season, and paid once', async (name, line, prize, gold, diamonds) => {
   const { account, server } = await contestAs(name);
   const paid = [account.gold + gold, account.diamonds + diamonds];

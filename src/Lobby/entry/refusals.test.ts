@@ -31,13 +31,13 @@ test('the first limit that the player breaks is told, and only a limit whose bit
   const { lobby, answer } = await lobbyWithWindows();
   const connect = vi.spyOn(g_the_game_room, 'init_game_room2').mockReturnValue(true);
   const cases = [
-    [4, { _int_min_gold: 1100 }, '您的金币少于1100不能进入该房间, 是否使用保险箱取出金币？', 'bank'],
-    [4 | 1, { _int_min_gold: 1101, _int_min_score: 51 }, '您的金币少于1101不能进入该房间', 'nothing'],
-    [8, { _int_max_gold: 899 }, '您的金币多于899不能进入该房间, 是否使用保险箱存入金币？', 'bank'],
-    [1, { _int_min_gold: 5000, _int_min_score: 51 }, '您的积分少于51不能进入该房间', 'one button'],
-    [2, { _int_max_score: 49 }, '您的积分多于49不能进入该房间', 'one button'],
-    [16, { _int_min_charm: 11 }, '您的魅力少于11不能进入该房间', 'one button'],
-    [32, { _int_max_charm: 9 }, '您的魅力多于9不能进入该房间', 'one button'],
+    [4, { _int_min_gold: 1100 }, '您的金币少于1100，不能进入该房间，是否使用保险箱取出金币？', 'bank'],
+    [4 | 1, { _int_min_gold: 1101, _int_min_score: 51 }, '您的金币少于1101，不能进入该房间', 'nothing'],
+    [8, { _int_max_gold: 899 }, '您的金币多于899，不能进入该房间，是否使用保险箱存入金币？', 'bank'],
+    [1, { _int_min_gold: 5000, _int_min_score: 51 }, '您的积分少于51，不能进入该房间', 'one button'],
+    [2, { _int_max_score: 49 }, '您的积分多于49，不能进入该房间', 'one button'],
+    [16, { _int_min_charm: 11 }, '您的魅力少于11，不能进入该房间', 'one button'],
+    [32, { _int_max_charm: 9 }, '您的魅力多于9，不能进入该房间', 'one button'],
   ] as const;
   for (const [_int_limit_mask, limits, ...told] of cases) {
     expect(lobby.enter_room(roomRecord(106, 1, { _int_limit_mask, ...limits }))).toBe(false);

@@ -16,11 +16,11 @@ export interface Refusal {
 /** Both buttons only close the box. */
 const NO_OFFER = 0;
 
-const barred = (what: string, limit: number, more = '') => `您的${what}${limit}不能进入该房间${more}`;
+const barred = (what: string, limit: number, more = '') => `您的${what}${limit}，不能进入该房间${more}`;
 
 function tooLittleGold({ _int_min_gold: least }: struct_room_data): Refusal {
   return g_the_global_data.get_self_gold() + g_the_global_data.m_nSelfBankGold >= least
-    ? { text: barred('金币少于', least, ', 是否使用保险箱取出金币？'), offer: SHOW_BANK }
+    ? { text: barred('金币少于', least, '，是否使用保险箱取出金币？'), offer: SHOW_BANK }
     : { text: barred('金币少于', least), offer: NO_OFFER };
 }
 
@@ -28,7 +28,7 @@ const LIMITS: [bit: number, word: (room: struct_room_data) => Refusal][] = [
   [ROOM_LIMIT.ROOM_LIMIT_GOLD_MIN, tooLittleGold],
   [
     ROOM_LIMIT.ROOM_LIMIT_GOLD_MAX,
-    (room) => ({ text: barred('金币多于', room._int_max_gold, ', 是否使用保险箱存入金币？'), offer: SHOW_BANK }),
+    (room) => ({ text: barred('金币多于', room._int_max_gold, '，是否使用保险箱存入金币？'), offer: SHOW_BANK }),
   ],
   [ROOM_LIMIT.ROOM_LIMIT_SCORE_MIN, (room) => ({ text: barred('积分少于', room._int_min_score) })],
   [ROOM_LIMIT.ROOM_LIMIT_SCORE_MAX, (room) => ({ text: barred('积分多于', room._int_max_score) })],

@@ -40,9 +40,9 @@ const PLACES: Record<Key, [x: number, line: number, w: number]> = {
 const lineY = (line: number) => 176 - line * 62;
 
 const NOTES = [
-  '1.商品收货地址以兑换时的为准，请兑换前确保地址正确。兑换2个工作日内发放。',
+  '1.商品收货地址以兑换时的为准，请兑换前确保地址正确。兑换后2个工作日内发放。',
   '2.商品价格可能会随商家邮费政策调整而波动。',
-  '3.如果商品缺货等不可控因素,平台有权更换同等价值商品,或者返现。',
+  '3.如遇商品缺货等不可控因素，平台有权更换同等价值商品，或者返现。',
 ];
 
 export function addressPrefab(exchange: MissionLayer) {

@@ -42,7 +42,7 @@ export class BasePad extends Component {
 export function basePadPrefab(box: TipNode, onBase: BasePad['onBase']) {
   const pad = new BasePad();
   const onClick: Button['onClick'] = (sender, data) => pad.onClickNumEvent(sender, data);
-  const frame = { w: 440, h: 500, title: '自定底分', order: 1, active: false, sound: 'button' } as const;
+  const frame = { w: 440, h: 500, title: '自定底注', order: 1, active: false, sound: 'button' } as const;
   const tree = dialog(
     'Panel_setdifen',
     { ...frame, closeName: 'BtnCloseSet', onClose: (sender) => onClick(sender, 'BtnLeft') },

@@ -23,7 +23,7 @@ const [FOUR, THREE, TWO] = [1, 2, 3];
 const MUST_LACK = 2;
 /** By `que`. */
 const LACKS = [
-  { name: '不缺', text: '不缺：不缺门也能胡牌，缺门不翻倍）' },
+  { name: '不缺', text: '不缺：不缺门也能胡牌，缺门不翻倍' },
   { name: '选缺', text: '选缺：不缺门也能胡牌，缺门加1番' },
   { name: '必缺', text: '必缺：缺门才能胡牌，不缺最后会被查花猪（查叫）' },
 ];
@@ -77,7 +77,7 @@ export const mahjong: Page = {
     },
     HANDS,
     {
-      title: '底分',
+      title: '底注',
       options: [
         ...baseOptions('base'),
         {

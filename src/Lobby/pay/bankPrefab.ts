@@ -24,7 +24,7 @@ export function bankPrefab(host: BusyHost) {
     kit.roundButton('Get', { x: -326, y: -52, kind: 'secondary', mark: 'minus', ...press('Get') }),
     kit.slider('Slider', { y: -48, w: 520, onChange: (share) => bank.OnEventSlider(share) }),
     kit.roundButton('Save', { x: 326, y: -52, kind: 'secondary', mark: 'plus', ...press('Save') }),
-    kit.note('Help', { y: -114, text: '1.左滑动为取出，右滑动为存入； 2.通过“+”，“-”可以义10000为单位进行调节；' }),
+    kit.note('Help', { y: -114, text: '1.左滑动为取出，右滑动为存入； 2.通过“+”，“-”可以以10000为单位进行调节。' }),
     kit.button('Reset', { x: -130, y: -194, w: 220, kind: 'secondary', text: '重 置', ...press('Reset') }),
     kit.button('OK', { x: 130, y: -194, w: 220, text: '确 定', ...press('OK') }),
   ]);

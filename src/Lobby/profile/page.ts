@@ -139,9 +139,9 @@ function details(page: UserInfoLayer, press: Press) {
 }
 
 const CHARM_WAYS = [
-  ['rose', '收到道具', '牌友在牌桌上送来好意的道具，你的魅力就会增加'],
-  ['heart', '送出道具', '送出好意的道具，自己也得到其中十分之一的魅力'],
-  ['cup', '参加魅力大赛', '在比赛场的魅力房间互送道具，完成每日任务'],
+  ['rose', '收到道具', '牌友送来玫瑰、丘比特等道具，您的魅力就会增加'],
+  ['heart', '送出道具', '送出这些道具，自己也能得到十分之一的魅力'],
+  ['cup', '参加魅力抢位赛', '在赛场互送道具，完成福袋任务'],
 ];
 
 function charmWays(onClose: () => void) {
@@ -153,7 +153,7 @@ function charmWays(onClose: () => void) {
         note('Text', { x: -196, y: -18, align: 'left', text }),
       ]),
     ),
-    note('Limit', { y: -110, text: '捣乱的道具会扣魅力；每位牌友每天最多改变你10000魅力' }),
+    note('Limit', { y: -110, text: '拖鞋、泼水等道具会扣魅力；每位牌友每天最多让您增减10000魅力' }),
     button('Understood', { y: -174, w: 240, text: '知道了', sound: 'button', onClick: onClose }),
   ]);
 }

@@ -36,7 +36,7 @@ test('no recording, a dead server, a stream without a seat and a table that does
   const [bill] = server.world.bills.all.toReversed();
   const { tapes } = bill;
   bill.tapes = new Map();
-  await failsWith('没有找到这场牌局的录像');
+  await failsWith('没有找到这场牌局的回放');
 
   vi.spyOn(platform, 'openSocket').mockImplementationOnce((_address, events) => {
     queueMicrotask(() => events.close('error'));

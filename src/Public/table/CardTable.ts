@@ -18,7 +18,7 @@ import type { SeatWidget } from './TableWindows.ts';
 import type { LeavingQuestion } from './Visit.ts';
 
 const LEAVE_HAND = '现在离开将自动托管到本局游戏结束，确定要离开？';
-const NOT_READY = '长时间未准备，您被系统自动离开，请重新进入';
+const NOT_READY = '长时间未准备，您已自动离开牌桌，请重新进入';
 const LEAVE_SERIES = '现在离开将导致其他玩家等待，确定要离开？';
 const HOLD_ROOM = '您是否希望保留当前房间，等待其他好友加入？保留房间期间将无法进入金币场。';
 

@@ -29,7 +29,7 @@ export interface struct_record_error {
   src: object;
 }
 
-const LOST = '上传录音异常(-1)';
+const LOST = '语音没有发出，请重试';
 const POLICY_WORDS = { relay: '上传录音异常({flag})', parse: '上传录音回馈解析失败', refused: '{msg}', shape: LOST };
 /** The policy waits for a gate that is away. After this time the message would come as a surprise. */
 const POLICY_SECONDS = 15;

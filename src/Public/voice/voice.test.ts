@@ -15,7 +15,7 @@ import { Record, type struct_record_info } from './Record.ts';
 import { RecordLayer, recordLayerPrefab } from './RecordLayer.ts';
 import { createWavFile, interleaveLeftAndRight, mergeArray } from './wav.ts';
 
-const LOST = '上传录音异常(-1)';
+const LOST = '语音没有发出，请重试';
 
 class Host extends Component {
   m_pTastLayer = { ShowMsg: vi.fn() };

@@ -86,7 +86,7 @@ export class LookOnLayer extends SlideLayer {
 
 export function lookOnPrefab(table: Watched) {
   const tree = slidePanel('LookOnLayer', { title: '旁观列表', order: 70 }, [
-    note('Hint', { text: '勾选后，你身后的旁观者可以看到你的手牌', y: 204, edge: 'top' }),
+    note('Hint', { text: '勾选后，您身后的旁观者可以看到您的手牌', y: 204, edge: 'top' }),
     list('List', { y: -66, w: 412, h: 488, edge: 'top bottom' }),
     emptyNote('Nobody', '还没有人旁观', { mark: 'eye', active: true }),
   ]);

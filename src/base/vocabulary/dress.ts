@@ -32,7 +32,7 @@ const FAMILIES = [
   { prefix: 'CLOCK', name: '闹钟', plain: '默认闹钟' },
   { prefix: 'CHAT_BUBBLE', name: '聊天气泡', plain: '默认聊天气泡' },
   { prefix: 'TABLECLOTH', name: '麻将桌面', plain: '默认麻将桌布' },
-  { prefix: 'TABLECLOTH_108', name: '双剑桌面', plain: '默认麻将桌布' },
+  { prefix: 'TABLECLOTH_108', name: '双剑桌面', plain: '默认双剑桌布' },
 ] as const;
 
 type Family = (typeof FAMILIES)[number];

@@ -63,7 +63,7 @@ const elmsby: Edition = {
     packaged(311),
   ],
   shareTitles: [
-    '正宗Elmsby麻将-刮风下雨，自摸三家带杆！',
+    '正宗Elmsby麻将-刮风下雨，自摸三家带杠！',
     '正宗Elmsby麻将-还有斗地主，干瞪眼，冰水儿，捕鱼等你来玩！',
     '正宗Elmsby麻将-捕鱼金币场赢礼券，手机，话费等你兑！',
   ],

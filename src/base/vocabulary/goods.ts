@@ -18,8 +18,8 @@ const NAMES: Partial<Record<number, string>> = {
   [RICE]: '大米',
   [OIL]: '食用油',
   [XIAOMI_PHONE]: '红米手机',
-  [IPAD_MINI2]: 'Ipad mini2',
-  [IPHONE_7]: 'Iphone 7',
+  [IPAD_MINI2]: 'iPad mini 2',
+  [IPHONE_7]: 'iPhone 7',
   [DIAMOND_10]: '10颗钻石',
 };
 

@@ -181,7 +181,7 @@ function notices() {
     note('tip', { text: '菜单中可解散', x: 372, y: 243, color: palette.ivory, edge: 'top right', active: false }),
     glassPill('guanzhanzhong', { x: 266, y: OWN_Y + 50, w: 144, edge: 'bottom right', active: false }, [
       sprite('Icon', { picture: 'table/icon/eyes', x: -42, w: 32, h: 32 }),
-      words('观战中', 18, type.body),
+      words('旁观中', 18, type.body),
     ]),
     checkbox('CheckBoxApplyLook', {
       sound: 'scene',

@@ -75,7 +75,7 @@ export class ExchangeVipNode extends MembershipBuyer implements ShopPage {
 const CARDS = [
   { term: 'month', look: 'sea', line: '18项特权 · 30天' },
   { term: 'year', look: 'lacquer', line: '22项特权 · 365天' },
-  { term: 'day', look: 'jade', line: '月1特权 + 记牌器' },
+  { term: 'day', look: 'jade', line: '特权和记牌器 · 1天' },
 ] as const;
 
 function offerCard({ term, look, line }: (typeof CARDS)[number], x: number, onClick: () => void) {

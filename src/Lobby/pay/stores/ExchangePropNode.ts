@@ -18,7 +18,7 @@ export const CURRENCIES = {
 };
 
 const INVITATIONS = {
-  member: '您还不是会员，不能兑换该记器牌，是否立即成为会员？',
+  member: '您还不是会员，不能兑换该记牌器，是否立即成为会员？',
   year: '您还不是年会员，不能兑换踢人卡，是否立即成为年会员？',
 };
 

@@ -102,7 +102,7 @@ test('a player who lacks something is led to where it is had', async () => {
   const roads: [taps: string[], question: string | undefined, page: string][] = [
     [['Tab_dress', 'Dress5002', 'infoBuy'], undefined, 'ExchangeVipNode'],
     [['Tab_dress', 'Dress5004', 'infoBuy', 'exchangeDress'], '钻石数量不足！是否立即购买？', 'diamondContentNode'],
-    [['Tab_prop', 'Prop1001', 'exchangeProp'], '您还不是会员，不能兑换该记器牌，是否立即成为会员？', 'ExchangeVipNode'],
+    [['Tab_prop', 'Prop1001', 'exchangeProp'], '您还不是会员，不能兑换该记牌器，是否立即成为会员？', 'ExchangeVipNode'],
     [
       ['Tab_prop', 'checkNode2', 'Prop4001', 'exchangeProp'],
       '您还不是年会员，不能兑换踢人卡，是否立即成为年会员？',
