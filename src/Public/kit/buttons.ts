@@ -104,8 +104,11 @@ function wordKey(name: string, folder: string, props: ButtonProps & { size: numb
   const words = label('Label', { text, size, y: faceY });
   const sign = signOf(props, size * 1.25);
   if (sign && text) {
-    words.x = (sign.width + size * 0.25) / 2;
-    sign.x = -(words.width + size * 0.25) / 2;
+    const gap = size * 0.25;
+    words.x = (sign.width + gap) / 2;
+    // The words may change later, and their width when their font has come.
+    words.layout = { arrange: () => (sign.x = -(words.width + gap) / 2) };
+    words.layout.arrange();
   }
   return key(sprite(name, props, [sign, words, children]), folder, props);
 }

@@ -6,6 +6,7 @@ import {
   EditBox,
   Figures,
   finder,
+  Label,
   type Node,
   Sprite,
   type Toggle,
@@ -47,6 +48,14 @@ test('a button sinks under the finger, comes back, and turns to stone', async ()
     color: material.gold.ink,
     face: gold,
   });
+});
+
+test('the picture of a button keeps its distance when the words change', async () => {
+  const at = await stage(() => button('Buy', { icon: 'ui/diamond', text: '60' }));
+  const distance = () => at('Buy/Label').x - at('Buy/Label').width / 2 - at('Buy/Icon').x;
+  const first = distance();
+  at('Buy/Label', Label).text = '1268';
+  expect(distance()).toBeCloseTo(first);
 });
 
 test.each<[string, (made: Node) => unknown, number]>([
