@@ -64,12 +64,19 @@ test('a win that meets all three missions brings their tickets', async () => {
   await sitting.deal();
   await sitting.until(() => isShown('ButtonChangGe'));
   await sitting.wait(0.5);
-  expect([0, 1, 2].flatMap((slot) => texts(`TextGift${slot}`))).toEqual(['5', '8', '3']);
+  const neighbour = shown('Player3/Head/HeadBack');
+  expect({ tickets: [0, 1, 2].flatMap((slot) => texts(`TextGift${slot}`)), neighbour: neighbour.opacity }).toEqual({
+    tickets: ['5', '8', '3'],
+    neighbour: 0,
+  });
   await sitting.press('ButtonChangGe');
   await sitting.playUntil(() => texts('Signs2').includes('+16'));
   await sitting.playUntil(() => isInReach('ButtonReady'));
   await sitting.press('ButtonReady');
-  expect(isShown('ButtonMission')).toBe(false);
+  expect({ hasMissions: isShown('ButtonMission'), neighbour: neighbour.opacity }).toEqual({
+    hasMissions: false,
+    neighbour: 255,
+  });
 });
 
 test('a series for gold has its ranking, and one for score has none', async () => {

@@ -16,6 +16,7 @@ import { ActionNode } from '../mahjong/ActionNode.ts';
 import { AnimNodeUI } from '../mahjong/AnimNodeUI.ts';
 import { ClockNode } from '../mahjong/ClockNode.ts';
 import { CVLMJScene } from '../mahjong/CVLMJScene.ts';
+import { ViewDirection } from '../mahjong/common/GameData.ts';
 import { KIND_ID } from '../mahjong/common/GameMessage.ts';
 import { HuTips } from '../mahjong/HuTips.ts';
 import { InfoNode } from '../mahjong/InfoNode.ts';
@@ -134,9 +135,10 @@ export function build() {
     signs,
     view === OWN_VIEW ? m_pMahNode.m_pPlayedMahNode.node : m_pMahNode.node,
   ]);
+  const west = table.headNode[ViewDirection.enDirectionWest];
   bindLater(table, {
     m_pEndLayer: () => endLayerPrefab(table).need(EndLayer),
-    m_pMissionNode: () => missionPrefab().need(MissionNode),
+    m_pMissionNode: () => missionPrefab(west.headFrame).need(MissionNode),
     m_pWXShareLayer: () => sharePrefab(table).need(WXShareLayer298),
   });
   return withTableWindows(table);

@@ -20,6 +20,8 @@ export class MissionNode extends Component {
   openAt!: Point;
   /** The fan, the multiple and the suit. */
   slots!: { node: Node; picture: Sprite; reward: Label }[];
+  /** The neighbour's head, which would stick out from under three missions. */
+  covered!: Node;
 
   announce(missions: MissionInfo) {
     this.node.active = true;
@@ -48,6 +50,9 @@ export class MissionNode extends Component {
     back.stopActions();
     back.run(act.together(act.moveTo(MOVE_SECONDS, place), act.scaleTo(MOVE_SECONDS, open ? 1 : 0)));
     if (open) back.run([act.wait(OPEN_SECONDS), act.call(() => this.on_timeout())]);
+    const covers = open && this.slots.every(({ node }) => node.active);
+    this.covered.stopActions();
+    this.covered.run(act.fadeTo(MOVE_SECONDS, covers ? 0 : 255));
   }
 
   on_timeout() {
@@ -57,6 +62,8 @@ export class MissionNode extends Component {
   Clear() {
     this.m_pImgBack.stopActions();
     this.m_pImgBack.scale = 0;
+    this.covered.stopActions();
+    this.covered.opacity = 255;
     this.node.active = false;
   }
 }

@@ -1,7 +1,7 @@
 /** The missions' button, and their panel, which opens above it and so covers no tile. */
 
 import { state } from '../../base/global/state.ts';
-import { Button, bind, column, Label, node, row, Sprite, sprite, times } from '../../engine/index.ts';
+import { Button, bind, column, Label, type Node, node, row, Sprite, sprite, times } from '../../engine/index.ts';
 import { figures, note, palette, piece, smallButton } from '../../Public/kit/index.ts';
 import { REPLAY_ORDER } from '../../Public/replay/ReplayLayer.ts';
 import { MissionNode } from './MissionNode.ts';
@@ -19,7 +19,7 @@ const slot = (i: number) =>
     ]),
   ]);
 
-export function missionPrefab() {
+export function missionPrefab(covered: Node) {
   const missions = new MissionNode();
   const back = column('MissionBack', { w: 136, anchor: [0.5, 0], gap: -6, scale: 0 }, times(SLOTS, slot));
   const order = state._bool_replay ? REPLAY_ORDER + 1 : 30;
@@ -34,6 +34,7 @@ export function missionPrefab() {
     bind(back, Button, { onClick: () => missions.ShowLayer(false) }),
   ]);
   return bind(tree, missions, (at) => ({
+    covered,
     button: at('ButtonMission'),
     m_pImgBack: back,
     openAt: { x: 0, y: 26 },
