@@ -42,12 +42,6 @@ export default {
     g_the_global_data.set_self_position(106_005);
   },
   contest: after('CheckBoxMatch'),
-  closedContest: async () => {
-    await lookAtLobby({}, 299);
-    tap('CheckBoxMatch');
-    g_pRoomScene.m_pLoadingLayer.ShowLoading(false);
-    pass(1);
-  },
   rooms: after('Game106'),
   lastRooms: lastRooms('Game106'),
   mahjongForTwo: lastRooms('Game298'),

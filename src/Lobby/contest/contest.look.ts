@@ -6,6 +6,7 @@ import { g_the_game_aux } from '../../base/auxServer/class_game_aux.ts';
 import * as Plaza from '../../base/messages/plaza/CMD_Plaza.ts';
 import { base64_encode } from '../../base/text/textCodings.ts';
 import { TIMED_OUT } from '../../base/wire/listeners.ts';
+import { ELMSBY } from '../../Public/edition.ts';
 
 function press(...buttons: string[]) {
   for (const button of buttons) {
@@ -18,16 +19,16 @@ function press(...buttons: string[]) {
   return heard;
 }
 
-async function open() {
-  await lookAtLobby();
+async function open(edition?: number) {
+  await lookAtLobby({}, edition);
   return press('CheckBoxMatch');
 }
 
 const season = (session: number, state: number) =>
   new Plaza.CMD_Auxi_MatchInfoResp({ session, state, endTime: 259_200, charm: 1200 });
 
-async function panel(session = 11, state = 1) {
-  const heard = await open();
+async function panel(session = 11, state = 1, edition?: number) {
+  const heard = await open(edition);
   const [nickName0, nickName1, nickName2, nickName3] = [3, 44, 95, 126].map((n) => base64_encode(nicknameOf(n)));
   const kings = { charm: [3_280_000, 986_400, 2_734_000, 88_000], memberOrder: [0, 60, 7, 24], matchId: [10, 9, 8, 7] };
   const page = { nickName0, nickName1, nickName2, nickName3, size: session > 1 ? 4 : 0, userIdList: [1, 2, 3, 4] };
@@ -59,12 +60,14 @@ const detail = (tab: string, size?: number) => async () => {
 };
 
 export default {
-  waiting: open,
+  waiting: () => open(),
   failed: failed(false),
   kingless: failed(true),
   panel: () => panel(),
   first: () => panel(1),
   settling: () => panel(11, 2),
+  /** The edition has no table for it. */
+  closed: () => panel(11, 1, ELMSBY),
   king: award(1, ''),
   diamonds: award(3, 'diamond:300'),
   gold: award(4, 'gold:500000'),
