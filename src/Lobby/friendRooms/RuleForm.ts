@@ -15,6 +15,7 @@ import {
   roundButton,
   rule,
   tab,
+  type,
   well,
 } from '../../Public/kit/index.ts';
 import { NO_TABLE, SOON, tableSceneOf } from '../plaza/roomList.ts';
@@ -175,9 +176,10 @@ export function ruleFormPrefab<Name extends string>(
     sound: 'button',
     onClick: (_: unknown, data: string) => form.onTab(data),
   } as const;
-  const tabs = games.map(([data, text, hasTable]) =>
-    tab(`Tab${data}`, { ...shared, data, text: hasTable ? text : `${text}\n${SOON}` }),
-  );
+  const tabs = games.map(([data, text, hasTable]) => {
+    const words = hasTable ? { text } : { text: `${text}\n${SOON}`, size: type.small };
+    return tab(`Tab${data}`, { ...shared, ...words, data });
+  });
   const pageNodes = Object.entries<Page>(form.pages).map(([page, { rows, usual }]) =>
     column(
       `Page${page}`,

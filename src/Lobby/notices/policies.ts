@@ -4,7 +4,7 @@ import { FISH_MULTIPLES, FISH_NAMES } from '../../fishing/logic/handbook.ts';
 const letter = (...paragraphs: string[]) =>
   ['亲爱的玩家：', ...paragraphs, '感谢您的理解与支持，祝您游戏愉快！'].join('\n\n');
 
-const odds = FISH_NAMES.map((name, i) => `${name.padEnd(4, '　')} 1/${`${FISH_MULTIPLES[i]}`.padEnd(3, '\u2007')}`);
+const odds = FISH_NAMES.map((name, i) => `${name.padEnd(5, '　')} 1/${`${FISH_MULTIPLES[i]}`.padEnd(3, '\u2007')}`);
 const oddsTable = odds.map((entry, i) => entry + (i % 3 === 2 ? '\n' : '　　')).join('');
 
 export const POLICIES = {

@@ -45,7 +45,7 @@ export function settingsPrefab(host: SettingsHost) {
   const entry = (name: string, data: string, sign: string, text: string, more = {}) =>
     wayRow(name, { w: (COLUMN - GAP) / 2, sign, text, data, ...press, ...more });
   const phone = entry('Button_BindMobile', 'BindMobile', 'phone', '绑定手机');
-  phone.add(sprite('Image_Award', { picture: 'settings/award', x: 66, y: 22 }));
+  phone.add(sprite('Image_Award', { picture: 'settings/award', x: 54, y: 24 }));
   const switchUser = button('Button_SwitchAccount', {
     y: -240,
     w: 260,

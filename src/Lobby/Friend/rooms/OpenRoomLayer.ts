@@ -24,7 +24,7 @@ export class OpenRoomLayer extends FriendPanel {
     onTap: (friend) => this.flip(friend),
     isOneLine: true,
   });
-  private readonly m_pSVFriendImage = scroll('Heads', { w: ROW_WIDTH - 20, h: 72, axis: 'x' }).need(ScrollView);
+  private readonly m_pSVFriendImage = scroll('Heads', { w: ROW_WIDTH - 20, h: 92, axis: 'x' }).need(ScrollView);
   private readonly m_pTxtTip = note('Tip', { text: '选择朋友组局', size: type.label });
 
   built() {
