@@ -40,7 +40,7 @@ export default {
     diamond({ size: 180 }),
   ),
   'posters/friends': poster(
-    { look: jade, title: '呼朋唤友', line: '好友绑定你的推广码，一起免费领会员', call: '邀请好友' },
+    { look: jade, title: '呼朋唤友', line: '好友绑定您的推广码，一起免费领会员', call: '邀请好友' },
     icon({ x: -190, y: 10, size: 130, name: 'megaphone', flip: true }),
     icon({ x: 190, y: 10, size: 130, name: 'crown', turn: 10 }),
     place({ y: -8, scale: 1.15 }, friendsAtTable()),

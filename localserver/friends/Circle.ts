@@ -45,7 +45,7 @@ export class Circle extends EventEmitter<News> {
   ask(from: Account, to: Account) {
     if (from === to) return '不能添加自己为好友';
     const status = tieOf(from, to);
-    if (status === FRIEND) return '你们已经是好友了';
+    if (status === FRIEND) return '对方已经是您的好友';
     if (status === ASKED) return '已经发送过申请，请等待对方确认';
     if (status === ASKING) {
       this.world.gate.push(from.id, { cmd: 'opreq', userid: to.id, opcode: 1 });
@@ -68,7 +68,7 @@ export class Circle extends EventEmitter<News> {
   }
 
   say(from: Account, to: Account, words: Words) {
-    if (tieOf(from, to) !== FRIEND) return '对方还不是你的好友';
+    if (tieOf(from, to) !== FRIEND) return '对方还不是您的好友';
     const { gate, accounts } = this.world;
     const line = { userid: from.id, ...words };
     if (gate.sessionOf(to.id))

@@ -305,7 +305,7 @@ export class LogonLayer extends WebLogonLayer {
     this.scene.closePanels();
     this.m_pTipNode.active = false;
     if (isWeChatGame() || g_the_global_data._the_user_data._int_user_right & UR_REALNAME) return this.PreloadRes();
-    this.tell('根据国家规定，未完成实名认证或未成年玩家，禁止进行游戏！是否立即认证?', () => this.on_success_ok());
+    this.tell('根据国家规定，未完成实名认证或未成年玩家，禁止进行游戏！是否立即认证？', () => this.on_success_ok());
   }
 
   on_success_ok() {

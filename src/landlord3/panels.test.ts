@@ -162,7 +162,7 @@ test('a gold table offers a day of membership for diamonds only, and says why it
   const sitting = await sitDown();
   tap('noJPQFlag');
   pass(0.3);
-  expect(says('vipTipNode')).toBe('是否花12颗钻石获得: 月会员 1天 记牌器 1天 12 提示');
+  expect(says('vipTipNode')).toBe('是否花12颗钻石获得： 月会员 1天 记牌器 1天 12 提示');
   tap('Buttons/Diamond');
   await sitting.until(boxText, 12);
   expect({

@@ -109,7 +109,7 @@ export function build() {
     signs: topBar([wallClock({ x: 146 })]),
     cards: cards(),
     notices: [waitingHint],
-    result: resultPanel(new SettlementLayer(), SEATS.length, billButton(table, '查看账单')),
+    result: resultPanel(new SettlementLayer(), SEATS.length, billButton(table)),
   });
   for (const part of [table.status, ...table.headNode]) part.waitingHint = waitingHint;
   bindLater(table, { m_pEndLayer: () => billPrefab(table, SEATS.length).need(EndLayer) });

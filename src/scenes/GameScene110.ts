@@ -52,7 +52,7 @@ function battery() {
 
 export function build() {
   const table = new ERDDZScene();
-  const toBill = () => billButton(table, '查看战绩');
+  const toBill = () => billButton(table);
   const unused = unusedLine();
   // The counter makes way for the opponent's head.
   const { counter } = USUAL_PLACES;

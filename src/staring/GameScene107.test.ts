@@ -128,7 +128,7 @@ test('with an empty stock a joker may not stay behind', async () => {
   tapFaces('34567');
   expect({ choices: choices(), toast: texts('ToastLayer') }).toEqual({
     choices: '(pass) hint (out)',
-    toast: ['已经没牌摸了，不能留王在手上!'],
+    toast: ['已经没牌摸了，不能留王在手上！'],
   });
   tapFaces('W');
   await sitting.press('out');

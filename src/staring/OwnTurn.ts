@@ -12,7 +12,7 @@ import * as M from './logic/GameMessage107.ts';
 import { allowedHints } from './logic/hints.ts';
 import { cardsOf } from './logic/plays.ts';
 
-const KEEPS_A_JOKER = '已经没牌摸了，不能留王在手上!';
+const KEEPS_A_JOKER = '已经没牌摸了，不能留王在手上！';
 const YELLOW = rgb(255, 255, 0);
 
 export class OwnTurn extends Component {

@@ -63,7 +63,7 @@ export function pickerPrefab() {
   const frame = { w: 800, h: 490, title: '自动敲打', order: 70, active: false, closeName: 'BtnClose', onClose };
   const tree = dialog('AutoCollectionLayer', frame, [
     times(ANIMALS.length, card),
-    note('Note', { text: '注:手动打取消自动', y: -108 }),
+    note('Note', { text: '注：手动打取消自动', y: -108 }),
     button('Button_select_all', { ...key('AllChoose', -230), kind: 'secondary', text: '全选' }),
     button('Button_reset', { ...key('Reset', -30), kind: 'secondary', text: '重置' }),
     button('Button_confirm', { ...key('Sure', 200), w: 240, text: '确定', enabled: false }),

@@ -57,7 +57,7 @@ test('a yearly member takes a blessing, buys the counter, reads the rules, and c
 test('a player without membership meets the offer, and the day bought there brings the counter', async () => {
   const player = await lingerIn(await logOn(await openPage(), 'player2'));
   await player.tap('noJPQFlag');
-  await player.reads('是否花12颗钻石获得:', 'vipTipNode');
+  await player.reads('是否花12颗钻石获得：', 'vipTipNode');
   await player.tap('Buttons/Diamond');
   await player.isTold('购买成功');
   await player.reads('小时', 'jpqFlag');

@@ -27,7 +27,7 @@ export function dayPrefab(lobby: DayHost) {
   const lobbyKey = (text: string, data: ButtonText) => [
     rowKey('ButtonGo', { text, data, sound: 'button', onClick: lobby.onClickBtn.bind(lobby) }),
   ];
-  const gift = sentence(words('Way', '进入【我的】, 领取关注礼包'), sum('TextGift', ''), words('Unit', '金币'));
+  const gift = sentence(words('Way', '进入【我的】，领取关注礼包'), sum('TextGift', ''), words('Unit', '金币'));
 
   const body = titledPanel(
     'Back',

@@ -105,7 +105,7 @@ export class FriendLayer extends Component implements FriendView {
     this.commands.befriend(person, () => {
       ifBuilt(this, 'SearchFriendLayer')?.close();
       ifBuilt(this, 'FriendMainLayer')?.clearSearch();
-      this.tell('你的好友申请已发送, 等待对方确认!');
+      this.tell('您的好友申请已发送，等待对方确认！');
     });
   }
 
@@ -149,11 +149,11 @@ export class FriendLayer extends Component implements FriendView {
   }
 
   onInvitation(nickname: string, game: string, invitation: struct_invite_info) {
-    const ending = this.isInLobby ? '，是否前往?' : '，游戏结束后返回大厅才能接受好友邀请';
+    const ending = this.isInLobby ? '，是否前往？' : '，游戏结束后返回大厅才能接受好友邀请';
     const answer = (id: number) => () =>
       NotificationCenter.postNotification(Words.DIALOGMESSAGE, new NotifyData(id, invitation));
     const [OnDialogYes, OnDialogNo] = [NotifyType.DIALOGLAYERONBTNYES, NotifyType.DIALOGLAYERONBTNNO].map(answer);
-    this.m_pTIpNodeComponent.confirm(`${nickname}邀请你进入${game}${ending}`, OnDialogYes, OnDialogNo);
+    this.m_pTIpNodeComponent.confirm(`${nickname}邀请您进入${game}${ending}`, OnDialogYes, OnDialogNo);
   }
 
   private sendPresent({ userid, presentid: pid }: struct_friend_ws_msg) {

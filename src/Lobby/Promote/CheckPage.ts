@@ -123,7 +123,7 @@ export function checkPagePrefab(press: Press) {
       sprite('Medal', { picture: 'rewards/month', y: 36, w: 190, h: 190 }),
     ]),
     digitKeys({ x: 236, y: -18, w: 340, active: false }, sideKeys, press.onClick),
-    note('Tip', { y: -214, text: '提示： 会员用户领取，会员等级不变，到期时间加1天。', active: false }),
+    note('Tip', { y: -214, text: '提示：会员用户领取，会员等级不变，到期时间加1天。', active: false }),
   ]);
   return bind(tree, CheckPage, (at) => ({
     inputIDLabel: at('Code', Label),

@@ -145,7 +145,7 @@ export class PromoteLayer2 extends MembershipBuyer {
       this.checkTuiGunagNode.isJudged = true;
       return this.tell('不能输入自己的推广码，请重新输入');
     }
-    this.host.m_pTIpNodeComponent.confirm(`您输入的推广码为:${code},确认后就不能再修改了！`, () => {
+    this.host.m_pTIpNodeComponent.confirm(`您输入的推广码为：${code}，确认后就不能再修改了！`, () => {
       const aux = this.ask();
       aux._promote_inviter_id = Number(code);
       aux.add_invitee();

@@ -36,7 +36,7 @@ export class ClaimList extends Component {
 
   setPacketInfo({ claimers, claimedCount, leftGold, luckiest }: struct_packet_info_data) {
     this.noOneFlagNode.active = claimedCount <= 0;
-    this.getPacketContentLabel.text = `已领取: ${claimedCount}/${PACKET.parts}, 剩余金币：${leftGold}`;
+    this.getPacketContentLabel.text = `已领取：${claimedCount}/${PACKET.parts}，剩余金币：${leftGold}`;
     for (const [i, { who, gold, luck }] of this.playerNodes.entries()) {
       const claimer = i < claimedCount ? claimers.at(i) : undefined;
       who.node.active = claimer !== undefined;

@@ -69,7 +69,7 @@ test('one device sends a packet under a crafty name, another claims once, and th
   openCard(card.query);
   await reads('&packetid=1');
   await pressWhenShown('Open/Seal');
-  await reads('已领取: 6/6, 剩余金币：0');
+  await reads('已领取：6/6，剩余金币：0');
   expect(texts('SuccessCard')).toContain(`+${guest.gold - 80_000}`);
   await until(() => g_the_global_data.get_self_gold() === guest.gold);
   await pressWhenShown('Take');

@@ -70,7 +70,7 @@ export function redBagPrefab(host: PacketHost) {
     ]),
     envelope('Open', '开', { data: 'open', onClick }, [
       senderPrefab({ y: 176 }),
-      line(76, '给你发了一个红包'),
+      line(76, '给您发了一个红包'),
       lettering('Wish', { y: -160, color: palette.gold, rim: palette.wine, text: '恭喜发财 大吉大利' }),
     ]),
     claimListPrefab(press, does('close'), entries({ y: -226 }, 'secondary')),

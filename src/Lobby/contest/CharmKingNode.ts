@@ -150,7 +150,7 @@ export function kingPanelPrefab(host: BusyHost, field: Node) {
       ]),
       node('FirstKing', { active: false }, [
         sprite('Crown', { picture: 'contest/crown', y: 30 }),
-        kit.label('Words', { ...light, y: -64, text: '您就是下一期的魅力之王！', size: type.label }),
+        kit.label('Words', { ...light, y: -64, text: '您就是下一届的魅力之王！', size: type.label }),
       ]),
       kit.list('Kings', { y: -15, w: 352, h: 268, gap: 2, onScroll: () => panel.OnScrollowEvent() }),
     ]),

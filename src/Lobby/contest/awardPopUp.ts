@@ -20,7 +20,7 @@ function money({ rank, rewards }: CMD_AUXI_MatchRewardInfoResp) {
 
 const goodWishes = () => [
   sprite('Picture', { picture: 'contest/crown', y: 28 }),
-  lettering('NextKing', { y: -66, text: '您就是下一期的魅力之王！', color: palette.plum }),
+  lettering('NextKing', { y: -66, text: '您就是下一届的魅力之王！', color: palette.plum }),
 ];
 
 export function awardPopUp(award: CMD_AUXI_MatchRewardInfoResp, onClick: () => void) {

@@ -79,7 +79,7 @@ test('a refusal for lack of gold offers the top-up that covers it; any other is 
 test('the mini-game runtime says nothing of buying gold', async () => {
   const { lobby, answer } = await lobbyWithWindows('minigame');
   lobby.on_enter_room_finish(CODE_LOGON_ERROR, '需要[10900]金币(100)', 1);
-  expect(answer()).toEqual(['加入游戏失败!(10900)', 'one button']);
+  expect(answer()).toEqual(['加入游戏失败！(10900)', 'one button']);
   lobby.on_enter_room_finish(CODE_LOGON_ERROR, '金币不足(100)', 1);
   expect(answer()).toEqual(['您的金币不足，不能加入游戏！', 'nothing']);
 });

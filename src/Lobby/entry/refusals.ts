@@ -49,7 +49,7 @@ export function serverRefusal(text: string): Refusal {
   if (!demand) return { text };
   if (!isWeChatGame())
     return { text: withoutMarks(text), offer: demand.required ? topUpTier(demand.shortfall) : SHOW_SHOP };
-  if (demand.required) return { text: `加入游戏失败!(${demand.required})` };
+  if (demand.required) return { text: `加入游戏失败！(${demand.required})` };
   return { text: '您的金币不足，不能加入游戏！', offer: NO_OFFER };
 }
 

@@ -50,7 +50,7 @@ export class MissionLayer extends IWSCallBack {
       this.history.takePage(reply);
     },
     dhgift: (reply) => {
-      if (!this.tellOutcome(reply, '兑换成功!')) return;
+      if (!this.tellOutcome(reply, '兑换成功！')) return;
       this.m_pGiftExchangeLayer.goods.get(this.m_iExchangeID)?.takeOne();
       this.UpdateExchangeHisLayer();
       this.askHistory(0);

@@ -63,7 +63,7 @@ test('the collector takes both bags of rice, one for a double tap, and finds the
 test('only diamonds need no address, and an address that was refused is not known', async () => {
   const { account } = await openAs('player1');
   go('Goods100/Exchange', 'btn_ok');
-  await toasted('兑换成功!');
+  await toasted('兑换成功！');
   await idle();
   expect({ gifts: account.gifts, diamonds: account.diamonds }).toEqual({ gifts: 60, diamonds: 670 });
 

@@ -38,10 +38,10 @@ const roomOf = ({ m_iKindID, m_iServerID }: Place) =>
 
 function tooLittleGold(needed: number): Refusal {
   const gold = g_the_global_data.get_self_gold();
-  const ask = (question: string, offer: number) => ({ text: `至少需要${needed}金币才能创建房间, ${question}`, offer });
+  const ask = (question: string, offer: number) => ({ text: `至少需要${needed}金币才能创建房间，${question}`, offer });
   const convertible = format.GOLD_A_DIAMOND * (g_the_global_data.get_self_diamond() - KEPT_DIAMONDS);
   if (gold + g_the_global_data.m_nSelfBankGold >= needed) return ask('是否使用保险箱取出金币？', SHOW_BANK);
-  if (isWeChatGame()) return { text: `创建房间失败!(${needed})` };
+  if (isWeChatGame()) return { text: `创建房间失败！(${needed})` };
   if (gold + convertible >= needed) return ask('是否去兑换金币？', SHOW_DIAMOND2GOLD);
   return ask('是否去充值？', topUpTier(needed - gold));
 }

@@ -158,10 +158,10 @@ test('a dead room server leaves the way to the keypad open', async () => {
 });
 
 test.each([
-  ['web', 19_000, 0, '至少需要24000金币才能创建房间, 是否使用保险箱取出金币？', SHOW_BANK],
-  ['web', 0, 22, '至少需要24000金币才能创建房间, 是否去兑换金币？', SHOW_DIAMOND2GOLD],
-  ['web', 0, 21, '至少需要24000金币才能创建房间, 是否去充值？', SHOW_FASTPAY_6],
-  ['minigame', 0, 22, '创建房间失败!(24000)', undefined],
+  ['web', 19_000, 0, '至少需要24000金币才能创建房间，是否使用保险箱取出金币？', SHOW_BANK],
+  ['web', 0, 22, '至少需要24000金币才能创建房间，是否去兑换金币？', SHOW_DIAMOND2GOLD],
+  ['web', 0, 21, '至少需要24000金币才能创建房间，是否去充值？', SHOW_FASTPAY_6],
+  ['minigame', 0, 22, '创建房间失败！(24000)', undefined],
 ] as const)(
   'a gold fee that is too high, %s, %i in the safe, %i diamonds',
   async (kind, safe, diamonds, text, offer) => {

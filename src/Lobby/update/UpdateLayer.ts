@@ -48,7 +48,7 @@ export class UpdateLayer extends Component {
     if (!isAndroid()) return;
     this.node.active = true;
     this.lobby.m_pLoadingLayer.ShowLoading(false);
-    this.m_pTextUpdateMsg.text = '获取更新内容中...';
+    this.m_pTextUpdateMsg.text = '获取更新内容中…';
     this.HttpGetDownloadURL();
     this.HttpUpdateMsg();
     if (mode !== FORCED) return;

@@ -77,7 +77,7 @@ export class CertificateLayer extends Component {
     const reply = readWebReply(message, WORDS);
     if (reply.fault) return this.m_pTipNode?.notice(reply.text);
     this.ShowLayer(false);
-    this.m_pTipNode?.notice('认证成功,点击确定重新登录', () => this.on_success_ok());
+    this.m_pTipNode?.notice('认证成功，点击确定重新登录', () => this.on_success_ok());
   }
 
   on_success_ok() {

@@ -17,7 +17,7 @@ export default {
   notice(show) {
     const { m_pTIpNodeComponent, m_pToastLayer } = scene(show);
     m_pTIpNodeComponent.notice('钻石数量不足，请前往商城购买');
-    m_pToastLayer.ShowMsg('网络连接断开，尝试重新连接...');
+    m_pToastLayer.ShowMsg('网络连接断开，尝试重新连接…');
   },
   long(show) {
     scene(show).m_pTIpNodeComponent.confirm(

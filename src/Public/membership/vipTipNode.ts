@@ -18,7 +18,7 @@ export class vipTipNode extends MembershipBuyer {
   showNode(show: boolean, keepsLayout = true) {
     const takesGold = keepsLayout || isFriendRoom();
     this.goldBtnNode.active = takesGold;
-    this.content1.text = `是否花${VIP_DAY_DIAMOND}颗钻石${takesGold ? `或${DAY_GOLD_TEXT}金币` : ''}获得:`;
+    this.content1.text = `是否花${VIP_DAY_DIAMOND}颗钻石${takesGold ? `或${DAY_GOLD_TEXT}金币` : ''}获得：`;
     this.node.active = show;
   }
 
@@ -28,7 +28,7 @@ export class vipTipNode extends MembershipBuyer {
   }
 
   override on_notice_error(text: string, isDeed: boolean) {
-    super.on_notice_error(text === GO_TO_SHOP && !g_config.m_bIsWXMinniGameIosOpen ? '钻石不足!' : text, isDeed);
+    super.on_notice_error(text === GO_TO_SHOP && !g_config.m_bIsWXMinniGameIosOpen ? '钻石不足！' : text, isDeed);
   }
 
   protected override onBought(term: Term, count: number) {

@@ -151,7 +151,7 @@ export class InfoEditLayer extends Component {
     // Only saving closes the editor, which would hold the player for as long as the gate is away. The edits stay.
     if (reply.fault !== 'relay' || isUnsent(reply.code)) this.ShowLayer(false);
     if (reply.fault) return this.m_pTIpNodeComponent.notice(reply.text);
-    const text = this.m_bNeedReLogon ? '修改信息成功,点击确定重新登录' : '修改信息成功';
+    const text = this.m_bNeedReLogon ? '修改信息成功，点击确定重新登录' : '修改信息成功';
     this.m_pTIpNodeComponent.notice(text, () => this.on_success_ok());
   }
 
@@ -200,7 +200,7 @@ export function infoEditPrefab(host: SettingsHost, press: Press) {
         onBegan: () => editor.onNickBegan(),
       }),
       heading('WordTitle', 6, '个性签名', '最多30个字'),
-      field('Word', { y: -62, w: COLUMN, h: 92, kind: 'lines', hint: '写一句话，让牌友认识你', maxLength: 30 }),
+      field('Word', { y: -62, w: COLUMN, h: 92, kind: 'lines', hint: '写一句话，让牌友认识您', maxLength: 30 }),
       wayRow('SetPass', { y: -160, sign: 'password', text: '设置账号密码', data: 'SetPass', ...press }),
     ]),
     note('Saving', { y: -284, edge: 'bottom', text: '返回时保存修改' }),

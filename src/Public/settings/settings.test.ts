@@ -87,7 +87,7 @@ test('a signature is saved once; a refused nickname keeps its text; a good one i
   await rename('桂花糕', '这个昵称已经有人用了1105');
   go('Button_changeinfo');
   expect(texts('Form/Nick')).toEqual(['桂花糕']);
-  await rename('竹林大侠', '修改信息成功,点击确定重新登录');
+  await rename('竹林大侠', '修改信息成功，点击确定重新登录');
   await logsOnAgain();
   expect({ nickname: ownUser()._str_nick_name_utf8, gold: ownUser()._long_gold }).toEqual({
     nickname: '竹林大侠',
@@ -147,7 +147,7 @@ test('a silent gate is told, costs nothing, and leaves the edit for another try'
   expect({ nickname: texts('Form/Nick'), gold: account.gold }).toEqual({ nickname: ['名字很长很长的十个字'], gold });
   dead.mockRestore();
   await save();
-  await editorSays('修改信息成功,点击确定重新登录');
+  await editorSays('修改信息成功，点击确定重新登录');
   await logsOnAgain();
   expect({ nickname: ownUser()._str_nick_name_utf8, gold: account.gold }).toEqual({
     nickname: '名字很长很长的十个字',

@@ -47,11 +47,11 @@ export class DissolveVote implements TableService {
 
   proposeForRoom() {
     if (this.table.is_look_mode()) this.table.m_pTIpNodeComponent.notice('旁观玩家不能申请解散房间');
-    else this.propose('是否申请解散房间?');
+    else this.propose('是否申请解散房间？');
   }
 
   proposeForMatch() {
-    this.propose('是否申请解散小组赛?');
+    this.propose('是否申请解散小组赛？');
   }
 
   /** The vote shows until somebody has refused or every playing chair has agreed. */

@@ -24,7 +24,7 @@ const RETRY_SECONDS = 3;
 /** A try without any answer has failed after this time. */
 const PATIENCE_SECONDS = 10;
 
-export const ENTERING = '正在进入游戏房间...';
+export const ENTERING = '正在进入游戏房间…';
 const RECONNECTED = '重新连接游戏成功';
 const HAND_OVER = '上一局已结束';
 const ELSEWHERE = '您的账号在其他设备登录，这里已停止连接';

@@ -236,11 +236,11 @@ export abstract class TableScene extends TableWindows {
   }
 
   override on_socket_close() {
-    this.reconnect('网络连接断开，尝试重新连接...');
+    this.reconnect('网络连接断开，尝试重新连接…');
   }
 
   override on_socket_timeout() {
-    this.reconnect('网络连接超时，尝试重新连接...');
+    this.reconnect('网络连接超时，尝试重新连接…');
   }
 
   override on_enter_room_connect() {

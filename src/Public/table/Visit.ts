@@ -111,7 +111,7 @@ export class Visit {
       quickPay.onClosed = this.leaveDeadTable;
       quickPay.ShowLayer(true, SHOW_FASTPAY, demand.shortfall);
     };
-    if (!maySell()) box.notice(`您的金币不足${demand.required}, 不能继续游戏！`, decline);
+    if (!maySell()) box.notice(`您的金币不足${demand.required}，不能继续游戏！`, decline);
     else box.confirm(withoutMarks(text), topUp, decline);
     return true;
   }

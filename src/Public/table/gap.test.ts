@@ -49,7 +49,7 @@ test('a failed connection is told once and tried every 3 s; the success closes t
   tap('btn_sure');
   expect({ hasBox: isShown('TipNode'), told: texts('LossLine') }).toEqual({
     hasBox: false,
-    told: ['网络连接断开，尝试重新连接...'],
+    told: ['网络连接断开，尝试重新连接…'],
   });
 
   tries.mockRestore();
@@ -124,7 +124,7 @@ test('on Android the failure passes in the toast, for the host would keep its di
   await until(() => isShown('ToastLayer'));
   expect({ toast: texts('ToastLayer'), lossLine: texts('LossLine'), dialog: device.screen.dialog }).toEqual({
     toast: ['连接游戏服务失败'],
-    lossLine: ['网络连接断开，尝试重新连接...'],
+    lossLine: ['网络连接断开，尝试重新连接…'],
     dialog: undefined,
   });
 });

@@ -242,7 +242,7 @@ test.each(['page', 'no top-up', 'iOS mini-game'])('running out of gold: %s', asy
   await flow();
 
   expect(boxText()).toBe(
-    where === 'iOS mini-game' ? '您的金币不足1000, 不能继续游戏！' : '您的金币不足，这里至少需要1000金币',
+    where === 'iOS mini-game' ? '您的金币不足1000，不能继续游戏！' : '您的金币不足，这里至少需要1000金币',
   );
   expect(texts().join()).not.toContain('(100)');
   await answer(where === 'page' ? 'btn_ok' : 'btn_sure');

@@ -44,7 +44,7 @@ const refusing = new WeakSet<Platform>();
 
 function adviceWithoutCapture() {
   const version = /cpu iphone os (.*?) like mac os/.exec(globalThis.navigator?.userAgent?.toLowerCase() ?? '')?.[1];
-  return version ? `您当前的iOS系统版本为：${version.replaceAll('_', '.')}, 请升级至最新版本` : '请在iOS系统中打开';
+  return version ? `您当前的iOS系统版本为：${version.replaceAll('_', '.')}，请升级至最新版本` : '请在iOS系统中打开';
 }
 
 const web: Recorder = (_file, { recorded, failed }) => {

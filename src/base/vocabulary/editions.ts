@@ -90,7 +90,7 @@ const corvale: Edition = {
   ],
   shareTitles: [
     '正宗Corvale麻将-唱歌跳舞走起！',
-    '正宗Corvale麻将-还有斗地主,抢位赛等你来玩！',
+    '正宗Corvale麻将-还有斗地主，抢位赛等你来玩！',
     '正宗Corvale麻将-等你来战！',
   ],
   sharePictures: [298, 106, 107, 110],

@@ -126,7 +126,7 @@ export class JPQInfo extends MembershipBuyer {
   private offerDay() {
     if (!getVIPLevel()) return this.host.OnShowVipTipNode();
     const price = Words.JPQ_1_DAY_DIAMOND;
-    this.offer(` 您还没有记牌器，是否花${price}颗钻石购买一天记牌器？`, price, () =>
+    this.offer(`您还没有记牌器，是否花${price}颗钻石购买一天记牌器？`, price, () =>
       this.host.spend(Words.JPQ_1_DAY, 1),
     );
   }

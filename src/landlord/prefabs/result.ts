@@ -144,9 +144,9 @@ const footer = () => [
 ];
 
 /** Leads to the bill of a series that is over. */
-export const billButton = (table: LandlordScene, text: string) =>
+export const billButton = (table: LandlordScene) =>
   button('BillBtn', {
-    text,
+    text: '查看账单',
     w: 230,
     data: 'bill',
     sound: 'scene',

@@ -77,7 +77,7 @@ export function purchasePrefab(buyer: MembershipBuyer) {
       kit.amount('Diamonds', { money: 'diamond' }),
     ]),
     stepper('Stepper', { y: 2, onStep: (by) => panel.setCharmBuyContent(panel.term, panel.count + by) }),
-    kit.note('tipLabel', { y: 2, text: '提示:会员用户购买等级不变，到期时间加1天', size: type.body }),
+    kit.note('tipLabel', { y: 2, text: '提示：会员用户购买等级不变，到期时间加1天', size: type.body }),
     kit.listRow('Preview', { y: -80, w: 620, h: 68 }, [
       row('Line', { gap: 6 }, [
         kit.label('Stranger', { text: '您还不是会员，' }),
