@@ -3,10 +3,11 @@ import { expect, test, vi } from 'vitest';
 import { g_the_global_data } from '../src/base/global/class_global_data.ts';
 import { g_the_game_lobby } from '../src/base/logon/class_game_lobby.ts';
 import { logOnAgain } from '../src/base/logon/logOnAgain.ts';
-import { sceneName, setBackground, Toggle } from '../src/engine/index.ts';
+import { registerScenes, sceneName, setBackground, Toggle } from '../src/engine/index.ts';
 import { HotUpdate } from '../src/LogonScene/HotUpdate.ts';
 import type { PlatformKind } from '../src/platform/index.ts';
 import { dice } from './fixtures/dice.ts';
+import { emptyScene } from './fixtures/logonVisit.ts';
 import type { ServerLine } from './fixtures/serverLine.ts';
 import { type SteadyVisit, useSteadyVisit } from './fixtures/steadyVisit.ts';
 import { isInReach, isShown, shown, texts, type } from './stage.ts';
@@ -36,6 +37,14 @@ test('a saved account that starts without a network is logged on when that is ba
   network.start();
   await until(isInLobby);
   expect(ownAccount()).toBe('player1');
+});
+
+test.each([298, 299])('the main table travels once the lobby is there (edition %i)', async (edition) => {
+  const { launch } = useSteadyVisit('web', { edition });
+  const askedIn: string[] = [];
+  registerScenes({ GameScene: () => emptyScene().finally(() => askedIn.push(sceneName())) });
+  await launch('player1');
+  expect(askedIn).toEqual(['LobbyScene']);
 });
 
 test('a refused start is told of once, waits at the logon, and goes on when the service thinks better of it', async () => {

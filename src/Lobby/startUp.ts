@@ -3,7 +3,7 @@
 import { g_the_global_data } from '../base/global/class_global_data.ts';
 import { wholeOf } from '../base/text/json.ts';
 import { prefetchScene } from '../engine/index.ts';
-import { CORVALE, DRUMLOW } from '../Public/edition.ts';
+import { CORVALE, DRUMLOW, ELMSBY } from '../Public/edition.ts';
 import { isWeChatGame } from '../platform/index.ts';
 import { Broadcast } from './bars/Broadcast.ts';
 import type { LobbyWindows } from './LobbyWindows.ts';
@@ -11,7 +11,7 @@ import { tableSceneOf } from './plaza/roomList.ts';
 
 const CACHE_DAYS = 7;
 /** The kind that most players of an edition go to first. */
-const MAIN_GAMES: Partial<Record<number, number>> = { [CORVALE]: 298, [DRUMLOW]: 108 };
+const MAIN_GAMES: Partial<Record<number, number>> = { [CORVALE]: 298, [DRUMLOW]: 108, [ELMSBY]: 299 };
 const HEALTH_ADVICE =
   '《健康游戏忠告》抵制不良游戏，拒绝盗版游戏。注意自我保护，谨防受骗上当。适度游戏益脑，沉迷游戏伤身。合理安排时间，享受健康生活。';
 

@@ -1,20 +1,7 @@
 /** From the finished logon to the lobby, behind a progress bar. */
-import { g_the_global_data } from '../base/global/class_global_data.ts';
 import { isGateUp } from '../base/logon/logOnAgain.ts';
-import {
-  bind,
-  Component,
-  loadScene,
-  type Node,
-  node,
-  now,
-  prefetchScene,
-  preloadScene,
-  Sprite,
-  sprite,
-} from '../engine/index.ts';
+import { bind, Component, loadScene, type Node, node, now, preloadScene, Sprite, sprite } from '../engine/index.ts';
 import type { TipNode } from '../Public/dialogs/TipScript.ts';
-import { DRUMLOW } from '../Public/edition.ts';
 import { glass, glassPill, label, palette, pressable, progress, type } from '../Public/kit/index.ts';
 import { platform } from '../platform/index.ts';
 
@@ -50,7 +37,6 @@ export class HandOver extends Component {
       this.schedule(this.check, CHECK_SECONDS);
     };
     preloadScene(LOBBY, this.alive(advance), this.alive(loaded));
-    prefetchScene(g_the_global_data.get_kind_id() === DRUMLOW ? 'GameScene108' : 'GameScene');
   }
 
   skip() {
