@@ -1,5 +1,6 @@
 /** However a start is disturbed, it ends in the lobby, or at a logon that lets the player in. */
 import { expect, test, vi } from 'vitest';
+import { g_the_web_socket } from '../src/base/gate/class_web_socket.ts';
 import { g_the_global_data } from '../src/base/global/class_global_data.ts';
 import { g_the_game_lobby } from '../src/base/logon/class_game_lobby.ts';
 import { logOnAgain } from '../src/base/logon/logOnAgain.ts';
@@ -121,6 +122,31 @@ test('before a logon a line that dies without a word is noticed', async () => {
   await go('btn_sure');
   submit('player1');
   await until(isInLobby);
+});
+
+test.each([
+  ['player1', 'LobbyScene'],
+  ['vanished', 'LogonScene'],
+])('what the logon server says of %s in the moment of the configuration is asked once', async (account, scene) => {
+  const { network, until, wait, begin } = useSteadyVisit('web', { delay: 0.1 });
+  const configuration = vi.spyOn(g_the_web_socket, 'on_http_sql2').mockReturnValue();
+  const asked = vi.spyOn(g_the_game_lobby, 'init_game_lobby');
+  network.stop();
+  await begin(account);
+  await wait(20);
+  network.start();
+  asked.mockClear();
+  const logon = () => [...network.lines].filter(({ path }) => path === 'login');
+  await until(() => logon().length);
+  const [[, reply]] = configuration.mock.calls;
+  configuration.mockRestore();
+  for (const line of logon())
+    line.spoil = (bytes) => {
+      network.world?.travel(() => g_the_web_socket.on_http_sql2(null, reply));
+      return bytes;
+    };
+  await wait(5);
+  expect({ scene: sceneName(), asked: asked.mock.calls.length }).toEqual({ scene, asked: 1 });
 });
 
 test('an update check that takes long lets no refused start through', async () => {

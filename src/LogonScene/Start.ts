@@ -31,8 +31,15 @@ const ROADS: Record<Stage, Partial<Record<News, Stage>>> = {
   asking: { configured: 'held', late: 'held', refused: 'refused' },
   /** Its service has said no, and is asked on. */
   refused: { configured: 'held', chosen: 'offering' },
-  /** Android looks for an update first. */
-  held: { known: 'trying', unknown: 'offering', refused: 'refused', chosen: 'offering' },
+  /** Android looks for an update first. A try that has gone on unseen may still be answered. */
+  held: {
+    known: 'trying',
+    unknown: 'offering',
+    admitted: 'loggedOn',
+    rejected: 'offering',
+    refused: 'refused',
+    chosen: 'offering',
+  },
   /** The account is at the logon server. */
   trying: { admitted: 'loggedOn', rejected: 'offering', unanswered: 'waiting', refused: 'refused' },
   /** Nobody has answered. The player may choose, and the account is tried on unseen. */
