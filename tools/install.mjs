@@ -4,21 +4,43 @@ import { once } from 'node:events';
 import { existsSync, readFileSync } from 'node:fs';
 import { progress } from './progress.mjs';
 
+const read = (file) => JSON.parse(readFileSync(file, 'utf8'));
+
 function packagesOf(lock) {
   try {
-    return JSON.parse(readFileSync(lock, 'utf8')).packages;
+    return read(lock).packages;
   } catch {
     return {};
   }
 }
 
-const have = packagesOf('node_modules/.package-lock.json');
-const needed = Object.entries(packagesOf('package-lock.json')).filter(([path, { optional }]) => path && !optional);
+function linuxLibc() {
+  // Else it looks up the names of all open connections.
+  process.report.excludeNetwork = true;
+  return process.report.getReport().header.glibcVersionRuntime ? 'glibc' : 'musl';
+}
 
-/** Some packages are made for one system, and a folder may have come over from another. */
-const isForeign = ({ os, cpu }) => os?.includes(process.platform) === false || cpu?.includes(process.arch) === false;
+const system = {
+  os: process.platform,
+  cpu: process.arch,
+  libc: process.platform === 'linux' ? linuxLibc() : undefined,
+};
 
-if (needed.some(([path, { version }]) => have[path]?.version !== version) || Object.values(have).some(isForeign)) {
+/** A list names what a package is made for, or with "!" what it is not made for. */
+const suits = (own, list) => list.includes(own) || list.every((name) => name[0] === '!' && name !== `!${own}`);
+const isForThisSystem = (entry) => Object.keys(system).every((key) => !entry[key] || suits(system[key], entry[key]));
+
+/** One that is made for some systems only is called optional, but nothing runs without its program. */
+const needed = Object.entries(packagesOf('package-lock.json')).filter(
+  ([path, entry]) => path && (!entry.optional || entry.os || entry.cpu) && isForThisSystem(entry),
+);
+
+function isComplete() {
+  const have = packagesOf('node_modules/.package-lock.json');
+  return needed.every(([path, { version }]) => have[path]?.version === version);
+}
+
+if (!isComplete()) {
   const told = progress('Installing the packages');
   const unpacked = () => needed.filter(([path]) => existsSync(`${path}/package.json`)).length;
   told.show(0, needed.length);
@@ -32,4 +54,12 @@ if (needed.some(([path, { version }]) => have[path]?.version !== version) || Obj
   told.end();
   process.stderr.write(Buffer.concat(await complaints));
   process.exitCode = status ?? 1;
+  // It leaves out what is made for one system when that cannot be fetched or wants another Node, and calls it a success.
+  if (status === 0 && !isComplete()) {
+    const { node } = read('package.json').engines;
+    console.error(
+      `Some packages are still missing: they take the network and Node ${node}, and this is ${process.version}.`,
+    );
+    process.exitCode = 1;
+  }
 }
