@@ -1,34 +1,14 @@
 /** The game in the oldest Chromium that it promises to play in, without what Safari 15 or Firefox 90 lacks besides. */
-import { mkdtemp } from 'node:fs/promises';
-import { tmpdir } from 'node:os';
-import { join } from 'node:path';
-import { inflate } from 'chromium-92/build/lambdafs.js';
 import type { Page } from 'playwright-core';
-import { onTestFinished, test, vi } from 'vitest';
-import { removeFolder } from '../../tools/files.ts';
+import { test, vi } from 'vitest';
 import { enterRoom } from './enterRoom.ts';
 import { openPage } from './harness.ts';
 import { takeTurn } from './landlordHand.ts';
 import { logOn } from './logOn.ts';
 import { hasPackagedChromium } from './site.ts';
+import { unpackBrowser } from './unpackBrowser.ts';
 
 vi.hoisted(() => Object.assign(process.env, { LOCAL_SEED: '3', LOCAL_SPEED: '5' }));
-
-/** Into a temporary folder of its own, for in the usual one it would take the present browser for itself. */
-async function unpack() {
-  const folder = await mkdtemp(join(tmpdir(), 'chromium-92-'));
-  onTestFinished(() => removeFolder(folder));
-  const unpacked = [
-    ['chromium.br', folder],
-    ['swiftshader.tar.br', join(folder, 'swiftshader')],
-  ].map(([file, target]) => {
-    vi.stubEnv('TMPDIR', target);
-    return inflate(`node_modules/chromium-92/bin/${file}`);
-  });
-  vi.unstubAllEnvs();
-  const [program] = await Promise.all(unpacked);
-  return program;
-}
 
 /** Runs in the page. */
 function hideYounger() {
@@ -51,7 +31,7 @@ function hideYounger() {
 }
 
 test.runIf(hasPackagedChromium())('a player logs on and plays a hand', async () => {
-  const program = await unpack();
+  const program = await unpackBrowser('node_modules/chromium-92', 'swiftshader');
   const prepare = (page: Page) => page.addInitScript(hideYounger);
   const player = await logOn(await openPage({ program, args: ['--use-gl=swiftshader'], prepare }), 'player3');
   await enterRoom(player);

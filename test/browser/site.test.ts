@@ -1,8 +1,9 @@
 /** Which browser the tests and benches start, by system. */
-import shipped from '@sparticuz/chromium';
 import { chromium } from 'playwright-core';
 import { afterEach, expect, test, vi } from 'vitest';
 import { launchBrowser } from './site.ts';
+
+vi.mock('./unpackBrowser.ts', () => ({ unpackBrowser: async () => 'packaged' }));
 
 afterEach(() => {
   vi.restoreAllMocks();
@@ -13,7 +14,6 @@ afterEach(() => {
 async function launchOn(platform: string, arch: string, installed: string[]) {
   vi.spyOn(process, 'platform', 'get').mockReturnValue(platform as NodeJS.Platform);
   vi.spyOn(process, 'arch', 'get').mockReturnValue(arch as NodeJS.Architecture);
-  vi.spyOn(shipped, 'executablePath').mockResolvedValue('packaged');
   vi.stubEnv('CHROMIUM', '');
   vi.spyOn(process, 'exit').mockReturnValue(undefined as never);
   const said = vi.spyOn(console, 'error').mockReturnValue();

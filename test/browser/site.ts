@@ -3,10 +3,10 @@ import { existsSync } from 'node:fs';
 import { mkdtemp } from 'node:fs/promises';
 import { tmpdir } from 'node:os';
 import { basename, join, resolve } from 'node:path';
-import shipped from '@sparticuz/chromium';
 import { chromium, type LaunchOptions } from 'playwright-core';
 import { build, normalizePath, type Plugin, type PreviewOptions, preview } from 'vite';
 import { removeFolder } from '../../tools/files.ts';
+import { unpackBrowser } from './unpackBrowser.ts';
 
 /** A page `<name>.html` that has no file is an empty one which runs the `<name>.ts` at its place. */
 const barePages: Plugin = {
@@ -65,7 +65,7 @@ export const hasPackagedChromium = () => process.platform === 'linux' && process
 /** What to start, in this order: the variable CHROMIUM names one, else it is the packaged one or an installed one. */
 async function browsersAtHand(): Promise<LaunchOptions[]> {
   if (process.env.CHROMIUM) return [{ executablePath: process.env.CHROMIUM }];
-  if (hasPackagedChromium()) return [{ executablePath: await shipped.executablePath() }];
+  if (hasPackagedChromium()) return [{ executablePath: await unpackBrowser('node_modules/@sparticuz/chromium') }];
   return [{ channel: 'chrome' }, { channel: 'msedge' }];
 }
 
