@@ -12,7 +12,7 @@ const ways = () => [
     '完成福袋任务',
     isWeChatGame() ? '停留、送道具，每天最多可领1100魅力' : '停留、发弹幕、送道具，每天最多可领1500魅力',
   ],
-  ['gala/door/table', '在牌桌上互送', '收到玫瑰等道具加魅力，送出的人也能得到十分之一'],
+  ['gala/door/table', '在牌桌上互送', '收到玫瑰等道具加魅力，送出的人也得到十分之一'],
 ];
 
 export const raisePage = (onClose: () => void) =>

@@ -80,7 +80,7 @@ export function memberIntroducePrefab(lobby: Host) {
     pressable(node('Space', { w: 912, h: 514 }), { data: 'space', sound, onClick }),
     sprite('Crown', { picture: 'rooms/member', x: -226, y: 168, scale: 0.7 }),
     node('newOpenVipNode', {}, [
-      label('Call', { x: -160, y: 166, align: 'left', size: type.button, text: '开通会员，尊享18项特权，例如' }),
+      label('Call', { x: -160, y: 166, align: 'left', size: type.button, text: '开通会员，尊享18项特权，例如：' }),
       buy('开通会员'),
     ]),
     node('extendVipNode', {}, [
