@@ -1,4 +1,4 @@
-import { expect, test, vi } from 'vitest';
+import { expect, onTestFinished, test, vi } from 'vitest';
 import { aboutOf } from '../../../localserver/friends/people.ts';
 import { go, offlineLobby } from '../../../test/fixtures/lobbyVisit.ts';
 import { ownUser, sees, submitAccount } from '../../../test/fixtures/logonVisit.ts';
@@ -8,7 +8,10 @@ import { drag, isShown, pass, press, sceneArrives, tap, texts, type, until } fro
 import { g_the_web_socket } from '../../base/gate/class_web_socket.ts';
 import { g_config } from '../../base/global/class_config.ts';
 import { g_the_global_data, SCENE_GAME } from '../../base/global/class_global_data.ts';
+import { logOnAgain } from '../../base/logon/logOnAgain.ts';
+import { registerScenes, setReport } from '../../engine/index.ts';
 import { g_pRoomScene } from '../../Lobby/LobbyScene.ts';
+import { scenes } from '../../scenes/index.ts';
 import { SettingLayer } from './SettingLayer.ts';
 
 const CLOSE_EDITOR = '个人信息编辑/ImageInfoBack/Header/Return';
@@ -61,6 +64,21 @@ test.each([
   });
   g_config.m_bIsTestLogin = false;
   await sceneArrives();
+});
+
+test('while the logon cannot be fetched, who wanted to leave the account keeps it, and the gate', async () => {
+  await inLobbyAs('player1');
+  const report = vi.fn();
+  const usualReport = setReport(report);
+  onTestFinished(() => void setReport(usualReport));
+  registerScenes({ LogonScene: () => Promise.reject(new Error('offline')) });
+  go('ButtonSet', 'Button_SwitchAccount');
+  await until(() => report.mock.calls.length);
+  registerScenes(scenes);
+  g_the_web_socket._the_game_socket.socket_fail();
+  await backInLobby();
+  logOnAgain();
+  await logsOnAgain();
 });
 
 test('a signature is saved once; a refused nickname keeps its text; a good one is paid and comes with the next logon', async () => {

@@ -90,8 +90,7 @@ export class class_web_socket extends GateStartUp {
 
   override on_socket_connect(code: number) {
     super.on_socket_connect(code);
-    const { _the_user_data, m_bIsSwitching } = g_the_global_data;
-    const isLoggedOn = _the_user_data._int_user_id !== 0 && !m_bIsSwitching && !this.isAtLogon;
+    const isLoggedOn = g_the_global_data._the_user_data._int_user_id !== 0 && !this.isAtLogon;
     if (code === 0 && isLoggedOn) this.ConnectWS();
   }
 

@@ -6,13 +6,9 @@ import { g_the_global_data } from '../global/class_global_data.ts';
 
 export const isGateUp = () => g_the_web_socket._the_game_socket.get_connect_status();
 
-function closeGate() {
-  if (isGateUp()) g_the_web_socket.close();
-}
-
 /** At the logon nobody is logged on, whoever it was before. */
 export function logOff() {
-  closeGate();
+  if (isGateUp()) g_the_web_socket.close();
   g_the_global_data.log_off();
   g_the_web_socket.init();
   g_the_web_socket.isAtLogon = true;
@@ -20,7 +16,6 @@ export function logOff() {
 
 /** The scene logs on with the saved account; when `switching`, it offers the logon kinds instead. */
 export function logOnAgain({ switching = false } = {}) {
-  closeGate();
-  if (switching) g_the_global_data.m_bIsSwitching = true;
+  g_the_global_data.m_bIsSwitching = switching;
   loadScene('LogonScene');
 }
