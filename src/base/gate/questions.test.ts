@@ -206,6 +206,14 @@ test.each<[string, (player: ReturnType<typeof readingCards>) => void, unknown[]]
     ],
   ],
   [
+    'that is repeated behind it, when its own answer never comes any more,',
+    ({ open, asked, pump }) => [open(1), asked(), pump(30.1), open(2), open(1)],
+    [
+      [2, 2],
+      [1, 1],
+    ],
+  ],
+  [
     'that is repeated over a new line',
     ({ open, renew, gate }) => [open(1), renew(), open(2), gate.update(0)],
     [

@@ -123,7 +123,7 @@ export class Questions<Q extends Question> {
   private carry(id: number, entry: Open<Q>) {
     const line = this.line();
     if (line === undefined || !entry.question) return;
-    const isAgain = entry.line === line;
+    const isAgain = entry.line === line && !this.isOverdue(entry, OBLIVION);
     [entry.line, entry.sentAt] = [line, this.time];
     if (isAgain) {
       // Asked twice over one line, it is answered twice. The first answer will do.
