@@ -6,6 +6,7 @@ import { g_the_game_lobby } from '../src/base/logon/class_game_lobby.ts';
 import { logOnAgain } from '../src/base/logon/logOnAgain.ts';
 import { registerScenes, sceneName, setBackground, Toggle } from '../src/engine/index.ts';
 import { HotUpdate } from '../src/LogonScene/HotUpdate.ts';
+import { TipNode } from '../src/Public/dialogs/TipScript.ts';
 import type { PlatformKind } from '../src/platform/index.ts';
 import { dice } from './fixtures/dice.ts';
 import { emptyScene } from './fixtures/logonVisit.ts';
@@ -46,6 +47,20 @@ test.each([298, 299])('the main table travels once the lobby is there (edition %
   registerScenes({ GameScene: () => emptyScene().finally(() => askedIn.push(sceneName())) });
   await launch('player1');
   expect(askedIn).toEqual(['LobbyScene']);
+});
+
+test('while only the logon server is down, it is told of once, and tried on unseen', async () => {
+  const { network, wait, go, until, begin } = useSteadyVisit('web', { delay: 0.1 });
+  const tries = vi.spyOn(g_the_game_lobby, 'init_game_lobby');
+  const boxes = vi.spyOn(TipNode.prototype, 'notice');
+  await begin('player1');
+  for (let ticks = 0; ticks < 350; ticks++) {
+    for (const line of network.lines) if (line.path === 'login') line.close();
+    await wait(0.1);
+  }
+  expect({ tries: tries.mock.calls.length, boxes: boxes.mock.calls.length }).toEqual({ tries: 4, boxes: 1 });
+  await go('btn_sure');
+  await until(isInLobby);
 });
 
 test('a refused start is told of once, waits at the logon, and goes on when the service thinks better of it', async () => {

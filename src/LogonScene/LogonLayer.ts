@@ -192,16 +192,16 @@ export class LogonLayer extends WebLogonLayer {
   }
 
   OnClickPasswd() {
-    if (this.hasConsent()) this.scene.m_pAccountLoginLayer.ShowLayer(true);
+    if (this.choose()) this.scene.m_pAccountLoginLayer.ShowLayer(true);
   }
 
   OnClickMobile() {
-    if (this.hasConsent()) this.scene.m_pPhoneLoginLayer.ShowLayer(true);
+    if (this.choose()) this.scene.m_pPhoneLoginLayer.ShowLayer(true);
   }
 
   /** In the mini-game runtime only a tap on the runtime's own button brings the profile that the logon needs. */
   OnClickWeiXin(profile?: UserProfile) {
-    if (!this.hasConsent()) return false;
+    if (!this.choose()) return false;
     if (!this.profileButton) {
       this.wait();
       this.m_strLogin3rdType = 'weixin';
@@ -227,14 +227,14 @@ export class LogonLayer extends WebLogonLayer {
   }
 
   OnClickVisitor() {
-    if (!this.hasConsent()) return;
+    if (!this.choose()) return;
     if (g_the_global_data.m_strVisitorToken) return this.logOn(LOGON_TYPE.LOGON_KIND_TEMP);
     this.tell('尚未收到token，请稍后再试！');
     void fetchVisitorToken();
   }
 
-  /** Asks for it where it is missing. */
-  private hasConsent() {
+  /** The player has chosen a kind of logon. False without their consent, which is then asked for. */
+  private choose() {
     this.course.hears('chosen');
     this.m_pTipNode.active = !this.m_pChkSelect.checked;
     return this.m_pChkSelect.checked;

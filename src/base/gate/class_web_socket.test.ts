@@ -72,7 +72,8 @@ test('a seat taken or left while the gate or its channel is away is told when it
 test('a table that was entered and left while the gate was away is not told of', () => {
   const { gate, line, act, push, sent } = useOpenGate();
   line().fail();
-  data.set_self_position(106_003);
+  data.m_nIsInGame = 106_003;
+  gate.ReportPosition();
   gate.refreshUserData();
   line().open();
   act(Gate.AT_CONNECT);

@@ -16,7 +16,7 @@ import { FailOver, logonHost, serverList } from '../wire/failOver.ts';
 const PUMPS_PER_ADDRESS = 100;
 
 export class GateConnection extends class_game_socket_callback {
-  /** Seconds between two looks at the connection, and so between a pass over the addresses and the next. */
+  /** Seconds between two looks at the connection. One finds that no address is left, and only the next begins anew. */
   _int_timeout = 3;
   /** The remote configuration has not come yet, and is asked for until it has. */
   m_bGetConfig = false;

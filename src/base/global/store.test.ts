@@ -172,6 +172,16 @@ test('a damaged list of the parked tables lets nobody see those of another, or l
   expect(traces()).toEqual(tracesOf('bob'));
 });
 
+test('whoever gives the store away before leaving also takes along what the gate has told since', async () => {
+  await startClient();
+  logOn(1);
+  data.switch_db(2);
+  Object.assign(data, { m_nSelfBankGold: 500, m_nIsInGame: 106_003 });
+  data.log_off();
+  const { m_nSelfBankGold: safe, m_nIsInGame: position } = data;
+  expect({ safe, position }).toEqual({ safe: 0, position: 0 });
+});
+
 test('a digest is stored as it is, and anything shorter never', async () => {
   await startClient();
   const kept = ['x'.repeat(31), DIGEST_OF_123456].map((password) => {
