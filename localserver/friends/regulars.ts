@@ -32,7 +32,7 @@ export function seedFriends(accounts: Accounts) {
 export function playRegulars(world: World, circle: Circle) {
   const { accounts, clock, gate, rooms, roomUsers } = world;
   const [talker, gambler] = accounts.troupe('regulars');
-  const chance = world.chanceOf('friends');
+  let replies = 0;
   const soon = (act: () => unknown) => clock.after(ANSWER_SECONDS, act);
 
   /** Whether they are free now. A running hand holds them. */
@@ -70,7 +70,7 @@ export function playRegulars(world: World, circle: Circle) {
   function reply(friend: Account, words: Words) {
     if (!('msg' in words)) circle.say(talker, friend, voiceOf(talker));
     else if (words.msg.includes('来一局')) inviteToTable(friend);
-    else circle.say(talker, friend, { msg: REPLIES[Math.floor(chance() * REPLIES.length)] });
+    else circle.say(talker, friend, { msg: REPLIES[replies++ % REPLIES.length] });
   }
 
   gate.on('userdata', () => roomUsers.has(gambler.id) || keepTable(gambler, TABLE_COUNT - 1));

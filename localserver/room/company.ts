@@ -7,9 +7,10 @@ import type { Table } from './table.ts';
 import { askForCards, isNoCheat, sayLine, sayVoice } from './talk.ts';
 import type { User } from './user.ts';
 
+/** They fit any table, and between hands too. */
 const LINES = [
   '哈哈，说得对',
-  '莫光顾到摆龙门阵，出牌哦',
+  '边耍边摆龙门阵，安逸',
   '今天手气一般，手下留情',
   '要得要得',
   '这盘看我的',
@@ -25,6 +26,7 @@ const SECONDS = { answer: 1.6, come: 3, ask: 2, greet: 4 };
 
 export class Company {
   private isAnswering = false;
+  private answered = 0;
   /** By person: the hands begun since they sat down. */
   private hands = new Map<User, number>();
   private onlookers: User[] = [];
@@ -32,17 +34,17 @@ export class Company {
   constructor(private readonly table: Table) {}
 
   answerLine() {
-    this.answer((bot) => sayLine(this.table, bot, gbk(this.pick(LINES))));
+    this.answer((bot) => sayLine(this.table, bot, gbk(LINES[this.another(LINES.length)])));
   }
 
   /** Once the person's own message has been heard out. */
   answerVoice(seconds: number) {
-    const address = ({ account }: User) => `${BOT_VOICES}reply_${this.below(VOICES.count)}_${account.gender}.mp3`;
+    const address = ({ account }: User) => `${BOT_VOICES}reply_${this.another(VOICES.count)}_${account.gender}.mp3`;
     this.answer((bot) => sayVoice(this.table, bot, address(bot), VOICES.seconds), seconds);
   }
 
   answerInKind(kind: Expression, echo: (chair: number, index: number) => void) {
-    this.answer((bot) => echo(bot.chair, this.below(CHOICES[kind])));
+    this.answer((bot) => echo(bot.chair, this.another(CHOICES[kind])));
   }
 
   handBegins() {
@@ -87,6 +89,12 @@ export class Company {
       const bots = table.players.filter(({ isBot }) => isBot);
       if (bots.length) say(this.pick(bots));
     });
+  }
+
+  /** Never the answer just given. */
+  private another(count: number) {
+    this.answered = (this.answered + 1 + this.below(count - 1)) % count;
+    return this.answered;
   }
 
   private below(count: number) {

@@ -65,6 +65,19 @@ test('a bot answers a voice message, once it is heard out, with a clip that the 
   });
 });
 
+test('bots answer one typed line after another, and never repeat the answer just given', () => {
+  const { world, me } = watchedHand(0);
+  world.company = true;
+  for (let line = 0; line < 20; line++) {
+    me.frame(GF.SUB_GF_USER_CHAT, new GF.CMD_GF_UserChat({ szChatMessage: 'A' }));
+    world.clock.advance(2);
+  }
+  const lines = me.all(101, GF.SUB_GF_USER_CHAT, GF.CMD_GF_UserChat).map(({ szChatMessage }) => szChatMessage);
+  const answers = lines.filter((line) => line !== 'A');
+  expect(answers).toHaveLength(20);
+  expect(answers.filter((line, i) => line === answers[i - 1])).toEqual([]);
+});
+
 test('an anti-cheat room relays no typed line', () => {
   const me = openRooms().enter(6).sit().look();
   me.frame(GF.SUB_GF_USER_CHAT, new GF.CMD_GF_UserChat({ szChatMessage: 'AAKK' }));

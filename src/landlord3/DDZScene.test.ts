@@ -130,7 +130,7 @@ test('after a reconnect the hand goes on where it stopped: leading, and followin
     texts('Player_0'),
     texts('Player_2'),
     table().cardMgr.gethanddata(),
-    cardsIn('outCard2'),
+    cardsIn('outCard0'),
     choices(),
   ];
   await sitting.reconnect();

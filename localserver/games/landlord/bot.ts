@@ -107,14 +107,24 @@ function follow(choices: Choice[], burdenNow: number, threat: number) {
   return best.burden - burdenNow <= spare ? best : undefined;
 }
 
-/** A partner's play stands, unless the landlord could go out on it: the plays that leave it fewer cards for that. */
+/**
+ * What beats a partner's single or pair with good reason, and only just before the landlord: a low one would let it get
+ * rid of low cards, and in the end it could go out.
+ */
 function covers(hand: Tricks, chair: number, partners: Combo) {
-  const next = hand.nextOf(chair);
-  if (next !== hand.landlord || hand.cards[next].length > 1 || !isSingle(partners)) return [];
-  // Anybody who counts cards knows what the two others hold between them.
-  const unseen = hand.chairs.flatMap((other) => (other === chair ? [] : hand.cards[other])).map(getCardSize);
-  const dangers = unseen.filter((weight) => weight > weightOf(partners));
+  const [next, size] = [hand.nextOf(chair), partners.cards.length];
+  if (next !== hand.landlord || size > 2) return [];
+  const others = hand.chairs.filter((other) => other !== chair).map((other) => hand.cards[other]);
   const plays = hand.rules.playableHints(hand.cards[chair], partners);
+  if (others.every((cards) => cards.length > 2)) {
+    const isLow = weightOf(partners) <= WEIGHT._10;
+    return plays.filter((play) => isLow && !isBomb(play) && weightOf(play) <= WEIGHT._A);
+  }
+  if (hand.cards[next].length !== size) return [];
+  // Anybody who counts cards knows what the two others hold between them.
+  const unseen = others.flat();
+  const tops = (card: number) => getCardSize(card) > weightOf(partners) && getSameSizeCard(unseen, card).length >= size;
+  const dangers = unseen.filter(tops).map(getCardSize);
   return plays.filter((play) => dangers.some((weight) => isBomb(play) || weight <= weightOf(play)));
 }
 

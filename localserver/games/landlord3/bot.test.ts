@@ -8,11 +8,15 @@ test.each([
   ['bombs to keep the landlord in', '8 4', '3 5 6666', 'K', '6666'],
   ['spares a card that nobody can top', 'W 4', '3 5 6666', 'K', ''],
   ['spends no card that stops nothing', '8 4', '3 5 T', 'K', ''],
-  ['lets it stand while the end is not near', '8 4', '3 5 A', 'KK', ''],
+  ['lets it stand before two last cards', '8 4', '3 5 A', 'KK', ''],
+  ['covers a pair on which the landlord could go out', '88 4', '3 5 JJ', '99', 'JJ'],
+  ['raises a low pair early on', '88 4 5 6', '3 5 JJ', 'K Q 7', 'JJ'],
+  ['spends no 2 and no bomb on a low card', '8 4 5 6', '3 5 2 6666', 'K Q 7', ''],
+  ['lets a high card stand early on', 'J 4 5 6', '3 5 Q', 'K Q 7', ''],
 ])('a farmer who plays between a partner and the landlord %s', (_, partners, own, landlords, answer) => {
   const hand = new Hand([partners, own, landlords, ''].map(cards), 2);
   hand.bid(2, 'look', true);
   Object.assign(hand, { step: 'play', turn: 0 });
-  expect(hand.play(0, cards(partners[0]))).toBe(true);
+  expect(hand.play(0, cards(partners.split(' ')[0]))).toBe(true);
   expect(faces(choosePlay(hand, 1))).toBe(answer);
 });

@@ -339,7 +339,8 @@ test('in a hundred hands the bots play every kind of play, spare their partner, 
       types.add(rules.playOf(laid)?.type ?? 0);
       counts[chair] -= bCardCount;
       const beatsPartner = toBeat !== undefined && toBeat !== landlord && chair !== landlord;
-      if (beatsPartner) expect(counts[chair] === 0 || counts[landlord] === 1).toBe(true);
+      const covers = nextOf(chair) === landlord && bCardCount <= 2;
+      if (beatsPartner) expect(covers || counts[chair] === 0 || counts[landlord] === 1).toBe(true);
       toBeat = chair;
     }
     expect(seen.toSorted()).toEqual(DECK.toSorted());
