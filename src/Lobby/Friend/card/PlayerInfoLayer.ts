@@ -140,8 +140,8 @@ export class PlayerInfoLayer extends Component {
     const plate = kit.patch('Plate', { y: 60, w: ROW_WIDTH, h: 192, color: palette.jadeDeep }, [
       kit.pictureButton(
         'Face',
-        { x: -150, y: 24, w: 124, h: 124, sound: 'click', onClick: () => this.enlarge(true) },
-        portrait(124),
+        { x: -152, y: 18, w: 112, h: 112, sound: 'click', onClick: () => this.enlarge(true) },
+        portrait(112),
       ),
       row('NameLine', { x: BESIDE_FACE.x, y: 62, anchor: [0, 0.5], gap: 6 }, [
         kit.label('Name', { size: type.button }),
