@@ -8,6 +8,7 @@ import { g_the_game_room } from '../base/room/class_game_room.ts';
 import { gbkText } from '../base/text/textCodings.ts';
 import { Component, type Label, type Node } from '../engine/index.ts';
 import { HN_MODE_INVITE, HN_MODE_NORMAL, HN_MODE_SIT } from '../Public/Constant.ts';
+import { fitInto } from '../Public/kit/index.ts';
 import { handsPlayed, isFriendRoom, isMatchRoom, isNoCheatRoom, nicknameOf } from '../Public/table/index.ts';
 import { purseText } from '../Public/table/SeatHead.ts';
 import { isWeChatGame } from '../platform/index.ts';
@@ -16,6 +17,8 @@ import type { LandlordScene } from './LandlordScene.ts';
 import { type CMD_S_Message, SELFVIEWSEAT } from './logic/messages.ts';
 
 const RULE_MARGIN = 30;
+/** For the base score, between the top bar's frame and the bottom cards. */
+const BASE_ROOM = 126;
 
 export class TableStatus extends Component {
   m_pBtnStart!: Node;
@@ -102,7 +105,7 @@ export class TableStatus extends Component {
 
   showBase(score: number | string) {
     this.isBaseKnown = true;
-    this.m_Mutiple.text = `底分：${score}`;
+    fitInto(BASE_ROOM, this.m_Mutiple, `底分：${score}`);
   }
 
   /** A no-cheat room shows the other players only while a hand runs. */

@@ -1,5 +1,5 @@
 /** Text in the house's three faces. */
-import { type Children, type Color, type TextProps, text } from '../../engine/index.ts';
+import { type Children, type Color, type Label, type TextProps, text } from '../../engine/index.ts';
 import { palette, type } from './palette.ts';
 
 /** Bold ink, for ivory. On glass and wood give it `color: palette.ivory`. */
@@ -32,3 +32,9 @@ export const lettering = (name: string, props: EdgedProps = {}, children: Childr
     { font: 'lettering', weight: 400, color: palette.ivory, ...edged(props, props.size ?? type.title) },
     children,
   );
+
+/** Makes a text that is too long for its place smaller. */
+export function fitInto(room: number, label: Label, text: string) {
+  label.text = text;
+  label.node.scale = Math.min(1, room / Math.max(1, label.textWidth));
+}

@@ -1,19 +1,13 @@
 /** One player's row on the result panel: the hand and what it brought, or the place in the series. */
 import { type Color, Component, type Label, type Sprite } from '../../engine/index.ts';
 import { signed } from '../../Public/bill/billText.ts';
-import { palette } from '../../Public/kit/index.ts';
+import { fitInto, palette } from '../../Public/kit/index.ts';
 import { g_GameData } from '../common/GameClientData.ts';
 import type { ComboMah } from '../common/GameData.ts';
 import { type HeadNodeUI, showMark } from '../HeadNodeUI.ts';
 import { meldTiles } from '../PlayMahUI.ts';
 import { firstSlot, from } from '../slots.ts';
 import type { TileRow } from '../TileRow.ts';
-
-/** Makes a text that is too long for its place smaller. */
-function fitInto(room: number, label: Label, text: string) {
-  label.text = text;
-  label.node.scale = Math.min(1, room / Math.max(1, label.textWidth));
-}
 
 export class EndNode extends Component {
   static override id = 'EndNode';

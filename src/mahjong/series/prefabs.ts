@@ -1,9 +1,10 @@
 /** The result panel's tree. It is as high as its rows need, and narrower for the bill. */
-import { type Button, bind, Label, node, row, Sprite, sprite } from '../../engine/index.ts';
+import { type Button, bind, finder, Label, type Node, node, row, Sprite, sprite } from '../../engine/index.ts';
 import {
   type ButtonProps,
   button,
   figures,
+  glass,
   label,
   listRow,
   note,
@@ -46,13 +47,23 @@ const PAGES = {
   },
 };
 
+/** The panel shines through a single glass, and the head's scale would make the name too small. */
+function makeReadable(player: Node) {
+  const at = finder(player);
+  const { width: w, height: h } = at('HeadFrame');
+  at('HeadFrame').add(glass('Ground', { w, h }), 0);
+  at('Name').scale = 1 / player.scale;
+}
+
 function createEndNode(page: Page, chair: number, y: number) {
   const { w, badge, score, logo } = PAGES[page];
   const edge = w / 2 - 20;
   const picture = chair === g_GameData.GetMyChair() ? 'ui/rowChosen' : 'ui/row';
   const player = head({ plate: { x: 118, y: 0 }, badge: { x: 38, y: badge } }, { x: 48 - edge, scale: 0.92 });
+  if (page === 'bill') withoutPurse(player);
+  makeReadable(player);
   const tree = listRow(`${chair}`, { y, w: 2 * edge, h: ROW_STEP - 4, picture }, [
-    page === 'bill' ? withoutPurse(player) : player,
+    player,
     figures('TextFanNum', { x: -208, y: 29, align: 'left', size: type.body, color: palette.lacquer }),
     label('TextFanType', { x: -154, y: 29, align: 'left', size: type.small, color: palette.jade }),
     node('Tiles', { x: 4, y: -16 }, [meldRow(OWN_VIEW, TILES), openRow('Open', OWN_VIEW, TILES)]),
