@@ -3,7 +3,7 @@ import { type MessageTable, on, onWhole } from '../base/codec/dispatch.ts';
 import { state } from '../base/global/state.ts';
 import type { tagUserData } from '../base/messages/def/GlobalDef.ts';
 import { g_the_game_room } from '../base/room/class_game_room.ts';
-import type { Node, Toggle } from '../engine/index.ts';
+import { act, type Node, type Toggle } from '../engine/index.ts';
 import { TOUCH_CARDS } from '../Public/cards/CardHand.ts';
 import type { PlayEffects } from '../Public/cards/PlayEffects.ts';
 import type { ButtonBar } from '../Public/table/ButtonBar.ts';
@@ -185,6 +185,15 @@ export abstract class LandlordScene extends CardTable {
     this.cardMgr.setSelfHandCardCanTouch(false);
     this.m_pBtnTuo.active = false;
     this.m_pSettlementLayer.readyBtn.active = false;
+  }
+
+  /** The rule moves on to the counter's line. A counter that is open there covers it whole. */
+  override giveWay(toBanner: boolean, seconds: number) {
+    const { banner, counter } = this.places;
+    const { m_RuleBack: rule } = this.status;
+    const x = toBanner && this.m_pJPQInfo.cardLeftNode.active ? counter.x : 0;
+    rule.stopActions();
+    rule.run(act.moveTo(seconds, { x, y: toBanner ? counter.y - banner.y : 0 }));
   }
 
   override handOverPlay() {

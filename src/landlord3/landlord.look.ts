@@ -4,6 +4,7 @@ import { cards } from '../../test/fixtures/cards.ts';
 import { choices, table, tapCards } from '../../test/fixtures/landlordPlayer.ts';
 import { FRIEND_ROOM, NO_CHEAT_ROOM, setMonths, sitDown } from '../../test/fixtures/landlordTable.ts';
 import { flow } from '../../test/fixtures/memoryLines.ts';
+import { broadcast } from '../../test/fixtures/tablePanels.ts';
 import { wearing } from '../../test/fixtures/wearing.ts';
 import type { Looks } from '../../test/looks.ts';
 import { isShown, pass, tap } from '../../test/stage.ts';
@@ -59,6 +60,11 @@ export default {
   },
   matching: () => sitDown(NO_CHEAT_ROOM),
   bidding: async () => (await sitDown()).deal(),
+  broadcast: async () => {
+    const sitting = await (await sitDown()).deal();
+    broadcast('恭喜晚风轻轻集齐顺子，赢得80倍大奖！');
+    await sitting.wait(5);
+  },
   doubling: async () => {
     const sitting = await (await sitDown()).deal('| 222 w AAA KK', 1);
     await sitting.playUntil(() => isShown('BtnDao'));

@@ -247,7 +247,7 @@ test('the banner runs its lines in order, comes back for a late one, and leaves 
   pass(1);
   expect({ line: texts('GameBroadcast'), height: at('GameBroadcast/Bar').y }).toEqual({ line: ['三'], height: 0 });
   pass(8);
-  expect(isShown('GameBroadcast')).toBe(false);
+  expect({ isShown: isShown('GameBroadcast'), rule: at('RuleBack').y }).toEqual({ isShown: false, rule: 0 });
 });
 
 test("the menu opens the landlord's rules", async () => {

@@ -6,7 +6,7 @@ import type { tagUserData } from '../base/messages/def/GlobalDef.ts';
 import { CMD_GF_DiamondFee, GS_PLAYING, SUB_GF_DIAMOND_FEE } from '../base/messages/frame/GlobalFrame.ts';
 import { g_the_game_room } from '../base/room/class_game_room.ts';
 import { gbkText } from '../base/text/textCodings.ts';
-import { ifBuilt, type Node, type Sprite, setFrameRate, type Toggle } from '../engine/index.ts';
+import { act, ifBuilt, type Node, type Sprite, setFrameRate, type Toggle } from '../engine/index.ts';
 import type { ButtonBar } from '../Public/table/ButtonBar.ts';
 import {
   CardTable,
@@ -250,6 +250,13 @@ export class CVLMJScene extends CardTable {
     this.m_pClockNode.KillClock();
     this.actions.withdraw();
     this.status.withdrawButtons();
+  }
+
+  /** There is no other room for the rule. */
+  override giveWay(toBanner: boolean, seconds: number) {
+    const { ruleLine } = this.status;
+    ruleLine.stopActions();
+    ruleLine.run(act.fadeTo(seconds, toBanner ? 0 : 255));
   }
 
   override showToolbar(shown: boolean) {

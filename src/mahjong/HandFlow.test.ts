@@ -189,6 +189,8 @@ test.each(SHAPES)('at %i x %i buttons and marks leave free what is to be read', 
   await sitting.hints({ '5d': '9c', '9c': '5d' });
   expect({ hints: all('ImageTip2').length, kongs: all('ButtonGang0').length }).toEqual({ hints: 2, kongs: 1 });
   expect(covered(['ImageTip2'], ['ButtonGang0', 'ButtonHu', 'ButtonCancel'])).toEqual([]);
+  expect(all('changan')).toHaveLength(1);
+  expect(covered(['HandMah2_0', 'HandMah2_1', 'HandMah2_2'], ['changan'])).toEqual([]);
 
   table().status.showRule('四人 必缺 边卡吊翻倍 128倍封顶 8局 底注100 金币结算');
   expect(covered(['ImageRoomInfoBack'], ['Portrait', 'HeadFrame', 'ImageTimeBack'])).toEqual([]);

@@ -26,6 +26,7 @@ export class TableStatus extends Component {
   dissolveMatchButton!: Node;
   /** Says where the dissolve button has gone in the mini-game runtime. */
   dissolveTip!: Node;
+  ruleLine!: Node;
   ruleBack!: Node;
   rule!: Label;
 

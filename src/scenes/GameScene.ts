@@ -79,6 +79,7 @@ const statusMembers = (at: Finder) => ({
   dissolveButton: at('ButtonDiss'),
   dissolveMatchButton: at('ButtonDissMatch'),
   dissolveTip: at('tip'),
+  ruleLine: at('RuleLine'),
   ruleBack: at('ImageRoomInfoBack'),
   rule: at('TextRoomInfo', Label),
 });

@@ -45,7 +45,7 @@ const PLACES: TablePlaces = {
   look: { x: -372, y: 274, edge: 'top left' },
   voice: { x: 432, y: -206, edge: 'bottom right' },
   chat: { x: 432, y: -270, edge: 'bottom right' },
-  banner: { x: 0, y: 222, edge: 'top' },
+  banner: { x: 0, y: 215, edge: 'top' },
 };
 
 const COUNTS = { FontLabelLeftcards: '余牌', FontLabelBeishu: '倍数', FontLabelTurns: '轮数', FontLabelBase: '底分' };

@@ -3,7 +3,7 @@ import { NotificationCenter } from '../../base/events/NotificationCenter.ts';
 import { MSG_ON_SCROLL_ITEM_CLICK } from '../../base/vocabulary/index.ts';
 import { act, Button, bind, Label, type Node, node, sprite } from '../../engine/index.ts';
 import { label, palette, pill, type } from '../kit/index.ts';
-import type { Place } from '../table/index.ts';
+import type { TableScene } from '../table/index.ts';
 import { Marquee } from './Marquee.ts';
 
 const SLIDE_SECONDS = 0.3;
@@ -12,6 +12,7 @@ const HIDDEN_Y = HEIGHT + 5;
 
 export class GameBroadcast extends Marquee {
   bgNode!: Node;
+  table!: TableScene;
   private stage: 'away' | 'coming' | 'shown' = 'away';
   private readonly waiting: [words: string, isRed: boolean][] = [];
 
@@ -21,7 +22,7 @@ export class GameBroadcast extends Marquee {
     if (this.stage === 'coming') return;
     this.stage = 'coming';
     this.node.active = true;
-    this.slide(0, () => {
+    this.slide(true, () => {
       this.stage = 'shown';
       for (const line of this.waiting.splice(0)) this.run(...line);
     });
@@ -29,7 +30,7 @@ export class GameBroadcast extends Marquee {
 
   hide() {
     this.stage = 'away';
-    this.slide(HIDDEN_Y, () => {
+    this.slide(false, () => {
       this.node.active = false;
     });
   }
@@ -42,14 +43,15 @@ export class GameBroadcast extends Marquee {
     this.hide();
   }
 
-  private slide(y: number, then: () => void) {
+  private slide(isComing: boolean, then: () => void) {
     this.bgNode.stopActions();
-    this.bgNode.run([act.moveTo(SLIDE_SECONDS, { y }), act.call(then)]);
+    this.bgNode.run([act.moveTo(SLIDE_SECONDS, { y: isComing ? 0 : HIDDEN_Y }), act.call(then)]);
+    this.table.giveWay(isComing, SLIDE_SECONDS);
   }
 }
 
 /** Without a list behind it, it lets touches through to the game. */
-export function bannerPrefab(place: Place, hasList: boolean) {
+export function bannerPrefab(table: TableScene) {
   const banner = new GameBroadcast();
   const bar = pill('Bar', { y: HIDDEN_Y, w: WIDTH, h: HEIGHT, color: palette.night }, [
     sprite('Horn', { picture: 'panels/horn', x: 22 - WIDTH / 2, w: 24, h: 24 }),
@@ -60,8 +62,8 @@ export function bannerPrefab(place: Place, hasList: boolean) {
   const tree = node(
     'GameBroadcast',
     // Below the fish table's handbook, the lowest of the windows.
-    { ...place, w: WIDTH, h: HEIGHT, clip: true, isolated: true, order: 13, active: false },
-    [hasList ? bind(bar, Button, { onClick: () => banner.onClick() }) : bar],
+    { ...table.places.banner, w: WIDTH, h: HEIGHT, clip: true, isolated: true, order: 13, active: false },
+    [table.has('broadcastList') ? bind(bar, Button, { onClick: () => banner.onClick() }) : bar],
   );
-  return bind(tree, banner, (at) => ({ bgNode: bar, item: at('Item', Label) }));
+  return bind(tree, banner, (at) => ({ table, bgNode: bar, item: at('Item', Label) }));
 }

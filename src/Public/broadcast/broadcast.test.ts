@@ -1,7 +1,9 @@
 import { expect, test } from 'vitest';
+import { boxOf, isOver } from '../../../test/fixtures/boxes.ts';
 import { observe, startClient } from '../../../test/fixtures/freshClient.ts';
+import { SittingAt } from '../../../test/fixtures/sitting.ts';
 import { broadcast } from '../../../test/fixtures/tablePanels.ts';
-import { pass, showWith, tap, texts } from '../../../test/stage.ts';
+import { pass, shown, showWith, tap, texts } from '../../../test/stage.ts';
 import { MSG_REVIEW_USER_INFORMATION } from '../../base/vocabulary/index.ts';
 import { times } from '../../engine/index.ts';
 import { BroadcastLayer, broadcastListPrefab } from './BroadcastLayer.ts';
@@ -21,4 +23,21 @@ test('the list holds the last fifty lines, the newest on top, also those that ca
   expect(texts('List')).toEqual(times(50, (n) => [n ? '[系统消息]' : '小满', `${53 - n}`]).flat());
   tap(layer.content.children[0]);
   expect(review.mock.lastCall?.[0].GetData()).toBe(900_001);
+});
+
+test.each([
+  ['GameScene106', 106, /RuleBack$/],
+  ['GameScene110', 110, /RuleBack$|otherHand.card/],
+  ['GameScene107', 107, /Portrait$|outCard0.card/],
+  ['GameScene', 298, /HandMah0_\d+$|PlayingMah$/],
+])('at %s the running banner covers nothing that is read during a hand', async (scene, kind, read) => {
+  await new SittingAt(scene, kind).enter();
+  broadcast('恭喜晚风轻轻');
+  pass(1);
+  const nodes = shown('Canvas')
+    .subtree()
+    .filter(({ path }) => read.test(path));
+  const banner = boxOf(shown('GameBroadcast'));
+  const covered = nodes.map(boxOf).filter((box) => isOver(box, banner));
+  expect({ hasAny: nodes.length > 0, covered }).toEqual({ hasAny: true, covered: [] });
 });

@@ -12,9 +12,8 @@ export function inLobby(host: Component & { m_pBroadcastLayer: BroadcastLayer | 
 
 export function atTable(table: TableScene) {
   if (!table.has('banner')) return;
-  const hasList = table.has('broadcastList');
-  bindLater(table, { m_pGameBroadCast: () => bannerPrefab(table.places.banner, hasList).need(GameBroadcast) });
-  if (hasList) inLobby(table);
+  bindLater(table, { m_pGameBroadCast: () => bannerPrefab(table).need(GameBroadcast) });
+  if (table.has('broadcastList')) inLobby(table);
   table.use({
     events: {
       [MSG_UPDATE_NEW_BROADCAST]: (event?: NotifyData<struct_broadcast_data>) => {

@@ -128,6 +128,9 @@ export abstract class TableScene extends TableWindows {
     g_the_global_data.playMusic('button');
   }
 
+  /** The banner slides in, or out, in so many seconds. What lies where it runs steps aside, or comes back. */
+  giveWay(_toBanner: boolean, _seconds: number): void {}
+
   /** A system message that is meant for the banner. */
   showBroadcast(text: string) {
     this.m_pGameBroadCast?.show(text, false);

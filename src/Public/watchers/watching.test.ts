@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import { TableSitting } from '../../../test/fixtures/sitting.ts';
+import { SittingAt } from '../../../test/fixtures/sitting.ts';
 import { isShown, shown } from '../../../test/stage.ts';
 import { g_the_game_room } from '../../base/room/class_game_room.ts';
 import { Button } from '../../engine/index.ts';
@@ -10,15 +10,6 @@ const FOR_ALL = `Portrait noJPQFlag Leave Toggle Move ChatBtn VoiceBtn FriendBtn
   CloseBtn BillBtn ButtonMission MissionBack ButtonWinLose ImageBack Return`;
 const ALLOWED = `${FOR_WATCHERS} ${FOR_ALL}`.split(/\s+/);
 const [GOLD_ROOM, FRIEND_ROOM] = [1, 5];
-
-class Watcher extends TableSitting {
-  constructor(
-    protected readonly scene: string,
-    protected readonly kind: number,
-  ) {
-    super();
-  }
-}
 
 /** The last column is what the end of a hand brings. */
 test.each([
@@ -32,7 +23,7 @@ test.each([
 ])(
   'at game %i, room %i, a watcher is offered nothing that only a player may press',
   async (kind, room, scene, last) => {
-    const sitting = await new Watcher(scene, kind).watch(room);
+    const sitting = await new SittingAt(scene, kind).watch(room);
     const offered = new Set<string>();
     const look = () => {
       for (const { node, enabled } of shown('Canvas').getComponentsBelow(Button))
@@ -55,7 +46,7 @@ test.each([
   ['fish', 311, 'GameScene311', 'OpenDrawer', 'AutoFire Aim ChangeTable'],
   ['zodiac', 315, 'GameScene315', 'Button_arrow', 'Button_lefft Button_right ZdBtn Button_exchange'],
 ])('the %s table offers its ways to play once a watcher has taken a seat', async (_, kind, scene, menu, ways) => {
-  const sitting = await new Watcher(scene, kind).watch(GOLD_ROOM, { gold: 100_000 });
+  const sitting = await new SittingAt(scene, kind).watch(GOLD_ROOM, { gold: 100_000 });
   await sitting.press(menu);
   const offered = () => ways.split(' ').filter((name) => isShown(name));
   expect(offered()).toEqual([]);
@@ -67,7 +58,7 @@ test.each([
 });
 
 test("a watcher's blessing is for show: it asks for no payment, and ends at nobody's seat", async () => {
-  const sitting = await new Watcher('GameScene106', 106).watch(GOLD_ROOM, { diamonds: 100 });
+  const sitting = await new SittingAt('GameScene106', 106).watch(GOLD_ROOM, { diamonds: 100 });
   const pay = vi.spyOn(shown('Canvas').need(TableScene), 'send_deduct_item');
   await sitting.press('GameBlessLayer/Move');
   await sitting.wait(0.5);

@@ -33,7 +33,7 @@ export function counterPrefab(table: TableScene, opponents: Opponents) {
   const badge = (name: string, picture: string, data: string, caption: Children) => {
     const made = sprite(name, { ...counterBadge, w: 60, h: 50, picture, active: false }, [
       caption,
-      holdHint({ x: -10, y: -40 }),
+      holdHint({ x: -18, y: -40 }),
     ]);
     return bind(bind(made, Button, pressMembers({ data, ...press })), Movable, { key: `jpqPos${enteredKind()}` });
   };

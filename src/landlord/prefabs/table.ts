@@ -33,10 +33,11 @@ import {
   pill,
   shade,
   smallButton,
+  topRight,
   type,
 } from '../../Public/kit/index.ts';
 import { ButtonBar } from '../../Public/table/ButtonBar.ts';
-import { cardTableOverlayMembers, cardTableOverlays } from '../../Public/table/index.ts';
+import { cardTableOverlayMembers, cardTableOverlays, USUAL_PLACES } from '../../Public/table/index.ts';
 import { toolbar } from '../../Public/table/toolbar.ts';
 import { WallClock } from '../../Public/table/WallClock.ts';
 import { AudioUtils, type OwnVoices } from '../AudioUtils.ts';
@@ -109,8 +110,8 @@ export const topBar = (right: Children) => [
     node('MutipleBack', { x: -146 }, [label('Mutiple', { size: 22, color: palette.gold })]),
     right,
   ]),
-  pill('RuleBack', { y: 220, h: 28, color: '#11604F', edge: 'top', active: false }, [
-    note('Rule', { color: palette.celadon }),
+  node('RuleLine', USUAL_PLACES.banner, [
+    pill('RuleBack', { h: 28, color: '#11604F', active: false }, [note('Rule', { color: palette.celadon })]),
   ]),
 ];
 
@@ -178,7 +179,7 @@ function notices() {
       words('房号', -96),
       figures('Digits', { x: 36, size: 44, color: palette.gold }),
     ]),
-    note('tip', { text: '菜单中可解散', x: 372, y: 243, color: palette.ivory, edge: 'top right', active: false }),
+    note('tip', { ...topRight(430, 211), text: '菜单中可解散', color: palette.ivory, active: false }),
     glassPill('guanzhanzhong', { x: 266, y: OWN_Y + 50, w: 144, edge: 'bottom right', active: false }, [
       sprite('Icon', { picture: 'table/icon/eyes', x: -42, w: 32, h: 32 }),
       words('旁观中', 18, type.body),

@@ -68,8 +68,10 @@ export const middle = () => [
   sprite('Middle', { picture: 'mahjong/middle', y: MIDDLE_Y }),
   clock(),
   info(),
-  pill('ImageRoomInfoBack', { x: -16, y: 235, h: 24, color: '#11604F', edge: 'top', active: false }, [
-    note('TextRoomInfo', { color: palette.celadon }),
+  node('RuleLine', {}, [
+    pill('ImageRoomInfoBack', { x: -16, y: 235, h: 24, color: '#11604F', edge: 'top', active: false }, [
+      note('TextRoomInfo', { color: palette.celadon }),
+    ]),
   ]),
   glass('ImageTimeBack', { x: -350, y: 276, w: 80, h: 52, edge: 'top left', isolated: true }, [
     bind(figures('TextTime', { y: 10, size: type.small, color: palette.celadon }), WallClock),

@@ -26,9 +26,9 @@ export const PLACES: TablePlaces = {
   look: roundPlace(40, -31),
   voice: roundPlace(100, -96),
   chat: roundPlace(40, -96),
-  blessing: { x: -280, y: -158, edge: 'bottom left' },
+  blessing: { x: -280, y: -150, edge: 'bottom left' },
   ranking: { x: -222, y: -166, edge: 'bottom left' },
-  banner: { x: -60, y: 232, edge: 'top' },
+  banner: { x: -60, y: 234, edge: 'top' },
   vote: { x: -61, y: 238, edge: 'top' },
 };
 
@@ -103,7 +103,7 @@ export const SEATS: SeatPlan[] = [
     plate: { x: 124, y: 10 },
     arrow: { x: 0, y: -58 },
     badge: { x: 34, y: -39 },
-    signs: { x: 0, y: 170, order: ABOVE_BANNER },
+    signs: { x: 0, y: 167, order: ABOVE_BANNER },
     fan: { x: 208, y: 0 },
     ready: { x: 106, y: 10 },
   },

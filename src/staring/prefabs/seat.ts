@@ -52,7 +52,7 @@ export const SEATS: SeatPlan[] = [
     head: { x: 0, y: 266, edge: 'top' },
     plate: { x: 166, y: 6 },
     stack: { x: 66, y: 4 },
-    play: { x: 0, y: 170, edge: 'top' },
+    play: { x: 0, y: 160, edge: 'top' },
     align: 0.5,
     cardWidth: 58,
   },
