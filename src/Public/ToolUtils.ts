@@ -25,14 +25,18 @@ export class ToolUtils {
     showPicture(sprite, loadableAddress(named), () => sprite.node.setSize(width, height));
   }
 
-  /** Keeps as many letters as fit, and at least one. It halves, for to measure each length of a long line takes a frame. */
   static nameToShort(text: string, label: Label, width: number) {
+    ToolUtils.shorten(text, label, '..', () => label.node.width <= width);
+  }
+
+  /** Keeps as many letters as fit, and at least one. It halves, for to measure each length of a long line takes a frame. */
+  static shorten(text: string, label: Label, ending: string, fits: () => boolean) {
     label.text = text;
-    if (label.node.width <= width) return;
+    if (fits()) return;
     const letters = [...text];
     const cutTo = (count: number) => {
-      label.text = `${letters.slice(0, count).join('')}..`;
-      return label.node.width <= width;
+      label.text = letters.slice(0, count).join('') + ending;
+      return fits();
     };
     let [kept, tooMany] = [1, letters.length];
     while (tooMany - kept > 1) {

@@ -24,7 +24,7 @@ export interface LabelStyle {
   outline: Outline | undefined;
   /** A fixed width, at which lines break. Without one the label is as wide as its widest line. */
   wrap: number | undefined;
-  /** Whether broken lines are of like length. */
+  /** Whether lines are broken behind marks where they can be, and are of like length. */
   even: boolean;
 }
 

@@ -228,6 +228,9 @@ describe('labels', () => {
     ['one three', ['one', 'three']],
     ['a bcdefghij', ['a bcde', 'fghij']],
     ['欢迎来到棋牌，请坐', ['欢迎来到棋', '牌，请坐']],
+    ['欢迎来到棋牌～请坐', ['欢迎来到棋', '牌～请坐']],
+    ['熊猫 go“棋牌”', ['熊猫 go', '“棋牌”']],
+    ['棋牌室里请坐吧。', ['棋牌室里请', '坐吧。']],
     ['上\n\n下', ['上', '', '下']],
   ])('break %j', (words, lines) => {
     expect(wrap(words, 6, (line) => line.length)).toEqual(lines);
@@ -236,6 +239,8 @@ describe('labels', () => {
   test.each([
     ['棋牌室里请坐吧', ['棋牌室里', '请坐吧']],
     ['上\n棋牌室里请坐吧', ['上', '棋牌室里', '请坐吧']],
+    ['请坐，棋牌室里', ['请坐，', '棋牌室里']],
+    ['嗨，棋牌室里请坐', ['嗨，棋牌', '室里请坐']],
     ['请go_on_', ['请', 'go_on_']],
     ['abcdefg hi', ['abcde', 'fg hi']],
   ])('even out %j', (words, lines) => {

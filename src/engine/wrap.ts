@@ -1,48 +1,96 @@
 /** Breaks text into lines. */
 
 const wide = '\\u2e80-\\u9fff\\uf900-\\ufaff\\uff00-\\uffef';
-/** What stays together: a word or one Chinese sign, with the marks that must not begin or end a line, and spaces. */
-const pieces = new RegExp(`[“‘（《【]*(?:[^\\s${wide}]+|[^])[，。、！？；：”’）》】…]* *`, 'gu');
+/** Marks that must not end a line, and those that must not begin one. */
+const openers = '“‘（《〈【「『〔［｛￥([{';
+const closers = '，。、！？；：…”’）》〉】」』〕］｝％～·,.!?;:)\\]}%~/';
+/** What stays together: a word or one Chinese sign, with such marks, and spaces. */
+const whole = new RegExp(`[${openers}]*(?:[^\\s${wide}]*[^\\s${wide}${openers}]|.)[${closers}]*\\s*`, 'gsu');
+const letter = /.\s*/gsu;
+const oneSign = new RegExp(`^[${openers}]*.[${closers}]*\\s*$`, 'su');
+const clauseEnd = /[，。？！；：、…,][”’）》】」』]*\s*$/;
 
-/** Breaks between two Chinese signs or two words, and inside a word only if it exceeds a line. */
-export function wrap(text: string, limit: number, widthOf: (text: string) => number) {
-  const room = limit + 0.01;
-  return text.split(/\r\n|\r|\n/).flatMap((paragraph) => {
-    if (widthOf(paragraph) <= room) return paragraph;
-    const lines: string[] = [];
-    let [line, used] = ['', 0];
-    const split = (piece: string) => (widthOf(piece.trimEnd()) > room ? [...piece] : piece);
-    for (const piece of paragraph.match(pieces)?.flatMap(split) ?? []) {
-      const word = piece.trimEnd();
-      if (line && word && used + widthOf(word) > room) {
-        lines.push(line.trimEnd());
-        [line, used] = ['', 0];
-      }
-      line += piece;
-      used += widthOf(piece);
-    }
-    return [...lines, line.trimEnd()];
-  });
+interface Piece {
+  text: string;
+  width: number;
+  /** Without the spaces behind it, which may lie beyond the end of a line. */
+  inked: number;
+  isSign: boolean;
+  endsClause: boolean;
 }
 
-/** As many lines, but as narrow as whole words allow, or a single sign would often be left for the last. */
-export function wrapEvenly(text: string, limit: number, widthOf: (text: string) => number) {
-  const known = new Map<string, number>();
-  // Measuring is slow, and the same pieces are tried at many widths.
-  const widthOnce = (piece: string) => {
-    const width = known.get(piece) ?? widthOf(piece);
-    known.set(piece, width);
-    return width;
+type Ruler = (text: string) => number;
+
+/** A paragraph that fits is one piece. A word is taken apart only if it exceeds a line. */
+function cut(paragraph: string, room: number, widthOf: Ruler): Piece[] {
+  const measured = (text: string) => {
+    const word = text.trimEnd();
+    const inked = widthOf(word);
+    const width = word === text ? inked : widthOf(text);
+    return { text, width, inked, isSign: oneSign.test(text), endsClause: clauseEnd.test(text) };
   };
-  let lines = wrap(text, limit, widthOnce);
-  let [least, enough] = [0, limit];
-  // Words, and whole paragraphs, that stand on one line.
-  for (const width of known.values()) if (width <= limit) least = Math.max(least, width);
-  while (lines.length > 1 && enough - least > 1) {
-    const middle = (least + enough) / 2;
-    const narrower = wrap(text, middle, widthOnce);
-    if (narrower.length > lines.length) least = middle;
-    else [lines, enough] = [narrower, middle];
+  const all = measured(paragraph);
+  if (all.width <= room) return [all];
+  return (paragraph.match(whole) ?? [])
+    .map(measured)
+    .flatMap((piece) => (piece.inked > room ? (piece.text.match(letter) ?? []).map(measured) : piece));
+}
+
+/** What a line costs: more than all flaws of a text. */
+const LINE = 10_000;
+
+/**
+ * As few lines as there is room for, and of these the ones with the fewest flaws: one is a line of a single sign, and
+ * with `behindMarks` also one that ends inside a clause. The upper lines are as full as that allows.
+ */
+function layOut(pieces: Piece[], room: number, behindMarks: boolean) {
+  if (pieces.length === 1) return { cost: LINE, lines: [pieces[0].text] };
+  // From the last piece on, with each as the first of a line: what it costs from there, and where that line ends.
+  const costs = [...pieces.map(() => Infinity), 0];
+  const ends: number[] = [];
+  for (let start = pieces.length - 1; start >= 0; start--) {
+    let used = 0;
+    for (let end = start + 1; end <= pieces.length; end++) {
+      const { width, inked, isSign, endsClause } = pieces[end - 1];
+      const isFirst = end === start + 1;
+      if (!isFirst && used + inked > room) break;
+      used += width;
+      const cost = costs[end] + LINE + Number(isFirst && isSign) + Number(behindMarks && !endsClause);
+      if (cost > costs[start]) continue;
+      costs[start] = cost;
+      ends[start] = end;
+    }
   }
-  return lines;
+  const lines: string[] = [];
+  for (let start = 0; start < pieces.length; start = ends[start]) {
+    const texts = pieces.slice(start, ends[start]).map(({ text }) => text);
+    lines.push(texts.join('').trimEnd());
+  }
+  return { cost: costs[0], lines };
+}
+
+const paragraphs = (text: string) => text.split(/\r\n|\r|\n/);
+
+/** Breaks between two Chinese signs or two words. */
+export function wrap(text: string, limit: number, widthOf: Ruler) {
+  const room = limit + 0.01;
+  return paragraphs(text).flatMap((paragraph) => layOut(cut(paragraph, room, widthOf), room, false).lines);
+}
+
+/** As many lines, but broken behind marks where they can be, and then as narrow as may be. */
+export function wrapEvenly(text: string, limit: number, widthOf: Ruler) {
+  const cuts = paragraphs(text).map((paragraph) => cut(paragraph, limit + 0.01, widthOf));
+  const layAt = (width: number) => {
+    const laid = cuts.map((pieces) => layOut(pieces, width + 0.01, true));
+    return { cost: laid.reduce((all, { cost }) => all + cost, 0), lines: laid.flatMap(({ lines }) => lines) };
+  };
+  let best = layAt(limit);
+  let [least, enough] = [Math.max(...cuts.flat().map(({ inked }) => inked)), limit];
+  while (best.lines.length > cuts.length && enough - least > 1) {
+    const middle = (least + enough) / 2;
+    const narrower = layAt(middle);
+    if (narrower.cost > best.cost) least = middle;
+    else [best, enough] = [narrower, middle];
+  }
+  return best.lines;
 }

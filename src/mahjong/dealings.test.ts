@@ -62,11 +62,15 @@ test.each([
     clashes: [],
   });
   const longest = quickChat.corvaleMahjong.reduce((a, b) => (b.length > a.length ? b : a));
-  for (const text of ['好'.repeat(100), longest])
+  for (const text of ['今天手气真不错，'.repeat(12), longest])
     for (const dress of [Words.CHAT_BUBBLE_MOREN, Words.CHAT_BUBBLE_MOON]) {
       for (const seat of bubbles()) seat.SetChat(true, text, dress);
       pass(0.4);
-      expect(bubbles().flatMap(({ m_pImgChat }) => placesUnder(m_pImgChat.node))).toEqual([]);
+      const bodies = bubbles().map(({ m_pImgChat }) => m_pImgChat.node);
+      expect({
+        clashes: bodies.flatMap(placesUnder),
+        areLarge: bodies.every(({ scaleX }) => scaleX > 0.8),
+      }).toEqual({ clashes: [], areLarge: true });
     }
   expect(texts('Bubbles')).toEqual(Array(4).fill(longest));
 });

@@ -18,6 +18,7 @@ import {
   visibleSize,
 } from '../../engine/index.ts';
 import { label, PopIn, palette, pictureButton, type } from '../kit/index.ts';
+import { ToolUtils } from '../ToolUtils.ts';
 import type { Nook } from '../table/traits.ts';
 import { EMOTION_CLIPS, EMOTION_SECONDS } from './emotionClips.ts';
 import { MAX_SIGNS } from './pages.ts';
@@ -60,23 +61,6 @@ const TAIL_NUDGE: Partial<Record<number, [left: number, right: number]>> = {
   [Words.CHAT_BUBBLE_MOON]: [2, -3],
 };
 
-/** The history has it whole. */
-const shortened = (text: string, signs: number) =>
-  text.length > signs ? `${[...text].slice(0, signs - 1).join('')}…` : text;
-
-/** Without a nook there is a limit too: another client may send five times what this client's box takes. */
-function textRoom(nook: Nook | undefined) {
-  if (!nook) return { wrap: TEXT_WIDTH, signs: MAX_SIGNS };
-  const wrap = nook.w - PADDING.width;
-  return { wrap, signs: Math.floor(wrap / type.small) * Math.floor((nook.h - PADDING.height) / LINE_HEIGHT) };
-}
-
-/** The narrowest width at which the text takes no more lines than at `most`. */
-function evenWidth(text: Label, most: number) {
-  text.style = { wrap: most, even: true };
-  return text.textWidth;
-}
-
 /** What was said last lies on top. */
 let said = 0;
 
@@ -115,10 +99,8 @@ export class ChatNode extends Component {
   SetChat(left: boolean, text: string, dress: number) {
     const nudge = TAIL_NUDGE[dress]?.[left ? 0 : 1];
     const room = nudge === undefined ? ROOM.plain : ROOM.dressed;
-    const nook = this.nook?.isRoomy && text.length > textRoom(this.nook).signs ? undefined : this.nook;
-    const { wrap, signs } = textRoom(nook);
-    this.m_pText.text = shortened(text, signs);
-    const { width, height } = getLableRealSize(this.m_pText, evenWidth(this.m_pText, wrap));
+    const nook = this.write(text);
+    const { width, height } = getLableRealSize(this.m_pText, this.m_pText.textWidth);
     const size = { width: Math.max(56, width + room.width), height: height + room.height };
     this.showBubble(left, BUBBLE_SECONDS, size, this.m_pText.node, nook);
     setGameChat(this.m_pImgChat, this.m_pImgArrow, dress, left);
@@ -132,6 +114,22 @@ export class ChatNode extends Component {
 
   onClickBtn() {
     NotificationCenter.postNotification(Words.MSG_CLICK_VOICE, this);
+  }
+
+  /** Cuts what is too long, for the history has it whole. Answers the nook, unless a roomy one would cut the text. */
+  private write(text: string) {
+    const { nook, m_pText } = this;
+    if (nook) {
+      const fits = () => m_pText.node.height <= nook.h - PADDING.height;
+      m_pText.style = { wrap: nook.w - PADDING.width, even: true };
+      m_pText.text = text;
+      if (!nook.isRoomy) ToolUtils.shorten(text, m_pText, '…', fits);
+      if (fits()) return nook;
+    }
+    // Another client may send five times what this client's box takes.
+    m_pText.style = { wrap: TEXT_WIDTH, even: true };
+    ToolUtils.shorten(text, m_pText, '…', () => m_pText.text.length <= MAX_SIGNS);
+    return undefined;
   }
 
   private begin(seconds: number) {
