@@ -54,12 +54,12 @@ if (!isComplete()) {
   told.end();
   process.stderr.write(Buffer.concat(await complaints));
   process.exitCode = status ?? 1;
-  // It leaves out what is made for one system when that cannot be fetched or wants another Node, and calls it a success.
-  if (status === 0 && !isComplete()) {
+  // What is made for one system it leaves out when that cannot be fetched or wants another Node, and calls it a success.
+  if (!isComplete()) {
     const { node } = read('package.json').engines;
     console.error(
       `Some packages are still missing: they take the network and Node ${node}, and this is ${process.version}.`,
     );
-    process.exitCode = 1;
+    process.exitCode = status || 1;
   }
 }

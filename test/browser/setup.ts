@@ -10,7 +10,7 @@ declare module 'vitest' {
 }
 
 export default async function setup(project: TestProject) {
-  // Unpacks the packaged browser, which several test files must not try at once, or tells that there is none.
+  // Unpacks the packaged browser once for all test files, or tells that there is none.
   // Playwright notes the stack at each call, and Vitest's reader of stacks breaks on the modules that it has cached.
   Reflect.deleteProperty(Error, 'prepareStackTrace');
   await (await launchBrowser()).close();
