@@ -3,14 +3,14 @@ import { existsSync } from 'node:fs';
 import { chmod, mkdir, rename } from 'node:fs/promises';
 import { tmpdir } from 'node:os';
 import { join, resolve } from 'node:path';
-import { inflate } from 'chromium-92/build/lambdafs.js';
+import lambdafs from 'chromium-92/build/lambdafs.js';
 import { removeFolder } from '../../tools/files.ts';
 
 /** It always unpacks into the folder for temporary files, which it looks up before it returns. */
 function inflateInto(folder: string, file: string) {
   const usual = tmpdir();
   process.env.TMPDIR = folder;
-  const inflated = inflate(file);
+  const inflated = lambdafs.inflate(file);
   process.env.TMPDIR = usual;
   return inflated;
 }
