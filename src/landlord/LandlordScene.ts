@@ -187,13 +187,14 @@ export abstract class LandlordScene extends CardTable {
     this.m_pSettlementLayer.readyBtn.active = false;
   }
 
-  /** The rule moves on to the counter's line. A counter that is open there covers it whole. */
+  /** The rule moves on to the counter's line, and is away while the counter is open there. */
   override giveWay(toBanner: boolean, seconds: number) {
     const { banner, counter } = this.places;
     const { m_RuleBack: rule } = this.status;
-    const x = toBanner && this.m_pJPQInfo.cardLeftNode.active ? counter.x : 0;
+    const hasRoom = !toBanner || !this.m_pJPQInfo.cardLeftNode.active;
     rule.stopActions();
-    rule.run(act.moveTo(seconds, { x, y: toBanner ? counter.y - banner.y : 0 }));
+    rule.run(act.moveTo(seconds, { y: toBanner ? counter.y - banner.y : 0 }));
+    rule.run(act.fadeTo(seconds, hasRoom ? 255 : 0));
   }
 
   override handOverPlay() {

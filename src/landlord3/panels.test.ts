@@ -250,6 +250,18 @@ test('the banner runs its lines in order, comes back for a late one, and leaves 
   expect({ isShown: isShown('GameBroadcast'), rule: at('RuleBack').y }).toEqual({ isShown: false, rule: 0 });
 });
 
+test('beside a running banner there is room for the rule only while the counter is folded', async () => {
+  await (await sitDownAs({ ...A_YEAR_MEMBER, ...COUNTER })).becomeLandlord(MIXED);
+  broadcast('恭喜晚风轻轻');
+  const opacities = times(3, () => {
+    pass(0.4);
+    const { opacity } = at('RuleBack');
+    tap('jpqFlag');
+    return opacity;
+  });
+  expect(opacities).toEqual([0, 255, 0]);
+});
+
 test("the menu opens the landlord's rules", async () => {
   await sitDown();
   tap('ToolbarLayer/Toggle');

@@ -35,6 +35,11 @@ export class GameBroadcast extends Marquee {
     });
   }
 
+  /** Again when there is other room than before for what steps aside. */
+  claimRoom() {
+    this.table.giveWay(this.stage !== 'away', SLIDE_SECONDS);
+  }
+
   onClick() {
     NotificationCenter.postNotification(MSG_ON_SCROLL_ITEM_CLICK);
   }
@@ -46,7 +51,7 @@ export class GameBroadcast extends Marquee {
   private slide(isComing: boolean, then: () => void) {
     this.bgNode.stopActions();
     this.bgNode.run([act.moveTo(SLIDE_SECONDS, { y: isComing ? 0 : HIDDEN_Y }), act.call(then)]);
-    this.table.giveWay(isComing, SLIDE_SECONDS);
+    this.claimRoom();
   }
 }
 

@@ -5,7 +5,7 @@ import { state } from '../../base/global/state.ts';
 import { get_config_value } from '../../base/global/store.ts';
 import { timeLeftText } from '../../base/text/timeLeft.ts';
 import * as Words from '../../base/vocabulary/index.ts';
-import type { Label, Node } from '../../engine/index.ts';
+import { ifBuilt, type Label, type Node } from '../../engine/index.ts';
 import { palette } from '../../Public/kit/index.ts';
 import { MembershipBuyer } from '../../Public/membership/MembershipBuyer.ts';
 import type { TableScene } from '../../Public/table/index.ts';
@@ -77,7 +77,10 @@ export class JPQInfo extends MembershipBuyer {
     this.noJpqFlagNode.node.active = isShown && !isOwned;
     this.jpqFlagNode.node.active = isShown && isOwned;
     if (isShown && isOwned) this.timeLeftLabel.text = counterTimeText(secondsLeft);
-    else this.cardLeftNode.active = this.cardInfoNode.active = false;
+    else {
+      this.cardInfoNode.active = false;
+      this.openStrip(false);
+    }
   }
 
   /** The table's message with the counts, or with the word that the player has no counter. */
@@ -104,7 +107,7 @@ export class JPQInfo extends MembershipBuyer {
   }
 
   showLeftCardNode() {
-    if (this.jpqFlagNode.node.active) this.cardLeftNode.active = true;
+    if (this.jpqFlagNode.node.active) this.openStrip(true);
   }
 
   onClick(_event: unknown, data: string) {
@@ -120,7 +123,12 @@ export class JPQInfo extends MembershipBuyer {
   }
 
   private toggleCounts() {
-    if (!this.jpqFlagNode.wasMoved) this.cardLeftNode.active = !this.cardLeftNode.active;
+    if (!this.jpqFlagNode.wasMoved) this.openStrip(!this.cardLeftNode.active);
+  }
+
+  private openStrip(isOpen: boolean) {
+    this.cardLeftNode.active = isOpen;
+    ifBuilt(this.host, 'm_pGameBroadCast')?.claimRoom();
   }
 
   private offerDay() {
