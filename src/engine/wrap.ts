@@ -6,9 +6,10 @@ const openers = '“‘（《〈【「『〔［｛￥([{';
 const closers = '，。、！？；：…”’）》〉】」』〕］｝％～·,.!?;:)\\]}%~/';
 /** What stays together: a word or one Chinese sign, with such marks, and spaces. */
 const whole = new RegExp(`[${openers}]*(?:[^\\s${wide}]*[^\\s${wide}${openers}]|.)[${closers}]*\\s*`, 'gsu');
-const letter = /.\s*/gsu;
+/** An emoji may be a flag of two signs, or carry its colour and others with it. */
+const letter = /(?:\p{RI}{2}|.)(?:[\p{M}\p{EMod}]|\u200d.)*\s*/gsu;
 const oneSign = new RegExp(`^[${openers}]*.[${closers}]*\\s*$`, 'su');
-const clauseEnd = /[，。？！；：、…,][”’）》】」』]*\s*$/;
+const clauseEnd = /[，。？！；：、…,?!;][”’）》】」』]*\s*$/;
 
 interface Piece {
   text: string;
