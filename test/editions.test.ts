@@ -68,7 +68,7 @@ test.for([
   await visit.launch('player1');
 
   await visit.go('ButtonDay');
-  expect(texts('WXShareNode')).toContain(`邀请您的好友一起来玩${city}人自己的棋牌`);
+  expect(texts('WXShareNode')).toContain(`邀请你的好友一起来玩${city}人自己的棋牌`);
   NotificationCenter.postNotification(MSG_KEY_BACK_PRESS);
   await visit.wait(0.6);
 

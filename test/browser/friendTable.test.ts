@@ -8,7 +8,7 @@ test('a friend is invited to an empty seat, and takes it', async () => {
   await host.tapAll('CheckBoxDiamond', 'ButtonFCreate', 'TabDDZ', 'Sure');
   await host.reaches('GameScene106');
   await host.tapAll('Player_0/Chair/SeatBtn', '100002/Invite');
-  await guest.isTold('邀请您进入', 'btn_ok');
+  await guest.isTold('邀请你进入', 'btn_ok');
   await guest.reaches('GameScene106');
   await host.reads('桂花糕', 'Player_0');
 });

@@ -9,7 +9,7 @@ test('player3 finds player2, who accepts; the first line and its answer are ther
   await asker.type('SearchID', '100002');
   await asker.tap('Upper/Search');
   await asker.tap('100002/Add');
-  await asker.isTold('您的好友申请已发送');
+  await asker.isTold('你的好友申请已发送');
 
   await asked.sees('HintFriends');
   await asked.tapAll('TabFriends', '100003/Answer', 'Accept');
@@ -51,7 +51,7 @@ test('two friends write to each other, and one brings the other to an empty seat
   await host.reaches('GameScene106');
   await host.tap('Player_0/Chair/SeatBtn');
   await host.tap('100002/Invite');
-  await guest.isTold('邀请您进入', 'btn_ok');
+  await guest.isTold('邀请你进入', 'btn_ok');
   await guest.reaches('GameScene106');
   await host.reads('桂花糕', 'Player_0');
 });

@@ -19,7 +19,7 @@ test('two friends and a bot, from the invitation to the bill', async () => {
   await owner.tapAll('CheckBoxDiamond', 'ButtonFCreate', 'TabCMJ', 'style_2', 'Sure');
   await owner.reaches('GameScene');
   await owner.tapAll('Player3/Head/SeatBtn', '100002/Invite');
-  await guest.isTold('邀请您进入', 'btn_ok');
+  await guest.isTold('邀请你进入', 'btn_ok');
   await guest.reaches('GameScene');
   await owner.tap('ButtonReady');
   await guest.tap('ButtonReady');

@@ -74,7 +74,7 @@ test('a drag, a draw, a hint, a pass that makes itself, a cut, a friend, the res
 
   await player.tap('Player_2/SeatBtn');
   await player.tap('100002/Invite');
-  await friend.isTold('邀请您进入干瞪眼', 'btn_ok');
+  await friend.isTold('邀请你进入干瞪眼', 'btn_ok');
   await friend.sees('Image_lookwait');
   await player.sees('Player_2/Image_wait');
   await friend.shot('staring-waiting');

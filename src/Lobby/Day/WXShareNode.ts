@@ -99,7 +99,7 @@ export class WXShareNode extends Component {
 export function shareRow(panel: DayMissionLayer) {
   const row = new WXShareNode();
   const text = isWeChatGame() ? '去分享' : isAndroid() ? '微信分享' : '复制下载链接';
-  const words = plainText(`邀请您的好友一起来玩${g_config.m_strCS}人自己的棋牌`);
+  const words = plainText(`邀请你的好友一起来玩${g_config.m_strCS}人自己的棋牌`);
   const tree = dayRow('WXShareNode', 'daily/share', '好友分享', words, [
     rowKey('ButtonShare', {
       text,

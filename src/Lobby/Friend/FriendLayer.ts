@@ -105,7 +105,7 @@ export class FriendLayer extends Component implements FriendView {
     this.commands.befriend(person, () => {
       ifBuilt(this, 'SearchFriendLayer')?.close();
       ifBuilt(this, 'FriendMainLayer')?.clearSearch();
-      this.tell('您的好友申请已发送，等待对方确认！');
+      this.tell('你的好友申请已发送，等待对方确认！');
     });
   }
 
@@ -153,7 +153,7 @@ export class FriendLayer extends Component implements FriendView {
     const answer = (id: number) => () =>
       NotificationCenter.postNotification(Words.DIALOGMESSAGE, new NotifyData(id, invitation));
     const [OnDialogYes, OnDialogNo] = [NotifyType.DIALOGLAYERONBTNYES, NotifyType.DIALOGLAYERONBTNNO].map(answer);
-    this.m_pTIpNodeComponent.confirm(`${nickname}邀请您进入${game}${ending}`, OnDialogYes, OnDialogNo);
+    this.m_pTIpNodeComponent.confirm(`${nickname}邀请你进入${game}${ending}`, OnDialogYes, OnDialogNo);
   }
 
   private sendPresent({ userid, presentid: pid }: struct_friend_ws_msg) {

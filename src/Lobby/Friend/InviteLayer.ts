@@ -37,7 +37,7 @@ export class InviteLayer extends FriendListPanel {
     const key = (name: string, text: string, kind: Kind, act: () => unknown) =>
       button(name, { w: 144, size: type.label, text, kind, sound: 'click', onClick: act });
     return this.frame('InviteLayer', '邀请好友', [
-      label('Heading', { y: 207, edge: 'top', text: '邀请您的朋友加入游戏' }),
+      label('Heading', { y: 207, edge: 'top', text: '邀请你的朋友加入游戏' }),
       this.m_pLVFriendList.node,
       note('Outside', { ...FOOT, y: -220, text: '邀请微信朋友加入牌局' }),
       row('Buttons', { ...FOOT, gap: 10 }, [

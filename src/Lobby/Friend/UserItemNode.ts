@@ -35,7 +35,7 @@ const LAMPS = [
   ['textures/lobby/friend/light2', '在线'],
   ['textures/lobby/friend/light1', '游戏中'],
 ];
-const WAITING: Partial<Record<number, string>> = { [ASKING]: '请求成为您的朋友', [ASKED]: '等待对方确认' };
+const WAITING: Partial<Record<number, string>> = { [ASKING]: '请求成为你的朋友', [ASKED]: '等待对方确认' };
 
 export const lamp =
   (x: number, y = UPPER): RowPart =>

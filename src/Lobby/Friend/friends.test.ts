@@ -38,7 +38,7 @@ test('a regular is found and asked, accepts and says hello; the other one refuse
   type('SearchID', `00${TALKER}`, 'enter');
   pass(0.5);
   go(`${TALKER}/Add`);
-  expect(texts()).toContain('您的好友申请已发送，等待对方确认！');
+  expect(texts()).toContain('你的好友申请已发送，等待对方确认！');
   hub.befriend(personFrom({ userid: GAMBLER }));
   hub.befriend(personFrom({ userid: 5 }));
   pass(0.5);
@@ -319,7 +319,7 @@ test('an invitation is named by its game or dropped, and a friend is invited onc
   for (const kindid of [107, 311])
     hub.commands.OnWSMessage('finvite', { userid: 7, nick: '%s', kindid, serverid: 2, pwd: 'p' });
   pass(0.5);
-  expect(texts()).toContain('%s邀请您进入干瞪眼，是否前往？');
+  expect(texts()).toContain('%s邀请你进入干瞪眼，是否前往？');
   go('btn_ok');
   expect(followed.mock.calls[0][0].GetData()).toEqual({ m_iNumID: 7, m_iKindID: 107, m_iServerID: 2, m_strPwd: 'p' });
   // The lobby follows it, and finds too little gold for that room.

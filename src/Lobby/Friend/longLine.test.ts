@@ -50,7 +50,7 @@ test('a search shows that it waits, and a second tap on the button of who was fo
   }
   await until(boxText);
   expect({ told: boxText(), hasCard: isShown('FriendInfoLayer') }).toEqual({
-    told: '您的好友申请已发送，等待对方确认！',
+    told: '你的好友申请已发送，等待对方确认！',
     hasCard: false,
   });
 });

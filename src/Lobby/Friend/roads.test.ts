@@ -78,7 +78,7 @@ test('an invitation is followed to the chair that waits', async () => {
   type('Writing/Words', '来一局', 'enter');
   await until(() => linesWith(TALKER).at(-1)?._str_msg === '来一局');
   world.clock.advance(2);
-  expect(await until(boxText)).toMatch(/邀请您进入.*斗地主，是否前往？$/);
+  expect(await until(boxText)).toMatch(/邀请你进入.*斗地主，是否前往？$/);
   go('btn_ok');
   await reaches('GameScene110');
   expect({

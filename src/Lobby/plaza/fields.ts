@@ -110,7 +110,7 @@ export function friendField(press: Press) {
     door('ButtonFCreate', -1, 'lacquer', '创建房间', '自定规则，邀请好友', [
       sprite('Logo', { picture: 'lobby/logo_create_room', y: 58 }),
     ]),
-    door('ButtonFJoin', 0, 'sea', '加入游戏', '输入房号，和好友同桌', [
+    door('ButtonFJoin', 0, 'sea', '加入游戏', '输入房号，好友同桌', [
       sprite('ImageFJoinLogo', { picture: 'lobby/logo_join_game', y: 58 }),
     ]),
     g_the_global_data.get_kind_id() === DRUMLOW
