@@ -1,8 +1,9 @@
-import { expect, onTestFinished, test, vi } from 'vitest';
+import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { ranking } from '../../localserver/games/charm/ranking.ts';
 import { CharmVisit } from '../../test/fixtures/charmRoom.ts';
 import { startClient } from '../../test/fixtures/freshClient.ts';
 import { boxText } from '../../test/fixtures/messageBox.ts';
+import { useNoon } from '../../test/fixtures/noon.ts';
 import { isShown, shown, texts, type } from '../../test/stage.ts';
 import { g_the_global_data } from '../base/global/class_global_data.ts';
 import * as GF from '../base/messages/frame/GlobalFrame.ts';
@@ -12,6 +13,9 @@ import { base64_encode } from '../base/text/textCodings.ts';
 import { frameRate, rgb, sceneName } from '../engine/index.ts';
 import { listedTasks } from './CharmTaskLayer.ts';
 import { readGameLog } from './logic/gameLog.ts';
+
+// The room counts throws and tasks by the day.
+beforeEach(() => useNoon());
 
 const CHAT = 'qiangweisai_icon_liaotianshi';
 const faceAt = (head: string) => shown(`${head}/Portrait/Face`).toWorld();
