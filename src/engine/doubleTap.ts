@@ -21,6 +21,17 @@ export function isEcho(root: Node, { x, y }: Point) {
   return Math.hypot(x - at.x, y - at.y) <= DOUBLE_TAP.reach && nodeAt(root, at) !== node;
 }
 
+/** From when on a finger means the running scene, by the clock of the page's frames and events. */
+let sceneMeantFrom = 0;
+
+/** For the page to say that a scene has come, and then when its first picture was on the screen. */
+export function noteScene(seenAt = Infinity) {
+  sceneMeantFrom = seenAt + REACTION_MILLISECONDS;
+}
+
+/** Whether a finger that came down at that time means the scene before. */
+export const meansLastScene = (time: number) => time < sceneMeantFrom;
+
 const moves = new WeakMap<Node, number>();
 const meanings = new WeakMap<Node, number>();
 

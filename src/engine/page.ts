@@ -1,7 +1,7 @@
 /** Runs the engine in a web page: the canvas fills the window, and pointer, size and visibility are handed on. */
 import { type Point, pixelsPerUnit, setBackground, visibleSize } from './app.ts';
 import { Blocker, Button, Slider } from './controls.ts';
-import { isEcho } from './doubleTap.ts';
+import { isEcho, meansLastScene, noteScene } from './doubleTap.ts';
 import { EditBox } from './editBox.ts';
 import { layPage, onPage } from './lying.ts';
 import type { Node } from './node.ts';
@@ -10,6 +10,8 @@ import { sceneRoot } from './scenes.ts';
 import { advance, step } from './steps.ts';
 import { cancelAllTouches, hover, touchCancel, touchEnd, touchMove, touchStart, wheel } from './touch.ts';
 import { report } from './world.ts';
+
+const LONGEST_TASK_MS = 1000;
 
 export async function startEngine(background: string) {
   const canvas = await startRenderer(['webgl', 'canvas'], background);
@@ -35,6 +37,9 @@ export function toWorld({ clientX, clientY }: MouseEvent): Point {
   return { x: x / pixelsPerUnit(), y: visibleSize.height - y / pixelsPerUnit() };
 }
 
+/** When it was made: the page hears of it only after the task at hand. Some hosts stamp events by another clock. */
+export const timeOf = ({ timeStamp }: Event) => Math.max(timeStamp, performance.now() - LONGEST_TASK_MS);
+
 function cursorOver(node: Node | undefined) {
   // The node may be only a part of the control that its touches bubble to.
   const control = node?.getComponentAbove(Blocker)?.node;
@@ -45,7 +50,8 @@ function cursorOver(node: Node | undefined) {
 function followPointer(canvas: HTMLCanvasElement) {
   canvas.addEventListener('pointerdown', (event) => {
     const point = toWorld(event);
-    if (event.button === 0 && !isEcho(sceneRoot(), point)) touchStart(sceneRoot(), event.pointerId, point);
+    if (event.button !== 0 || meansLastScene(timeOf(event)) || isEcho(sceneRoot(), point)) return;
+    touchStart(sceneRoot(), event.pointerId, point);
   });
   addEventListener('pointermove', (event) => {
     touchMove(event.pointerId, toWorld(event));
@@ -79,8 +85,11 @@ function runFrames() {
     requestAnimationFrame(frame);
     // Whole milliseconds. They wrap after some weeks, but their differences do not.
     const time = moment | 0;
+    // The frame before has drawn a first picture, and it is on the screen by now.
+    if (last === undefined) noteScene(moment);
     const isFirstPicture = isNewScene;
     isNewScene = !isFirstPicture && advance((time - (last ?? time)) | 0);
+    if (isNewScene) noteScene();
     // The time spent building and first drawing a scene is not caught up.
     last = isFirstPicture ? undefined : time;
     try {

@@ -1,12 +1,12 @@
 /** What tests ask of the running scene, headless and in a browser alike. It is no part of a real build. */
 import { type Point, pixelsPerUnit, visibleSize } from './app.ts';
 import { matches } from './bind.ts';
-import { hasJustChanged, isEcho } from './doubleTap.ts';
+import { hasJustChanged, isEcho, meansLastScene } from './doubleTap.ts';
 import { Figures } from './figures.ts';
 import { Label } from './label.ts';
 import { inWindow } from './lying.ts';
 import type { Node } from './node.ts';
-import { toWorld } from './page.ts';
+import { timeOf, toWorld } from './page.ts';
 import { redraw } from './renderer.ts';
 import { comingScene, sceneName, sceneRoot } from './scenes.ts';
 import { nodeAt } from './touch.ts';
@@ -35,8 +35,9 @@ export const texts = (target: Target = sceneRoot()) =>
     .flatMap((node) => (node.getComponent(Label) ?? node.getComponent(Figures))?.text || []);
 
 /** A point of a node in the world, its middle unless given. It throws where a finger could not reach the node there. */
-export function spot(target: Target, at?: Point) {
+export function spot(target: Target, at?: Point, time = performance.now()) {
   const node = shown(target);
+  if (meansLastScene(time)) throw new Error(`"${node.path}" has only just come up with its scene`);
   const point = at ?? node.toWorld(node.middle);
   if (!(point.x >= 0 && point.x <= visibleSize.width && point.y >= 0 && point.y <= visibleSize.height))
     throw new Error(`"${node.path}" is off the screen`);
@@ -54,7 +55,7 @@ let aim: { path: string; hasMissed?: boolean } | undefined;
 function guardAim(event: PointerEvent) {
   if (!aim) return;
   try {
-    spot(aim.path, toWorld(event));
+    spot(aim.path, toWorld(event), timeOf(event));
   } catch {
     aim.hasMissed = true;
     event.stopPropagation();

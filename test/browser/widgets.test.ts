@@ -72,6 +72,33 @@ test('a page gets its pixels on the graphics card when it is drawn, and again af
   }
 });
 
+test('a tap that waited while a scene was built and first drawn presses nothing there', async () => {
+  const player = await openPage({ path: `${path}?scene=Here` });
+  await player.tap('on');
+  const late = await player.page.evaluate(
+    async ({ x, y }) => {
+      const nextFrame = () => new Promise(requestAnimationFrame);
+      const tap = (clientX: number) => {
+        for (const type of ['pointerdown', 'pointerup'])
+          document
+            .querySelector('canvas')
+            ?.dispatchEvent(new PointerEvent(type, { clientX, clientY: y, bubbles: true }));
+      };
+      tap(x);
+      while (probe.scene() !== 'There') await nextFrame();
+      // Too far from the last one for a double tap.
+      tap(x + 60);
+      await nextFrame();
+      tap(x + 60);
+      return [probe.scene(), probe.isShown('coin')];
+    },
+    await player.spot('on'),
+  );
+  expect(late).toEqual(['There', false]);
+  await player.tap('on');
+  expect(await player.isShown('coin')).toBe(true);
+});
+
 test.each(['', '?platform=ios'])('a web view hears only its own page, at its own origin %s', async (query) => {
   const player = await openPage({ path: path + query, viewport: { width: 720, height: 480 } });
   const { page } = player;
