@@ -30,9 +30,9 @@ const system = {
 const suits = (own, list) => list.includes(own) || list.every((name) => name[0] === '!' && name !== `!${own}`);
 const isForThisSystem = (entry) => Object.keys(system).every((key) => !entry[key] || suits(system[key], entry[key]));
 
-/** One that is made for some systems only is called optional, but nothing runs without its program. */
+/** A program made for one processor is called optional, but nothing runs without it. What is made for more only helps. */
 const needed = Object.entries(packagesOf('package-lock.json')).filter(
-  ([path, entry]) => path && (!entry.optional || entry.os || entry.cpu) && isForThisSystem(entry),
+  ([path, entry]) => path && (!entry.optional || entry.cpu?.length === 1) && isForThisSystem(entry),
 );
 
 function isComplete() {
@@ -45,8 +45,9 @@ if (!isComplete()) {
   const unpacked = () => needed.filter(([path]) => existsSync(`${path}/package.json`)).length;
   told.show(0, needed.length);
   const counting = setInterval(() => told.show(unpacked(), needed.length), 250);
-  // Its own words wait for the end, or they would run into the count.
-  const npm = spawn('npm ci --no-progress', { shell: true, stdio: ['inherit', 'ignore', 'pipe'] });
+  // Its own words wait for the end, or they would run into the count. NODE_ENV or its settings may leave packages out.
+  const command = 'npm ci --include=dev --include=optional --no-progress';
+  const npm = spawn(command, { shell: true, stdio: ['inherit', 'ignore', 'pipe'] });
   const complaints = npm.stderr.toArray();
   const [status] = await once(npm, 'close');
   clearInterval(counting);

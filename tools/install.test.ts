@@ -28,20 +28,23 @@ function install(madeFor: object) {
   return { stdout, stderr, status };
 }
 
-test.each([{ os: [platform], cpu: ['other', arch] }, { os: ['!other'] }])(
-  'an optional package for %j is needed, though npm calls it a success without',
-  (madeFor) => {
-    expect(install(madeFor)).toEqual({
-      stdout: 'Installing the packages …\n',
-      stderr: expect.stringMatching(/^Some packages are still missing: .*network.* Node >=20/m),
-      status: 1,
-    });
-  },
-);
+test.each([
+  { os: [platform], cpu: [arch] },
+  { os: ['!other'], cpu: [arch] },
+])('an optional package for %j is needed, though npm calls it a success without', (madeFor) => {
+  expect(install(madeFor)).toEqual({
+    stdout: 'Installing the packages …\n',
+    stderr: expect.stringMatching(/^Some packages are still missing: .*network.* Node >=20/m),
+    status: 1,
+  });
+});
 
-test.each([{}, { os: [`!${platform}`] }, { os: [platform], cpu: ['other'] }, { os: [platform], libc: ['other'] }])(
-  'an optional package for %j is not needed',
-  (madeFor) => {
-    expect(install(madeFor)).toEqual({ stdout: '', stderr: '', status: 0 });
-  },
-);
+test.each([
+  {},
+  { os: [platform] },
+  { os: [`!${platform}`], cpu: [arch] },
+  { os: [platform], cpu: ['other'] },
+  { os: [platform], cpu: [arch], libc: ['other'] },
+])('an optional package for %j is not needed', (madeFor) => {
+  expect(install(madeFor)).toEqual({ stdout: '', stderr: '', status: 0 });
+});

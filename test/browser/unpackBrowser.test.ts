@@ -18,6 +18,8 @@ test.runIf(hasPackagedChromium())(
     await mkdir(join(folder, 'unpacking/run-1'), { recursive: true });
     await writeFile(join(folder, 'unpacking/run-1/chromium'), 'wh');
 
+    // As the benches do.
+    process.env = { ...process.env };
     const [program, same] = await Promise.all([unpackBrowser(folder), unpackBrowser(folder)]);
     expect(same).toBe(program);
     expect(await readFile(program, 'utf8')).toBe('whole');

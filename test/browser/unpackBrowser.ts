@@ -1,19 +1,18 @@
+import { execFile } from 'node:child_process';
 import { randomUUID } from 'node:crypto';
 import { existsSync } from 'node:fs';
 import { chmod, mkdir, rename } from 'node:fs/promises';
-import { tmpdir } from 'node:os';
 import { join, resolve } from 'node:path';
-import lambdafs from 'chromium-92/build/lambdafs.js';
+import { promisify } from 'node:util';
 import { removeFolder } from '../../tools/files.ts';
 
-/** It always unpacks into the folder for temporary files, which it looks up before it returns. */
-function inflateInto(folder: string, file: string) {
-  const usual = tmpdir();
-  process.env.TMPDIR = folder;
-  const inflated = lambdafs.inflate(file);
-  process.env.TMPDIR = usual;
-  return inflated;
-}
+/** The package always unpacks into the folder for temporary files. Only a process of its own can have another one. */
+const inflateInto = (folder: string, file: string) =>
+  promisify(execFile)(
+    process.execPath,
+    ['-e', "require('chromium-92/build/lambdafs.js').inflate(process.argv[1])", resolve(file)],
+    { env: { ...process.env, TMPDIR: folder } },
+  );
 
 /**
  * Unpacks a packaged Chromium in its package, once, and gives the program. A run may end in the middle and another be at

@@ -68,12 +68,12 @@ test.each([
 
 test('while the logon cannot be fetched, who wanted to leave the account keeps it, and the gate', async () => {
   await inLobbyAs('player1');
-  const report = vi.fn();
-  const usualReport = setReport(report);
+  const usualReport = setReport(() => {});
   onTestFinished(() => void setReport(usualReport));
   registerScenes({ LogonScene: () => Promise.reject(new Error('offline')) });
   go('ButtonSet', 'Button_SwitchAccount');
-  await until(() => report.mock.calls.length);
+  await until(() => boxText() === '登录页加载失败，请检查网络后重试');
+  go('btn_sure');
   registerScenes(scenes);
   g_the_web_socket._the_game_socket.socket_fail();
   await backInLobby();

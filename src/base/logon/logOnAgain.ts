@@ -1,8 +1,10 @@
 /** The way back to the logon scene, after a change that the servers must see. */
 
 import { loadScene } from '../../engine/index.ts';
+import { NotificationCenter } from '../events/NotificationCenter.ts';
 import { g_the_web_socket } from '../gate/class_web_socket.ts';
 import { g_the_global_data } from '../global/class_global_data.ts';
+import { HINTKICKUSERMESSAGE } from '../vocabulary/index.ts';
 
 export const isGateUp = () => g_the_web_socket._the_game_socket.get_connect_status();
 
@@ -17,5 +19,6 @@ export function logOff() {
 /** The scene logs on with the saved account; when `switching`, it offers the logon kinds instead. */
 export function logOnAgain({ switching = false } = {}) {
   g_the_global_data.m_bIsSwitching = switching;
-  loadScene('LogonScene');
+  const tell = () => NotificationCenter.postNotification(HINTKICKUSERMESSAGE, '登录页加载失败，请检查网络后重试');
+  loadScene('LogonScene', (error) => error && tell());
 }
