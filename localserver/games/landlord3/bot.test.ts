@@ -10,6 +10,7 @@ test.each([
   ['spends no card that stops nothing', '8 4', '3 5 T', 'K', ''],
   ['lets it stand before two last cards', '8 4', '3 5 A', 'KK', ''],
   ['covers a pair on which the landlord could go out', '88 4', '3 5 JJ', '99', 'JJ'],
+  ['lets a pair stand that no other can top', '88 4', '3 5 JJ', '9T', ''],
   ['raises a low pair early on', '88 4 5 6', '3 5 JJ', 'K Q 7', 'JJ'],
   ['spends no 2 and no bomb on a low card', '8 4 5 6', '3 5 2 6666', 'K Q 7', ''],
   ['lets a high card stand early on', 'J 4 5 6', '3 5 Q', 'K Q 7', ''],
