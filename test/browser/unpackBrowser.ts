@@ -24,7 +24,8 @@ export async function unpackBrowser(packageFolder: string, drivers = '.') {
   if (!existsSync(whole)) {
     try {
       const folder = join(begun, randomUUID());
-      await mkdir(folder, { recursive: true });
+      // Chromium would make its missing locales itself, and shut: another user's linter stops at such a folder.
+      await mkdir(join(folder, 'locales'), { recursive: true });
       await Promise.all([
         inflateInto(folder, join(packageFolder, 'bin/chromium.br')),
         inflateInto(join(folder, drivers), join(packageFolder, 'bin/swiftshader.tar.br')),
