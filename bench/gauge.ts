@@ -107,6 +107,7 @@ export function scriptTime(when: string, frames: Frames): Figure[] {
   const detail = `${frames.length} frames; 99 in 100 under ${at(0.99).toFixed(1)} ms`;
   return [
     { name: `script time a frame ${when}, mean`, value: mean(times), unit: 'ms', limit: 2, detail },
-    { name: 'the same, 95 frames in 100 stay under', value: at(0.95), unit: 'ms', limit: 2 },
+    // A play lays cards and letters what has changed, and at a quick table every twentieth frame shows one.
+    { name: 'the same, 95 frames in 100 stay under', value: at(0.95), unit: 'ms', limit: 2.5 },
   ];
 }

@@ -196,8 +196,8 @@ export function profilePrefab(lobby: ProfileHost) {
       lettering('Title', { x: 100, y: -42, align: 'left', text: '个人信息', spacing: 2, rim: palette.night }),
     ]),
     panel('Card', { y: -42, w: 912, h: 544 }, [
-      portrait(press),
       // Lettered a moment later, or the first opening would hold up a frame.
+      fadeIn(portrait(press), 0.1, 0.1),
       fadeIn(node('Record', { x: 168 }, [purses(press), details(page, press)]), 0.1, 0.05),
     ]),
   ]);
