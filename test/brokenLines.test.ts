@@ -191,10 +191,13 @@ test.each(['never', 'too late'])('a room that answers %s is told of once, and th
 test.each([
   ['web', 2.2],
   ['android', 1.8],
-] as const)('on %s a line that takes %f s each way leads to a table, and back to it after a gap', async (...slow) => {
+] as const)('on %s a line that takes %f s each way leads to lobby and table, and back after a gap', async (...slow) => {
   const [host, delay] = slow;
-  const { network, go, until, launch } = useSteadyVisit(host, { seed: 4, signed: true, delay });
-  await launch('player1');
+  const { network, go, wait, until, begin } = useSteadyVisit(host, { seed: 4, signed: true, delay });
+  await begin('player1');
+  await until(() => isShown('TipNode') || sceneName() === 'LobbyScene');
+  expect(sceneName()).toBe('LobbyScene');
+  await wait(1.5);
   await go('CheckBoxGold', 'Game106', 'Room106_1');
   await until(() => sceneName() === 'GameScene106');
   for (const line of network.lines) if (!isGate(line)) line.close();
