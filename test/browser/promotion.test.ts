@@ -21,11 +21,11 @@ test('a code is bound after four bad ones, and a milestone brings membership to 
   await enterCode(player, '123456789');
   await player.isTold('推广码最多八位数字！');
   await player.tap('Form/Bind');
-  await player.isTold('12345678,', 'btn_ok');
+  await player.isTold('12345678，', 'btn_ok');
   await player.isTold('推广码不存在');
   await enterCode(player, '100003');
   await player.tap('Form/Bind');
-  await player.isTold('100003,', 'btn_ok');
+  await player.isTold('100003，', 'btn_ok');
   await player.sees('Form/Bound');
 
   await player.tap('TabGo');
@@ -70,6 +70,6 @@ test("in the mini-game runtime a bot's card opens its packet, and the claim is l
   for (const name of ['授权登录', '确定']) await player.page.getByRole('button', { name }).click();
   await player.reaches('LobbyScene');
   await player.tapAll('Open/Seal', 'SuccessCard/Content/Card/Take');
-  await player.reads('已领取: 3/6');
+  await player.reads('已领取：3/6');
   await player.shot('red-packet');
 });
