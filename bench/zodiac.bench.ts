@@ -25,8 +25,8 @@ export const measure = () =>
 /** The sound player keeps what it has decoded, and a neighbour's first kill could come at any visit. */
 async function hearAllSounds(player: Player) {
   for (let i = 0; i < MALLET_COUNT; i++) {
-    await whack(player, 'dear');
     await player.tap('Button_right');
+    await whack(player, 'dear');
   }
   await waitFor('a kill', () =>
     whack(player, 'cheap').then(() => player.page.evaluate(() => probe.isShown('BfontScore1'))),
