@@ -52,7 +52,7 @@ export class ExchangeVipNode extends MembershipBuyer implements ShopPage {
     this.vipWordNode.active = !!member;
     if (!member) return;
     this.vipLevelLabel.text = (member.vipType === 'month' ? '月' : '年') + member.level;
-    this.lastDayLabel.text = `,有效期至${dateTextIn(left)}`;
+    this.lastDayLabel.text = `, 有效期至${dateTextIn(left)}`;
     this.leftDayLabel.text = `(剩余${timeLeftText(left)})`;
   }
 
