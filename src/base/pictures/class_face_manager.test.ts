@@ -66,20 +66,22 @@ test.each([
   expect(shown).toEqual(expected);
 });
 
-test('addresses are asked for one every 0.2 s, and none before the gate has confirmed the log-on', () => {
+test('an address is asked for once, the latest wish first, one every 0.2 s, and none before the log-on is confirmed', () => {
   const send = vi.spyOn(gate, 'send');
   const sentAfter = (frames: number) => {
     for (let i = 0; i < frames; i++) faces.update(1 / 60);
     return send.mock.calls.length;
   };
-  for (const uid of [7, 9, 8]) faces.GetUserFace(uid);
+  for (const uid of [7, 9, 8, 9]) faces.GetUserFace(uid);
   expect(sentAfter(60)).toBe(0);
   gate.m_bIsAuthSuccess = true;
   onTestFinished(() => {
     gate.m_bIsAuthSuccess = false;
   });
-  expect([1, 11, 1, 12, 60].map(sentAfter)).toEqual([1, 1, 2, 3, 3]);
-  expect(send).toHaveBeenLastCalledWith('{"cmd":"req_faceurl","type":"friend","userid":8}');
+  expect(sentAfter(1)).toBe(1);
+  reply(9, 'https://a.test/9.png');
+  expect([11, 1, 12, 60].map(sentAfter)).toEqual([1, 2, 3, 3]);
+  expect(send.mock.calls).toEqual([9, 8, 7].map((uid) => [`{"cmd":"req_faceurl","type":"friend","userid":${uid}}`]));
 });
 
 test("a reply is made secure and announced; the player's face is kept, and registered again when misnamed", () => {

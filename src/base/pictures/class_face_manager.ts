@@ -47,12 +47,16 @@ export class class_face_manager {
     return true;
   }
 
-  /** The pump: asks the gate for one address at a time, and for none before its log-on. */
+  /**
+   * The pump: asks the gate for one address at a time, and for none before its log-on. The latest wish is for what the
+   * player sees now, and many of the older ones have been answered meanwhile.
+   */
   update(dt: number) {
     this.sfTick += ticksOf(dt);
     if (this.sfTick < REQUEST_TICKS || !g_the_web_socket.m_bIsAuthSuccess) return;
     this.sfTick = 0;
-    const userid = this.m_qGetFace.pop_front();
+    let userid = this.m_qGetFace.pop_back();
+    while (userid !== null && this.m_mapUserFace.has(userid)) userid = this.m_qGetFace.pop_back();
     if (userid !== null) g_the_web_socket.ask('req_faceurl', { userid });
   }
 

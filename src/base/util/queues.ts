@@ -47,6 +47,10 @@ export class Deque<T> {
     return this.elements.shift() ?? null;
   }
 
+  pop_back(): T | null {
+    return this.elements.pop() ?? null;
+  }
+
   front(): T | null {
     return this.elements[0] ?? null;
   }
