@@ -3,15 +3,18 @@ import type { CMD_GF_UserRankChatResp } from '../base/messages/frame/GlobalFrame
 import { membershipOfMonths } from '../base/model/membership.ts';
 import { hasRedName } from '../base/pictures/userLook.ts';
 import * as Words from '../base/vocabulary/index.ts';
-import { act, bind, Component, inBackground, Label, randomInt, Sprite, sprite, visibleSize } from '../engine/index.ts';
+import { act, bind, Component, inBackground, Label, Sprite, sprite, visibleSize } from '../engine/index.ts';
 import { CharmHead, nameLine, portrait, withCharmHead } from '../Public/charm/CharmHead.ts';
 import { charmUser } from '../Public/charm/charmUser.ts';
 import { WHITE } from '../Public/charm/inks.ts';
 import { label, palette, type } from '../Public/kit/index.ts';
 import { ToolUtils } from '../Public/ToolUtils.ts';
 
-const ROWS = 6;
 const BANNER = { w: 300, h: 62 };
+const ROW_PITCH = BANNER.h + 2;
+/** The rows begin so far below the middle of the screen, and end below the upper bar. */
+const BELOW_MIDDLE = 16;
+const UPPER_BAR = 78;
 const TEXT_WIDTH = 222;
 const TEXT_SIZE = 22;
 /** A comment has at most twenty bytes, and no letter is wider than high. */
@@ -52,6 +55,7 @@ function bannerPrefab() {
 export class BulletComments {
   /** Those that have crossed. They wait hidden in the scene, and so end with it. */
   readonly m_pDanMuList: DanChatNode[] = [];
+  private launched = 0;
 
   constructor(private readonly room: Component) {}
 
@@ -61,7 +65,8 @@ export class BulletComments {
     const banner = this.m_pDanMuList.pop() ?? bannerPrefab();
     const { node } = banner;
     const { width, height } = visibleSize;
-    const y = (randomInt(ROWS) + 2) * (height / BANNER.h);
+    const rows = Math.floor((BELOW_MIDDLE + height / 2 - UPPER_BAR) / ROW_PITCH);
+    const y = ((this.launched++ % rows) + 0.5) * ROW_PITCH - BELOW_MIDDLE;
     if (!node.parent) this.room.node.add(node);
     node.active = true;
     node.setPosition((width + BANNER.w) / 2, y);

@@ -1,10 +1,11 @@
 import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { ranking } from '../../localserver/games/charm/ranking.ts';
+import { boxOf, isOver } from '../../test/fixtures/boxes.ts';
 import { CharmVisit } from '../../test/fixtures/charmRoom.ts';
 import { startClient } from '../../test/fixtures/freshClient.ts';
 import { boxText } from '../../test/fixtures/messageBox.ts';
 import { useNoon } from '../../test/fixtures/noon.ts';
-import { isShown, shown, texts, type } from '../../test/stage.ts';
+import { isShown, pass, shown, texts, type } from '../../test/stage.ts';
 import { g_the_global_data } from '../base/global/class_global_data.ts';
 import * as GF from '../base/messages/frame/GlobalFrame.ts';
 import { g_the_face_manager } from '../base/pictures/class_face_manager.ts';
@@ -218,6 +219,17 @@ test('a diamond buys five lines or one comment; a comment closes the panel, coun
   });
   await visit.go('CharmTaskLayer/ImageInfoBack/Header/Return', 'Log', 'GameTab');
   expect(texts('Games')).toEqual(['福袋任务', '+100']);
+});
+
+test('comments that come once a second cover neither each other nor the upper bar', async () => {
+  const { room } = await new CharmVisit().as('player1');
+  for (let i = 0; i < 12; i++) {
+    room.bullets.launch(new GF.CMD_GF_UserRankChatResp(), '冲呀');
+    pass(1);
+  }
+  const boxes = [shown('Present'), ...room.node.children.filter(({ name }) => name === 'DanChatNode')].map(boxOf);
+  const covered = boxes.filter((box, i) => boxes.slice(i + 1).some((later) => isOver(box, later)));
+  expect({ count: boxes.length, covered }).toEqual({ count: 13, covered: [] });
 });
 
 test('the lookup checks an entry at its key, asks for anything, and its card follows a throw', async () => {
