@@ -226,6 +226,7 @@ describe('labels', () => {
   test.each([
     ['go 熊猫棋牌室里', ['go 熊猫棋', '牌室里']],
     ['one three', ['one', 'three']],
+    ['one       ', ['one']],
     ['a bcdefghij', ['a bcde', 'fghij']],
     ['欢迎来到棋牌，请坐', ['欢迎来到棋', '牌，请坐']],
     ['欢迎来到棋牌～请坐', ['欢迎来到棋', '牌～请坐']],

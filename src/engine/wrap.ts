@@ -45,7 +45,7 @@ const LINE = 10_000;
  * with `behindMarks` also one that ends inside a clause. The upper lines are as full as that allows.
  */
 function layOut(pieces: Piece[], room: number, behindMarks: boolean) {
-  if (pieces.length === 1) return { cost: LINE, lines: [pieces[0].text] };
+  if (pieces.length === 1) return { cost: LINE, lines: [pieces[0].text.trimEnd()] };
   // From the last piece on, with each as the first of a line: what it costs from there, and where that line ends.
   const costs = [...pieces.map(() => Infinity), 0];
   const ends: number[] = [];

@@ -30,7 +30,7 @@ export class ChatNode2 extends Component {
   /** The `speaker` shows the sender by now. */
   SetChat(text: string) {
     this.m_strPath = '';
-    this.m_pText.text = text;
+    this.m_pText.text = text.trimEnd();
     const { width, height } = getLableRealSize(this.m_pText, 0.6 * ROW_WIDTH);
     this.m_pImgBack.setSize(width + 10, height + 6);
     this.arrange(this.m_pImgBack);
