@@ -7,11 +7,11 @@ export class Broadcast extends Marquee {
   static override id = 'Broadcast';
 
   /** Does nothing in a scene without a marquee. */
-  static show(words: string, system: boolean) {
+  static show(words: string, system: boolean, isPlayers = false) {
     const marquee = find('Canvas/BroadcastNode')?.getComponent(Broadcast);
     if (!marquee) return;
     marquee.node.active = true;
-    marquee.run(words, system);
+    marquee.run(words, system, isPlayers);
   }
 
   static showLine(line: struct_broadcast_data) {

@@ -14,17 +14,19 @@ export class GameBroadcast extends Marquee {
   bgNode!: Node;
   table!: TableScene;
   private stage: 'away' | 'coming' | 'shown' = 'away';
-  private readonly waiting: [words: string, isRed: boolean][] = [];
 
-  show(words: string, isRed: boolean) {
-    if (this.stage === 'shown') return this.run(words, isRed);
-    this.waiting.push([words, isRed]);
-    if (this.stage === 'coming') return;
+  /** The lines wait for the bar. */
+  override update(dt: number) {
+    if (this.stage === 'shown') super.update(dt);
+  }
+
+  show(words: string, isRed: boolean, isPlayers = false) {
+    this.run(words, isRed, isPlayers);
+    if (this.stage !== 'away') return;
     this.stage = 'coming';
     this.node.active = true;
     this.slide(true, () => {
       this.stage = 'shown';
-      for (const line of this.waiting.splice(0)) this.run(...line);
     });
   }
 

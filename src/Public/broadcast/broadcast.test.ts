@@ -6,6 +6,8 @@ import { broadcast } from '../../../test/fixtures/tablePanels.ts';
 import { pass, shown, showWith, tap, texts } from '../../../test/stage.ts';
 import { MSG_REVIEW_USER_INFORMATION } from '../../base/vocabulary/index.ts';
 import { times } from '../../engine/index.ts';
+import { sceneRoot } from '../../engine/scenes.ts';
+import { TableScene } from '../table/index.ts';
 import { BroadcastLayer, broadcastListPrefab } from './BroadcastLayer.ts';
 
 test('the list holds the last fifty lines, the newest on top, also those that came while it was closed', async () => {
@@ -40,4 +42,23 @@ test.each([
   const banner = boxOf(shown('GameBroadcast'));
   const covered = nodes.map(boxOf).filter((box) => isOver(box, banner));
   expect({ hasAny: nodes.length > 0, covered }).toEqual({ hasAny: true, covered: [] });
+});
+
+test('of more than ten waiting lines the oldest of a player gives way, and never a notice of the room', async () => {
+  await new SittingAt('GameScene106', 106).enter();
+  const table = sceneRoot().getComponentsBelow(TableScene)[0];
+  const say = (words: string) => broadcast(words, '小满');
+  const lines = () => shown('GameBroadcast/Bar/Strip').children.slice(1);
+  say('running');
+  table.showBroadcast('notice');
+  times(600, (n) => say(`${n}`));
+  const heard = ['running', ...times(9, (n) => `${591 + n}`)].map((words) => `小满 说：${words}`);
+  expect(texts('GameBroadcast')).toEqual(heard.toSpliced(1, 0, 'notice'));
+  pass(1);
+  const gaps = lines()
+    .slice(1)
+    .map(({ x }, i) => Math.round(x - lines()[i].x - lines()[i].width));
+  expect(gaps).toEqual(times(10, () => 30));
+  times(11, () => table.showBroadcast('notice'));
+  expect(texts('GameBroadcast').filter((words) => words === 'notice')).toHaveLength(12);
 });
