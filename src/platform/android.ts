@@ -1,5 +1,5 @@
 /** The driver of the Android build: the host's methods and the events that it sends back. */
-import { NativePlatform } from './native.ts';
+import { type HostValue, NativePlatform } from './native.ts';
 import { Updater, type UpdaterOptions } from './updater.ts';
 
 export interface AndroidMethods {
@@ -97,6 +97,11 @@ export class AndroidPlatform extends NativePlatform {
     queryPurchases: activity,
     consumeOwnedPurchase: activity,
   });
+
+  /** Every start creates the tables, also those that are there. */
+  protected override mayFail(method: string, [, statement]: HostValue[]) {
+    return method === 'execSQL' && /^create /.test(String(statement));
+  }
 
   createUpdater(options: UpdaterOptions) {
     return new Updater(this, options);

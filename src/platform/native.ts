@@ -1,5 +1,6 @@
 /** What the Android and iOS drivers share: a native application whose static methods are called by name. */
 import type { PageOpener } from '../engine/webView.ts';
+import { report } from '../engine/world.ts';
 import type { Files, KeyValueStorage } from './types.ts';
 import { WebPlatform } from './web.ts';
 
@@ -26,13 +27,25 @@ export class NativePlatform extends WebPlatform {
 
   readonly openPage: PageOpener = (url, reports) => this.host.openPage(url, reports);
 
-  /** Turns a table of host classes and method names into functions. */
+  /** Turns a table of host classes and method names into functions. One that fails, or is missing, gives no answer. */
   protected bind<Methods>(table: Record<keyof Methods, readonly [hostClass: string, method?: string]>): Methods {
     const entries = Object.entries<readonly [string, string?]>(table).map(([name, [hostClass, method = name]]) => [
       name,
-      (...args: HostValue[]) => this.host.call(hostClass, method, ...args),
+      (...args: HostValue[]) => {
+        try {
+          return this.host.call(hostClass, method, ...args);
+        } catch (error) {
+          if (!this.mayFail(method, args)) report(error);
+          return undefined;
+        }
+      },
     ]);
     return Object.fromEntries(entries);
+  }
+
+  /** Whether a failure of this call is no fault. */
+  protected mayFail(_method: string, _args: HostValue[]) {
+    return false;
   }
 
   override restart() {

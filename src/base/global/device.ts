@@ -30,9 +30,8 @@ export function get_client_serial() {
 }
 
 function newSerial() {
-  if (platform.android) return platform.android.genDeviceID();
-  if (platform.ios) return platform.ios.get_udid();
-  return md5(platform.miniGame ? String(now()) : timeBasedUuid());
+  const given = platform.android?.genDeviceID() || platform.ios?.get_udid();
+  return given || md5(platform.miniGame ? String(now()) : timeBasedUuid());
 }
 
 /** Version 1, with a random node as there is no network address to be had. */

@@ -3,10 +3,17 @@ import { AndroidHelper } from '../../android/AndroidHelper.ts';
 import { isAndroid, isWeChatGame } from '../../platform/index.ts';
 import { EXEC_SQL_TYPE } from '../lobby_define.ts';
 import { wholeOf } from '../text/json.ts';
-import { JavaDLCallBack } from './device.ts';
+import { get_client_serial, JavaDLCallBack } from './device.ts';
 import { load_preferences } from './preferences.ts';
 import { state } from './state.ts';
-import { _ptr_sqlite, get_config_value, get_history_msg, get_unread_peers, set_config_value } from './store.ts';
+import {
+  _ptr_sqlite,
+  get_config_value,
+  get_history_msg,
+  get_unread_peers,
+  set_config_value,
+  set_uuid_value,
+} from './store.ts';
 
 const { SQLITE_CLOSE, SQLITE_OPEN, SWITCH_DB } = EXEC_SQL_TYPE;
 /** The setting by which the store knows its owner after a restart. */
@@ -43,6 +50,8 @@ export function switch_db(userId: number) {
   if (owner !== 0 && owner !== userId) {
     handOver(owner, userId);
     forgetPlayer();
+    // There it lies among the tables that have just changed, and the host may have none to give again.
+    if (isAndroid()) set_uuid_value('uuid', get_client_serial());
   }
   set_config_value(OWNER, userId);
 }

@@ -1,6 +1,8 @@
-import { afterEach, describe, expect, test, vi } from 'vitest';
+import { afterEach, describe, expect, onTestFinished, test, vi } from 'vitest';
 import { startClient } from '../../../test/fixtures/freshClient.ts';
+import { setReport } from '../../engine/index.ts';
 import { platform } from '../../platform/index.ts';
+import { SimulatedAndroid } from '../../platform/simulated/android.ts';
 import { struct_active_info, struct_history_msg } from '../lobby_define.ts';
 import { g_the_global_data as data } from './class_global_data.ts';
 
@@ -157,6 +159,28 @@ describe.each(['web', 'ios', 'minigame', 'android'] as const)('the store on %s',
     logOn(2);
     expect(traces()).toEqual(tracesOf('bob'));
   });
+});
+
+test('a host that throws costs nobody their conversations, and its missing id is made here and outlasts a user', async () => {
+  const faults: unknown[] = [];
+  const usualReport = setReport((fault) => faults.push(String(fault)));
+  onTestFinished(() => void setReport(usualReport));
+  const { call } = SimulatedAndroid.prototype;
+  vi.spyOn(SimulatedAndroid.prototype, 'call').mockImplementation(function (this: SimulatedAndroid, ...request) {
+    const answer = request[1] === 'genDeviceID' ? '' : call.apply(this, request);
+    if (answer === '') throw request[1];
+    return answer;
+  });
+  const device = await startClient('android');
+  const serial = data.get_client_serial();
+  logOn(1);
+  data.set_history_msg(line(7, 'secret'));
+  await startClient('android', device);
+  expect({ serial: data.get_client_serial(), talks: data.m_MapHistoryMsg.size() }).toEqual({ serial, talks: 1 });
+  logOn(2);
+  await startClient('android', device);
+  expect({ serial: data.get_client_serial(), faults }).toEqual({ serial, faults: ['genDeviceID'] });
+  expect(serial).toMatch(/^[0-9a-f]{32}$/);
 });
 
 test('a damaged list of the parked tables lets nobody see those of another, or lose their own', async () => {
