@@ -1,7 +1,7 @@
 /** Asks a player who has logged on at another device whether to go on here. No other box takes the question's place. */
-import { NotificationCenter } from '../../base/events/NotificationCenter.ts';
+import { addObservers, removeObservers } from '../../base/events/observers.ts';
 import { g_the_web_socket } from '../../base/gate/class_web_socket.ts';
-import { MSG_LOGGED_ON_ELSEWHERE } from '../../base/vocabulary/index.ts';
+import { MSG_ANSWER_UNHEARD, MSG_LOGGED_ON_ELSEWHERE } from '../../base/vocabulary/index.ts';
 import { bind, Component, node } from '../../engine/index.ts';
 import { TipNode, tipPrefab } from './TipScript.ts';
 
@@ -9,16 +9,20 @@ class ElsewhereBox extends Component {
   /** Few players ever see it. */
   private box: TipNode | undefined;
 
+  /** Android's boxes lie over each other, and an answer that nobody has heard may have been to this question. */
+  private readonly observers = { [MSG_LOGGED_ON_ELSEWHERE]: this.ask, [MSG_ANSWER_UNHEARD]: this.ask };
+
   override onEnable() {
-    NotificationCenter.addObserver(MSG_LOGGED_ON_ELSEWHERE, this, this.ask);
-    if (g_the_web_socket.isElsewhere) this.ask();
+    addObservers(this, this.observers);
+    this.ask();
   }
 
   override onDisable() {
-    NotificationCenter.removeObserver(MSG_LOGGED_ON_ELSEWHERE, this);
+    removeObservers(this, this.observers);
   }
 
   ask() {
+    if (!g_the_web_socket.isElsewhere) return;
     this.box ??= this.node.add(tipPrefab()).need(TipNode);
     this.box.confirm('您的账号在其他设备登录，是否重新登录？', () => g_the_web_socket.on_btn_relogin());
   }

@@ -2,9 +2,10 @@ import { expect, onTestFinished, test, vi } from 'vitest';
 import { useDevice } from '../../../test/fixtures/simulatedHost.ts';
 import { drag, isShown, pass, press, resize, settle, shown, showWith, tap, texts, type } from '../../../test/stage.ts';
 import { NotificationCenter } from '../../base/events/NotificationCenter.ts';
+import { g_the_web_socket } from '../../base/gate/class_web_socket.ts';
 import { g_the_global_data } from '../../base/global/class_global_data.ts';
 import { CMD_GF_ReqDissTableInfo } from '../../base/messages/frame/GlobalFrame.ts';
-import { MSG_AGREE_DISSMISS_TABLE, MSG_SHOW_SHOP_LAYER } from '../../base/vocabulary/index.ts';
+import { MSG_AGREE_DISSMISS_TABLE, MSG_LOGGED_ON_ELSEWHERE, MSG_SHOW_SHOP_LAYER } from '../../base/vocabulary/index.ts';
 import { bind, canvas, finder, Label, type Node } from '../../engine/index.ts';
 import { simulate } from '../../platform/simulated/index.ts';
 import { INTERCEPT_MODE, TINY_MODE } from '../Constant.ts';
@@ -85,6 +86,31 @@ test("on Android the host's dialog stands in for the box, and asks in vain once 
   device.screen.press('确定');
   await settle();
   expect(heard).toEqual(['no']);
+});
+
+test('on Android the question of another device is asked again once another box has taken its answer', async () => {
+  const { m_pTIpNodeComponent: box } = await screen();
+  const { device } = await useDevice();
+  await simulate('android', device);
+  const goOn = vi.spyOn(g_the_web_socket, 'on_btn_relogin').mockImplementation(() => {
+    g_the_web_socket.isElsewhere = false;
+  });
+  const answer = async (button: string) => {
+    device.screen.press(button);
+    await settle();
+    return { asked: device.screen.dialog?.text, wentOn: goOn.mock.calls.length };
+  };
+  const asked = '您的账号在其他设备登录，是否重新登录？';
+  box.notice('先来的');
+  g_the_web_socket.isElsewhere = true;
+  NotificationCenter.postNotification(MSG_LOGGED_ON_ELSEWHERE);
+  box.notice('操作没有提交');
+  expect(await answer('确定')).toEqual({ asked, wentOn: 0 });
+  expect(await answer('确定')).toEqual({ asked, wentOn: 0 });
+  expect(await answer('取消')).toEqual({ asked: '先来的', wentOn: 0 });
+  expect(await answer('确定')).toEqual({ asked, wentOn: 0 });
+  expect(await answer('确定')).toEqual({ asked: undefined, wentOn: 1 });
+  goOn.mockRestore();
 });
 
 test('the busy overlay gives up at its earliest time-out, never after it was hidden, and blocks by its mode', async () => {

@@ -7,7 +7,7 @@ import { state } from '../global/state.ts';
 import { Map, structCallback } from '../lobby_define.ts';
 import { convert_gold_tostring, convert_gold_tostring2 } from '../text/moneyText.ts';
 import { base64_decode, base64_encode, GBK2UTF8, md5, UTF2UTF8, UTF8, UTF82GBK } from '../text/textCodings.ts';
-import { MSG_SHOW_LOGON_TYPE_BY_ZTY, MSG_SHOW_SHOP_LAYER } from '../vocabulary/index.ts';
+import { MSG_ANSWER_UNHEARD, MSG_SHOW_LOGON_TYPE_BY_ZTY, MSG_SHOW_SHOP_LAYER } from '../vocabulary/index.ts';
 import { downloads } from './downloads.ts';
 import { callOn, type Handler, type Target } from './hostAnswer.ts';
 
@@ -56,8 +56,8 @@ const uploadOf =
   };
 
 export class class_tools {
-  /** The callbacks of the latest native message box. */
-  static dialogCallBack = new structCallback();
+  /** The callbacks of the latest native message box, until it is answered. */
+  static dialogCallBack: structCallback | null = null;
   /** Whether that box invites the user to the shop. */
   static m_bGoShopLayer = false;
   static readonly base64_chars = 'ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789+/=';
@@ -101,8 +101,9 @@ export class class_tools {
     intParam = -1,
     objParam: Param | null = null,
   ) {
-    if (!isAndroid()) return;
-    Object.assign(class_tools.dialogCallBack, {
+    // The host shows no empty box, which would leave the one before unheard.
+    if (!isAndroid() || !message) return;
+    class_tools.dialogCallBack = Object.assign(new structCallback(), {
       ptr: okTarget,
       fun: okFn,
       ptr2: cancelTarget,
@@ -115,10 +116,11 @@ export class class_tools {
   }
 
   static JavaDialogCallBack(answer: string) {
+    if (!class_tools.dialogCallBack) return NotificationCenter.postNotification(MSG_ANSWER_UNHEARD);
     const { ptr, fun, ptr2, fun2, int_param, ptr_param } = class_tools.dialogCallBack;
     const goesToShop = class_tools.m_bGoShopLayer;
     // An older box may still lie below, and its OK must not confirm what has just been refused.
-    class_tools.dialogCallBack = new structCallback();
+    class_tools.dialogCallBack = null;
     class_tools.m_bGoShopLayer = false;
     if (answer === 'cancel') callOn(ptr2, fun2, int_param, ptr_param);
     if (answer !== 'ok') return;
