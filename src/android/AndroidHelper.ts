@@ -3,6 +3,7 @@
 import { NotificationCenter } from '../base/events/NotificationCenter.ts';
 import { type Answer, callOn, type Handler, type Target } from '../base/host/hostAnswer.ts';
 import { MSG_KEY_BACK_PRESS } from '../base/vocabulary/index.ts';
+import { webAddress } from '../engine/webAddress.ts';
 import { type AndroidEvents, base64ToBytes, bytesToLatin1, platform } from '../platform/index.ts';
 
 type Outcome = [code: number, text: string];
@@ -25,6 +26,9 @@ interface Slots {
 const slots: Slots = {};
 const sockets = new Map<number, SocketAnswer>();
 let apkPath = '';
+
+/** The host does not know the page. What stands in braces stays, for the host fills it. */
+const absolute = (address: string) => webAddress(address, platform.pageAddress) ?? address;
 
 /** Puts the caller into the slot, and gives the host to be asked. */
 function expecting<Kind extends keyof Slots>(kind: Kind, record: Slots[Kind]) {
@@ -75,11 +79,11 @@ export const AndroidHelper = {
   },
 
   uploadFile(path: string, address: string, json: string, record: Slots['upload']) {
-    expecting('upload', record)?.uploadFile(path, address, json);
+    expecting('upload', record)?.uploadFile(path, absolute(address), json);
   },
 
   downloadFile(address: string, relativePath: string, record: Slots['download']) {
-    expecting('download', record)?.downloadFile(address, relativePath);
+    expecting('download', record)?.downloadFile(absolute(address), relativePath);
   },
 
   copyStringToClipboard(text: string) {

@@ -89,9 +89,6 @@ const ios: Recorder = (_file, { recorded, failed }) => {
   };
 };
 
-/** The host's answers cannot be told apart, so it gets one upload at a time. */
-let androidUploads: Promise<unknown> = Promise.resolve();
-
 function uploadByAndroid(file: string, address: string): ReturnType<Upload> {
   const path = platform.files.writablePath + state._str_voice_local_path + file;
   const fields = new Map<string>();
@@ -101,17 +98,13 @@ function uploadByAndroid(file: string, address: string): ReturnType<Upload> {
   return new Promise((resolve) =>
     class_tools.upload_file2(path, address, fields, null, null, class_tools, (code) => {
       if (code) tell(`on_upload_finish, param=${code}`);
-      resolve(code ? 'told' : 'stored');
+      resolve(code === undefined ? 'failed' : code ? 'told' : 'stored');
     }),
   );
 }
 
 const android: Recorder = (file, { recorded, failed }) => {
-  const upload: Upload = ({ token }) => {
-    const turn = androidUploads.then(() => uploadByAndroid(file, token));
-    androidUploads = turn;
-    return turn;
-  };
+  const upload: Upload = ({ token }) => uploadByAndroid(file, token);
   const on_record_finish = (code: number) => (code ? failed(RECORDING_FAILED) : recorded(upload));
   sound.pauseAll();
   class_tools.start_record_voice(file);

@@ -2,7 +2,10 @@ import { setImmediate } from 'node:timers/promises';
 import { describe, expect, test, vi } from 'vitest';
 import { observe } from '../../../test/fixtures/freshClient.ts';
 import { answerTo, useDevice } from '../../../test/fixtures/simulatedHost.ts';
+import { pass, settle } from '../../../test/stage.ts';
+import { JavaNativeCallBack } from '../../android/AndroidHelper.ts';
 import { platform } from '../../platform/index.ts';
+import type { HostValue } from '../../platform/native.ts';
 import { simulate } from '../../platform/simulated/index.ts';
 import { Map } from '../lobby_define.ts';
 import { fromGbk, toGbk } from '../text/gbk.ts';
@@ -153,6 +156,37 @@ describe('with a host', () => {
       size: 3,
     });
     expect((await upload('/elsewhere'))[0]).toBe(2);
+  });
+
+  test('an upload that is not answered ends after a minute, and its late answer ends no other', async () => {
+    const { device } = await useDevice();
+    const asked: HostValue[] = [];
+    const host = await simulate('android', device);
+    vi.spyOn(host, 'call').mockImplementation((_, _method, _path, address) => void asked.push(address));
+    const heard: unknown[] = [];
+    const upload = (file: string, by = class_tools.upload_file2) =>
+      by(`voice/${file}`, `/${file}?{AREAID}`, new Map(), 0, 0, heard, (...answer) => heard.push([file, ...answer]));
+    const answer = async (text: string, code: string) => {
+      JavaNativeCallBack.nativeUploadCallBack(text, code);
+      await settle();
+      return heard.splice(0);
+    };
+    upload('lost.mp3');
+    upload('next.mp3');
+    upload('face.jpg', class_tools.upload_file);
+    await settle();
+    expect(asked).toEqual([`${device.pageAddress}lost.mp3?{AREAID}`]);
+    pass(59);
+    await settle();
+    expect(heard).toEqual([]);
+    pass(2);
+    await settle();
+    expect(heard.splice(0)).toEqual([['lost.mp3']]);
+    expect(await answer('网络超时', '2')).toEqual([]);
+    expect(await answer('next.mp3', '0')).toEqual([['next.mp3', 0, 'next.mp3']]);
+    expect(await answer('next.mp3', '0')).toEqual([]);
+    expect(await answer('http://faces/7.jpg', '0')).toEqual([['face.jpg', 0, 'http://faces/7.jpg']]);
+    expect(asked).toHaveLength(3);
   });
 
   test('the host’s choice of logon button is announced', async () => {

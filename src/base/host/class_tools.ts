@@ -10,6 +10,7 @@ import { base64_decode, base64_encode, GBK2UTF8, md5, UTF2UTF8, UTF8, UTF82GBK }
 import { MSG_ANSWER_UNHEARD, MSG_SHOW_LOGON_TYPE_BY_ZTY, MSG_SHOW_SHOP_LAYER } from '../vocabulary/index.ts';
 import { downloads } from './downloads.ts';
 import { callOn, type Handler, type Target } from './hostAnswer.ts';
+import { upload } from './uploads.ts';
 
 export { GBK2UTF8, UTF2UTF8, UTF8, UTF82GBK };
 
@@ -39,6 +40,7 @@ function xorWithKey(bytes: Uint8Array | number[], key: ArrayLike<number>, count:
   for (let i = 0; i < count; i += 1) bytes[i] ^= key[i % 5];
 }
 
+/** The callback gets nothing where the host has not answered in time. */
 const uploadOf =
   (cmd: 'face' | 'voice') =>
   (
@@ -48,11 +50,13 @@ const uploadOf =
     _unused1: unknown,
     _unused2: unknown,
     ptr: Target,
-    fun: Outcome,
+    fun: Handler<[code?: number, text?: string]>,
   ) => {
     if (!isAndroid()) return;
     const json = JSON.stringify({ cmd, ...Object.fromEntries(fields.keys().map((key) => [key, fields.find(key)])) });
-    AndroidHelper.uploadFile(path, address, json, { ptr, fun });
+    // Of a voice the host tells the file's name, of a face what the service has said.
+    const isNamedBy = (text: string) => (cmd === 'voice' ? path.endsWith(`/${text}`) : !text.endsWith('.mp3'));
+    void upload(path, address, json, isNamedBy).then((answer) => callOn(ptr, fun, ...answer));
   };
 
 export class class_tools {
