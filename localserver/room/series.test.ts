@@ -1,9 +1,10 @@
 /** A friend table from its fee to its bill. */
 
 import { expect, test } from 'vitest';
+import { tagUserInfoHead } from '../../src/base/messages/def/GlobalDef.ts';
 import * as GF from '../../src/base/messages/frame/GlobalFrame.ts';
 import * as M from '../../src/landlord3/logic/GameMessage106.ts';
-import { type Guest, openRooms } from '../../test/fixtures/roomGuests.ts';
+import { forget, type Guest, openRooms } from '../../test/fixtures/roomGuests.ts';
 import { giveMembership } from '../people/grants.ts';
 import { sum } from '../sum.ts';
 
@@ -82,6 +83,24 @@ test.each([
   expect(back.news()).toContain('1/100');
   back.channel.close();
   expect(world.roomUsers.size).toBe(0);
+});
+
+test('who comes back for the bill meets those on it who have left, and sees them go after it', () => {
+  const { enter, world } = openRooms({ bots: true });
+  const guest = enter(FRIENDS).join('450000').look().ready();
+  world.clock.advance(35);
+  guest.channel.close();
+  const table = world.roomUsers.get(guest.id)?.table;
+  table?.dissolve();
+  const bots = table?.players.filter(({ isBot }) => isBot) ?? [];
+  const seats = bots.map(({ id, chair }) => [id, chair]);
+  for (const bot of bots) table?.release(bot);
+  const back = enter(FRIENDS, guest.account);
+  forget(back);
+  back.look();
+  const met = back.all(2, 100, tagUserInfoHead).map(({ dwUserID, wChairID }) => [dwUserID, wChairID]);
+  expect(met).toEqual(seats);
+  expect(back.news()).toMatch(/^2\/100 2\/100 (?!.*2\/100).*100\/123 2\/101 2\/101$/);
 });
 
 test.each([

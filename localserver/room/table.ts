@@ -44,6 +44,8 @@ export class Table implements GameTable {
   readonly vote = new DissolveVote(this);
   readonly company = new Company(this);
   private readonly recorder = new Recorder(this);
+  /** Of those who have left a finished series: how they sat, and that they went. Its bill names them. */
+  private readonly departures: { sat: Message; went: Message }[] = [];
   isPlaying = false;
   /** The series is over, and its bill is still to come. */
   isBillDue = false;
@@ -195,6 +197,7 @@ export class Table implements GameTable {
   release(user: User, state = user.isBot ? US_NULL : US_FREE) {
     const { chair, isWatching } = user;
     const told = this.viewers;
+    const sat = say.arrival(user);
     user.cancelRelease?.();
     user.showUntoldScore();
     this.recorder.goOnFor(user);
@@ -207,7 +210,9 @@ export class Table implements GameTable {
       hasScene: false,
       tape: undefined,
     });
-    for (const viewer of told) viewer.send(say.status(user));
+    const went = say.status(user);
+    for (const viewer of told) viewer.send(went);
+    if (this.series?.isOver && !isWatching) this.departures.push({ sat, went });
     // The next player at that chair has allowed nothing.
     if (!isWatching) for (const watcher of this.watchers) watcher.mayLook &&= watcher.chair !== chair;
     if (user.isOffline || user.isBot) this.room.forget(user);
@@ -219,7 +224,11 @@ export class Table implements GameTable {
   /** The user's table scene is up. */
   restore(user: User) {
     user.hasScene = true;
+    // Not for a watcher, who may be one of them.
+    const departures = user.isWatching ? [] : this.departures;
+    for (const { sat } of departures) user.send(sat);
     user.pastTheTape(() => this.game.restore(user));
+    for (const { went } of departures) user.send(went);
     this.unbilled.delete(user);
     const missed = this.room.missedResults.get(user.id);
     if (missed) user.notify(missed);
