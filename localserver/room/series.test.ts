@@ -50,10 +50,11 @@ test('a used-up quota asks for one membership after the other', () => {
   expect(guest.open().placeOf()).toBeDefined();
 });
 
-test('a bot that owns the table refuses once; then the series ends with its bill alone', () => {
+test('a bot that owns the table refuses once; then the series ends with its bill alone, until its players go', () => {
   const { enter, world } = openRooms({ bots: true });
   const guest = enter(FRIENDS).join('450000').look().ready();
   world.clock.advance(35);
+  const watcher = enter(FRIENDS).watch(guest).look();
   propose(guest);
   world.clock.advance(3);
   expect(guest.last(101, 307, GF.CMD_GF_RespDissTable).userid).toBe(guest.tableInfo.dwTableOwner);
@@ -63,7 +64,10 @@ test('a bot that owns the table refuses once; then the series ends with its bill
   expect(guest.news()).not.toContain('101/300');
   world.clock.advance(900);
   expect(guest.news()).toBe('');
+  expect(watcher.news()).not.toContain('101/300');
   guest.channel.close();
+  expect(watcher.notice).toEqual({ closes: true, text: '玩家都已离开，牌桌已解散' });
+  watcher.channel.close();
   expect(world.roomUsers.size).toBe(0);
 });
 

@@ -384,13 +384,11 @@ export class Table implements GameTable {
     this.cancelWait?.();
     if (this.isClosed || this.isPlaying) return;
     const { players, people } = this;
-    if (this.series?.isOver) {
-      // It stands for as long as somebody reads the bill.
-      if (this.viewers.every(({ isBot }) => isBot)) this.close('牌局已结束');
-      return;
-    }
+    const isOver = this.series?.isOver;
+    // It stands for as long as a player reads the bill, or may still get it.
+    if (isOver && (people.length || this.isBillDue)) return;
     if (!people.length) {
-      if (!players.some(({ isHost }) => isHost)) return this.close('玩家都已离开，牌桌已解散');
+      if (isOver || !players.some(({ isHost }) => isHost)) return this.close('玩家都已离开，牌桌已解散');
       // A host's table rests until a person watches.
       if (this.viewers.every(({ isBot, isStandIn }) => isBot && !isStandIn)) return;
     } else if (people.every(({ isOffline }) => isOffline)) {

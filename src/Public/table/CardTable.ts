@@ -92,9 +92,11 @@ export abstract class CardTable extends TableScene {
     if (g_the_global_data._bool_replay) this.m_pReplayLayer?.update_tip();
   }
 
-  /** The bill of a finished series stays until it is closed. */
+  /** The bill of a finished series stays until it is closed. A watcher may read on when the players have left. */
   override on_game_close(text: string) {
-    if (text || !this.isSeriesOver()) super.on_game_close(text);
+    const own = this.get_self_user_data();
+    const isTold = text && !(own && isWatching(own));
+    if (isTold || !this.isSeriesOver()) super.on_game_close(text);
     else this.close_game();
   }
 

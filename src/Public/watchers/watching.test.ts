@@ -1,8 +1,9 @@
 import { expect, test, vi } from 'vitest';
+import { boxText } from '../../../test/fixtures/messageBox.ts';
 import { SittingAt } from '../../../test/fixtures/sitting.ts';
 import { isShown, shown } from '../../../test/stage.ts';
 import { g_the_game_room } from '../../base/room/class_game_room.ts';
-import { Button } from '../../engine/index.ts';
+import { Button, sceneName } from '../../engine/index.ts';
 import { TableScene } from '../table/index.ts';
 
 const FOR_WATCHERS = 'SeatBtn CheckBoxApplyLook ButtonWatch';
@@ -39,6 +40,25 @@ test.each([
     }
     offered.delete(`${sitting.me.id}`);
     expect([...offered].filter((name) => !ALLOWED.includes(name))).toEqual([]);
+  },
+);
+
+test.each([
+  [106, 'GameScene106', { hasBill: true, box: undefined }],
+  [110, 'GameScene110', { hasBill: true, box: undefined }],
+  [298, 'GameScene', { hasBill: false, box: '玩家都已离开，牌桌已解散' }],
+])(
+  'once the players of game %i have left a finished series, a watcher has its bill, or hears why to go',
+  async (kind, scene, left) => {
+    const sitting = await new SittingAt(scene, kind).watch(FRIEND_ROOM);
+    const { table } = sitting.user;
+    await sitting.until(() => table?.isPlaying);
+    table?.dissolve();
+    for (const player of table?.players ?? []) table?.release(player);
+    await sitting.wait(1);
+    expect({ hasBill: isShown('EndLayer'), box: boxText() }).toEqual(left);
+    if (left.hasBill) await sitting.press('DeleteBtn');
+    await sitting.until(() => sceneName() === 'LobbyScene');
   },
 );
 
