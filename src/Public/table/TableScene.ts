@@ -4,6 +4,7 @@ import { dispatch } from '../../base/codec/dispatch.ts';
 import { addObservers, removeObservers } from '../../base/events/observers.ts';
 import { g_the_global_data } from '../../base/global/class_global_data.ts';
 import type { tagUserData } from '../../base/messages/def/GlobalDef.ts';
+import { SMT_CLOSE_GAME } from '../../base/messages/frame/GlobalFrame.ts';
 import { SMT_BROADCAST_INFO, SMT_EJECT } from '../../base/messages/game/CMD_Game.ts';
 import { g_the_face_manager } from '../../base/pictures/class_face_manager.ts';
 import { pump } from '../../base/pump.ts';
@@ -197,7 +198,7 @@ export abstract class TableScene extends TableWindows {
     if (type & SMT_EJECT) {
       if (!unspokenNotice || !text.includes(unspokenNotice)) this.m_pTIpNodeComponent.notice(text);
     } else if (type & SMT_BROADCAST_INFO) this.showBroadcast(text);
-    else if (text) this.m_pTastLayer.ShowMsg(text);
+    else if (text && !(type & SMT_CLOSE_GAME)) this.m_pTastLayer.ShowMsg(text); // `on_game_close` tells why it closes
     if (!(type & SMT_BROADCAST_INFO)) this.spending.answered();
     return true;
   }

@@ -202,7 +202,11 @@ test('the vote shows who has chosen, counts down, and ends with a refusal or wit
   });
   world.clock.advance(61);
   await flow();
-  expect({ hasVote: isShown('DissRoomLayer'), box: boxText() }).toEqual({ hasVote: false, box: '房间已解散' });
+  expect({ hasVote: isShown('DissRoomLayer'), hasToast: isShown('ToastLayer'), box: boxText() }).toEqual({
+    hasVote: false,
+    hasToast: false,
+    box: '房间已解散',
+  });
   await answer('btn_sure');
   expect(sceneName()).toBe('LobbyScene');
 });
