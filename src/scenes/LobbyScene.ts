@@ -91,6 +91,7 @@ const plaza = (at: Finder, lobby: LobbyScene) =>
     panelSetH5: at('PanelSetH5'),
     joinLogo: at('ImageFJoinLogo', Sprite),
     joinCaption: at('ButtonFJoin/Caption', Label),
+    joinWords: at('ButtonFJoin/Words', Label),
   });
 
 export function build() {

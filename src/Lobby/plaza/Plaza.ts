@@ -65,6 +65,7 @@ export class Plaza extends Component {
   panelSetH5!: Node;
   joinLogo!: Sprite;
   joinCaption!: Label;
+  joinWords!: Label;
   readonly m_pLobbyAtlas = new Atlas('lobby');
   m_charmRoom: struct_room_data | undefined;
 
@@ -125,6 +126,7 @@ export class Plaza extends Component {
     if (canReturn && g_the_global_data._int_curr_plaza !== PLAZA_DIAMOND) this.OnEventPlaza(null, FRIEND_TAB.text);
     this.joinLogo.frame = this.m_pLobbyAtlas.frame(canReturn ? 'logo_return_game' : 'logo_join_game');
     this.joinCaption.text = canReturn ? '返回房间' : '加入游戏';
+    this.joinWords.text = canReturn ? '和好友同桌对局' : '输入房号，好友同桌';
   }
 
   private showTab(plaza: number) {
