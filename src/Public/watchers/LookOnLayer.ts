@@ -4,24 +4,38 @@ import type { tagUserData } from '../../base/messages/def/GlobalDef.ts';
 import { FRIENDMESSAGE, LOOKONMESSAGE, NotifyData, NotifyType } from '../../base/vocabulary/index.ts';
 import { bind, Component, type Node, node, rgb, row, Toggle } from '../../engine/index.ts';
 import { Speaker, withSpeaker } from '../chat/Speaker.ts';
+import { type Row, type RowList, rowList } from '../dialogs/RowList.ts';
 import { SlideLayer, slidePanel } from '../dialogs/SlideLayer.ts';
-import { checkbox, emptyNote, label, list, note, palette, patch, pressable } from '../kit/index.ts';
+import { checkbox, emptyNote, label, note, palette, patch, pressable } from '../kit/index.ts';
 import { memberBadge, portrait } from '../table/headParts.ts';
 import { isWatching } from '../table/room.ts';
 
-export class LookOnNode extends Component {
+export class LookOnNode extends Component implements Row<tagUserData> {
   user!: tagUserData;
   m_cbLookOn!: Toggle;
+
+  constructor(private readonly layer: LookOnLayer) {
+    super();
+  }
 
   get m_iNumID() {
     return this.user.dwUserID;
   }
 
   get m_bIsAllowLookOn() {
-    return this.m_cbLookOn.checked;
+    return this.layer.allowed.has(this.user);
   }
 
-  OnItemSelected() {
+  SetValue(user: tagUserData) {
+    this.user = user;
+    this.node.need(Speaker).showUser(user);
+    this.m_cbLookOn.node.active = this.layer.isBehindPlayer(user);
+    this.m_cbLookOn.setSilently(this.m_bIsAllowLookOn);
+  }
+
+  OnItemSelected({ checked }: Toggle) {
+    if (checked) this.layer.allowed.add(this.user);
+    else this.layer.allowed.delete(this.user);
     NotificationCenter.postNotification(LOOKONMESSAGE, this);
   }
 
@@ -31,9 +45,9 @@ export class LookOnNode extends Component {
   }
 }
 
-function lookOnRow(user: tagUserData) {
-  const entry = new LookOnNode();
-  const tree = patch(`${user.dwUserID}`, { w: 404, h: 92, color: palette.jadeDeep }, [
+function lookOnRow(layer: LookOnLayer) {
+  const entry = new LookOnNode(layer);
+  const tree = patch('LookOnNode', { w: 404, h: 92, color: palette.jadeDeep }, [
     node('Head', { x: -156 }, portrait(64)),
     row('NameLine', { x: -114, anchor: [0, 0.5], gap: 6 }, [label('Name'), memberBadge({ y: -2 })]),
     checkbox('Allow', {
@@ -41,13 +55,11 @@ function lookOnRow(user: tagUserData) {
       x: 124,
       ink: palette.celadon,
       sound: 'click',
-      onChange: () => entry.OnItemSelected(),
+      onChange: (box) => entry.OnItemSelected(box),
     }),
   ]);
-  withSpeaker(pressable(tree, { sound: 'click', onClick: () => entry.OnClickItem() }), rgb(255, 255, 255))
-    .need(Speaker)
-    .showUser(user);
-  return bind(tree, entry, (at) => ({ user, m_cbLookOn: at('Allow', Toggle) }));
+  withSpeaker(pressable(tree, { sound: 'click', onClick: () => entry.OnClickItem() }), rgb(255, 255, 255));
+  return bind(tree, entry, (at) => ({ m_cbLookOn: at('Allow', Toggle) })).need(LookOnNode);
 }
 
 interface Watched {
@@ -58,37 +70,45 @@ interface Watched {
 export class LookOnLayer extends SlideLayer {
   protected override readonly sound = 'click';
   m_pSrc!: Watched;
-  content!: Node;
+  list!: RowList<tagUserData>;
   nobody!: Node;
-
-  private get rows() {
-    return this.content.children.map((child) => child.need(LookOnNode));
-  }
+  /** Who may see the hand. By the record: who has left and come back has a new one, and is allowed nothing. */
+  readonly allowed = new Set<tagUserData>();
+  private watchers: tagUserData[] = [];
 
   override ShowLayer(show: boolean) {
     super.ShowLayer(show);
     const own = this.m_pSrc.get_self_user_data();
     if (!show || !own) return;
-    const watchers = this.m_pSrc._list_look_user_data.filter(({ wTableID }) => wTableID === own.wTableID);
-    // By the record: who has left and come back has a new one, and is allowed nothing.
-    for (const { user, node } of this.rows) if (!watchers.includes(user)) node.destroy();
-    for (const user of watchers) if (!this.content.child(`${user.dwUserID}`)) this.content.add(lookOnRow(user));
-    for (const { user, m_cbLookOn } of this.rows)
-      m_cbLookOn.node.active = !isWatching(own) && user.wChairID === own.wChairID;
-    this.nobody.active = !watchers.length;
+    this.watchers = this.m_pSrc._list_look_user_data.filter(({ wTableID }) => wTableID === own.wTableID);
+    for (const user of this.allowed) if (!this.watchers.includes(user)) this.allowed.delete(user);
+    this.list.show(this.watchers);
+    this.nobody.active = !this.watchers.length;
+  }
+
+  isBehindPlayer({ wChairID }: tagUserData) {
+    const own = this.m_pSrc.get_self_user_data();
+    return !!own && !isWatching(own) && wChairID === own.wChairID;
   }
 
   /** Silently, as the server has done. */
   untickAll() {
-    for (const { m_cbLookOn } of this.rows) m_cbLookOn.setSilently(false);
+    this.allowed.clear();
+    this.list.show(this.watchers);
   }
 }
 
 export function lookOnPrefab(table: Watched) {
+  const layer = new LookOnLayer();
+  const list = rowList<tagUserData>(
+    'List',
+    { y: -64, w: 412, h: 492, edge: 'top bottom' },
+    { pitch: 100, keyOf: ({ dwUserID }) => dwUserID, make: () => lookOnRow(layer) },
+  );
   const tree = slidePanel('LookOnLayer', { title: '旁观列表', order: 70 }, [
     note('Hint', { text: '勾选后，您身后的旁观者可以看到您的手牌', y: 204, edge: 'top' }),
-    list('List', { y: -66, w: 412, h: 488, edge: 'top bottom' }),
+    list.node,
     emptyNote('Nobody', '还没有人旁观', { mark: 'eye', active: true }),
   ]);
-  return bind(tree, LookOnLayer, (at) => ({ m_pSrc: table, content: at('content'), nobody: at('Nobody') }));
+  return bind(tree, layer, (at) => ({ m_pSrc: table, list, nobody: at('Nobody') }));
 }

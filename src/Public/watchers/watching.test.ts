@@ -1,10 +1,12 @@
 import { expect, test, vi } from 'vitest';
 import { boxText } from '../../../test/fixtures/messageBox.ts';
 import { SittingAt } from '../../../test/fixtures/sitting.ts';
-import { isShown, shown } from '../../../test/stage.ts';
+import { isShown, pass, shown, tap } from '../../../test/stage.ts';
+import { tagUserData, US_LOOKON } from '../../base/messages/def/GlobalDef.ts';
 import { g_the_game_room } from '../../base/room/class_game_room.ts';
-import { Button, sceneName } from '../../engine/index.ts';
+import { Button, sceneName, Toggle } from '../../engine/index.ts';
 import { TableScene } from '../table/index.ts';
+import { LookOnLayer } from './LookOnLayer.ts';
 
 const FOR_WATCHERS = 'SeatBtn CheckBoxApplyLook ButtonWatch';
 const FOR_ALL = `Portrait noJPQFlag Leave Toggle Move ChatBtn VoiceBtn FriendBtn LookBtn
@@ -75,6 +77,25 @@ test.each([
   g_the_game_room.sit_down_from_look(table.get_self_user_data()?.wTableID ?? -1, freeChair);
   await sitting.until(() => offered().length);
   expect(offered()).toEqual(ways.split(' '));
+});
+
+test('of 200 watchers only those in sight have a row, and leave to see the hand stays with whom it was given', async () => {
+  await new SittingAt('GameScene106', 106).enter();
+  const table = shown('Canvas').need(TableScene);
+  const place = { wTableID: table.get_self_user_data()?.wTableID, wChairID: table.get_self_chair_id() };
+  const ids = Array.from({ length: 200 }, (_, i) => i + 1);
+  table._list_look_user_data = ids.map((dwUserID) => new tagUserData({ ...place, dwUserID, cbUserStatus: US_LOOKON }));
+  tap('LookBtn');
+  pass(0.4);
+  tap('2/Allow');
+  const { view, node } = shown('LookOnLayer').need(LookOnLayer).list;
+  const ticked = [0, 1000, 0].map((offset) => {
+    view.offset = offset;
+    pass(0.1);
+    return ids.filter((id) => isShown(`${id}/Allow`) && shown(`${id}/Allow`).need(Toggle).checked);
+  });
+  expect(ticked).toEqual([[2], [], [2]]);
+  expect(node.getComponentsBelow(Toggle).length).toBeLessThan(10);
 });
 
 test("a watcher's blessing is for show: it asks for no payment, and ends at nobody's seat", async () => {
