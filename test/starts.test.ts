@@ -63,6 +63,15 @@ test('while only the logon server is down, it is told of once, and tried on unse
   await until(isInLobby);
 });
 
+test('a line that breaks at the logon, and takes 2.2 s each way, still leads to the lobby', async () => {
+  const { network, until, begin } = useSteadyVisit('web', { delay: 2.2 });
+  const logon = () => [...network.lines].find(({ path }) => path === 'login');
+  await begin('player1');
+  await until(logon);
+  logon()?.close();
+  await until(isInLobby);
+});
+
 test('a refused start is told of once, waits at the logon, and goes on when the service thinks better of it', async () => {
   const { network, until, wait, go, begin } = useSteadyVisit('web', {
     configuration: { rescode: 1, resmsg: '维护中' },

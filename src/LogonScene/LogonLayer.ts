@@ -267,9 +267,10 @@ export class LogonLayer extends WebLogonLayer {
 
   override on_socket_connect(code: number) {
     const { m_pLoadingLayer } = this.scene;
-    if (code !== 0) this.fail('unanswered', `请检查网络或稍后重试:${code}`, () => this.on_btn_relink_ok());
+    if (code !== 0) return this.fail('unanswered', `请检查网络或稍后重试:${code}`, () => this.on_btn_relink_ok());
     // A saved account is also tried unseen.
-    else if (m_pLoadingLayer.node.active) m_pLoadingLayer.awaitNext();
+    this.course.hears('connected');
+    if (m_pLoadingLayer.node.active) m_pLoadingLayer.awaitNext();
   }
 
   /** A player who has chosen another kind may have left the saved account, and chooses again. */

@@ -20,6 +20,7 @@ type News =
   | 'known'
   | 'unknown'
   // From the logon server
+  | 'connected'
   | 'admitted'
   | 'rejected'
   | 'unanswered'
@@ -43,7 +44,15 @@ const ROADS: Record<Stage, Partial<Record<News, Stage>>> = {
   /** The account is at the logon server. */
   trying: { admitted: 'loggedOn', rejected: 'offering', unanswered: 'waiting', refused: 'refused' },
   /** Nobody has answered. The player may choose, and the account is tried on unseen. */
-  waiting: { configured: 'held', admitted: 'loggedOn', rejected: 'offering', refused: 'refused', chosen: 'offering' },
+  waiting: {
+    configured: 'held',
+    // On a slow line this alone takes long: the answer has the whole time again.
+    connected: 'waiting',
+    admitted: 'loggedOn',
+    rejected: 'offering',
+    refused: 'refused',
+    chosen: 'offering',
+  },
   /** All is up to the player. Until they choose again, a logon that was given up may still be answered. */
   offering: { admitted: 'loggedOn', chosen: 'offering' },
   loggedOn: { unknown: 'offering' },
