@@ -54,6 +54,8 @@ export abstract class TableScene extends TableWindows {
     {
       events: {
         [Words.MSG_SHOW_TIP_MESSAGE]: (text: string) => this.OnShowTipMessage(text),
+        // Meant for the scene that should have come in place of this one.
+        [Words.HINTKICKUSERMESSAGE]: (text: string) => this.OnShowTipMessage(withoutMarks(text)),
         [Words.MSG_SHOW_VIP_TIP_NODE]: () => this.OnShowVipTipNode(),
         [Words.MSG_PLAY_CLICK_BTN]: (data?: string) => this.OnPlayBtnSound(data),
       },

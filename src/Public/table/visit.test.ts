@@ -1,17 +1,18 @@
-import { expect, test, vi } from 'vitest';
+import { expect, onTestFinished, test, vi } from 'vitest';
 import * as say from '../../../localserver/room/messages.ts';
 import { flow, table, useBareTable } from '../../../test/fixtures/bareTable.ts';
 import { boxText } from '../../../test/fixtures/messageBox.ts';
 import { away, isShown, pass, tap, texts } from '../../../test/stage.ts';
 import { NotificationCenter } from '../../base/events/NotificationCenter.ts';
 import { g_the_global_data } from '../../base/global/class_global_data.ts';
+import { logOnAgain } from '../../base/logon/logOnAgain.ts';
 import { INVALID_TABLE, US_LOOKON, US_OFFLINE, US_PLAY } from '../../base/messages/def/GlobalDef.ts';
 import * as GF from '../../base/messages/frame/GlobalFrame.ts';
 import * as GR from '../../base/messages/game/CMD_Game.ts';
 import { g_the_game_room } from '../../base/room/class_game_room.ts';
 import { UTF82GBK } from '../../base/text/textCodings.ts';
 import { HINTKICKUSERMESSAGE, MSG_KEY_BACK_PRESS, MSG_SHOW_TIP_MESSAGE } from '../../base/vocabulary/index.ts';
-import { sceneName } from '../../engine/index.ts';
+import { registerScenes, sceneName, setReport } from '../../engine/index.ts';
 import { platform } from '../../platform/index.ts';
 import { goldDemand } from '../goldDemand.ts';
 import type { TableTraits } from './traits.ts';
@@ -265,6 +266,22 @@ test('a table that leaves the reason to the lobby posts it there, whatever it is
   line().send(...say.tableClosed('金币不足(100)'));
   await flow();
   expect(heard).toEqual(['LobbyScene', '金币不足(100)']);
+});
+
+test('where lobby or logon cannot be fetched, the table tells of it', async () => {
+  const { visit, line } = useBareTable({}, { closingTextIn: 'lobby', has: [] });
+  const usualReport = setReport(() => {});
+  onTestFinished(() => void setReport(usualReport));
+  await visit(GOLD_ROOM);
+  const offline = () => Promise.reject(new Error('offline'));
+  registerScenes({ LobbyScene: offline, LogonScene: offline });
+  line().send(...say.tableClosed('金币不足(100)'));
+  await flow();
+  expect(boxText()).toBe('金币不足');
+  await answer('btn_sure');
+  logOnAgain();
+  await flow();
+  expect(boxText()).toBe('登录页加载失败，请检查网络后重试');
 });
 
 test('a lost connection comes back to the seat and the vote', async () => {
