@@ -189,17 +189,19 @@ test.each(['never', 'too late'])('a room that answers %s is told of once, and th
 });
 
 test.each([
-  ['web', 2.2],
-  ['android', 1.8],
-] as const)('on %s a line that takes %f s each way leads to lobby and table, and back after a gap', async (...slow) => {
-  const [host, delay] = slow;
+  ['web', 2.2, 106],
+  ['android', 1.8, 106],
+  // Mahjong runs at 30 frames a second.
+  ['android', 1.8, 298],
+] as const)('on %s a line that takes %f s each way leads to table %i, and back after a gap', async (...slow) => {
+  const [host, delay, game] = slow;
   const { network, go, wait, until, begin } = useSteadyVisit(host, { seed: 4, signed: true, delay });
   await begin('player1');
   await until(() => isShown('TipNode') || sceneName() === 'LobbyScene');
   expect(sceneName()).toBe('LobbyScene');
   await wait(1.5);
-  await go('CheckBoxGold', 'Game106', 'Room106_1');
-  await until(() => sceneName() === 'GameScene106');
+  await go('CheckBoxGold', `Game${game}`, `Room${game}_1`);
+  await until(() => sceneName().startsWith('GameScene'));
   for (const line of network.lines) if (!isGate(line)) line.close();
   await until(() => isShown('LossLine'));
   await until(() => !isShown('LossLine'));

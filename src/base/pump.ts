@@ -7,7 +7,7 @@ import { g_the_game_room } from './room/class_game_room.ts';
 /** Once a frame, from the root of every scene. */
 export function pump(dt: number) {
   g_the_game_lobby.update();
-  g_the_game_room.update();
+  g_the_game_room.update(dt);
   g_the_game_aux.update(dt);
   g_the_web_socket.update(dt);
 }

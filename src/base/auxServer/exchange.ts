@@ -70,7 +70,7 @@ export class Exchange implements SocketOwner {
   }
 
   update(dt: number) {
-    this.link.update();
+    this.link.update(dt);
     this.silence += dt;
     if (this.silence > PATIENCE_SECONDS) this.lose(TIMED_OUT);
   }

@@ -72,7 +72,7 @@ export class GateConnection extends class_game_socket_callback {
   }
 
   override update(dt: number) {
-    this.link.update();
+    this.link.update(dt);
     this.sinceCheck += ticksOf(dt);
     if (this.sinceCheck < ticksOf(this._int_timeout)) return;
     this.sinceCheck = 0;

@@ -36,8 +36,8 @@ export class class_game_room extends LiveRoom {
     return super.init_game_room2(game, room);
   }
 
-  override update() {
-    super.update();
+  override update(dt?: number) {
+    super.update(dt);
     if (!this._bool_start_play_record_tag || ++this._play_record_count < this._int_record_speed) return;
     this._play_record_count = 0;
     this.record_update();

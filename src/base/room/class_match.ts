@@ -145,7 +145,7 @@ export class class_match extends class_game_socket_callback {
   }
 
   override update(dt: number) {
-    this.link.update();
+    this.link.update(dt);
     this._double_conntimeout += dt;
     if (this._double_conntimeout >= ATTEMPT_TIME) this._bool_connecting = false;
     this._double_matchtick += dt;

@@ -164,8 +164,8 @@ export class LiveRoom extends class_game_socket_callback {
   }
 
   /** Once a frame, from the lobby or the table. */
-  override update() {
-    this.link.update();
+  override update(dt?: number) {
+    this.link.update(dt);
   }
 
   // The connection's reports

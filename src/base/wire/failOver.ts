@@ -70,10 +70,12 @@ export class FailOver {
     return this.socket.connect(this.addresses[this.index], this.port, this.keepHost);
   }
 
-  /** Once a frame. */
-  update() {
+  /** Once a frame. Pumps are counted as at 60 frames a second, for some tables run at fewer. */
+  update(dt = 1 / 60) {
     this.socket.update();
-    if (this.socket.isConnecting && ++this.pumps === this.patience) this.next();
+    if (!this.socket.isConnecting || this.pumps >= this.patience) return;
+    this.pumps += Math.round(dt * 60);
+    if (this.pumps >= this.patience) this.next();
   }
 
   private readonly relay: SocketOwner = {
