@@ -126,7 +126,7 @@ export class UserChatLayer extends FriendPanel {
   }
 
   private markRead() {
-    markUnread(this.partner._int_numid, false);
+    markUnread([this.partner._int_numid], false);
     this.hub.refresh();
   }
 

@@ -28,6 +28,7 @@ import {
   statusOf,
 } from '../../Public/friends/friendState.ts';
 import { personFrom } from '../../Public/friends/records.ts';
+import { platform } from '../../platform/index.ts';
 
 const [PLAYER2, PLAYER3, TALKER, GAMBLER] = [100002, 100003, 901001, 901002];
 const said = (peer: number) => linesWith(peer).map(({ _str_msg }) => _str_msg);
@@ -166,6 +167,19 @@ test('a line that no message can hold stays in its box to be shortened', async (
     words: ['😀'.repeat(100)],
     lines: before,
   });
+});
+
+test('what many friends have written meanwhile is stored at once', async () => {
+  const { hub } = await openFriends();
+  const written = vi.spyOn(platform.storage, 'set');
+  const chatlist = Array.from({ length: 40 }, (_, i) => ({ userid: 1 + (i % 20), msg: `${i}` }));
+  hub.commands.OnWSMessage('reqchat', { chatlist });
+  expect(written.mock.calls.map(([table]) => table)).toEqual(['config', 'chathistory']);
+  get_history_msg(state.m_MapHistoryMsg);
+  expect([said(1), said(20)]).toEqual([
+    ['0', '20'],
+    ['19', '39'],
+  ]);
 });
 
 test('a flood of lines leaves what the chat can show', async () => {

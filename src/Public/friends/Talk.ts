@@ -61,29 +61,25 @@ export class Talk {
   private hear(message: Heard<'fchat' | 'fsound'>) {
     const line = lineIn(message);
     if (!line) return;
-    this.notice(line._int_numid);
+    this.notice([line._int_numid]);
     this.keep(line);
     return false;
   }
 
   private takeWaiting(lines: struct_history_msg[]) {
     const isHeardSince = (line: struct_history_msg) => this.logOnOf.get(line) === g_the_web_socket.logOns;
-    for (const peer of new Set(lines.map(({ _int_numid }) => _int_numid))) {
-      this.notice(peer);
-      Friends.keepLines(
-        lines.filter(({ _int_numid }) => _int_numid === peer),
-        isHeardSince,
-      );
-      this.friends.view?.onOlderLines(peer);
-    }
-    Friends.reviewUnread();
+    const peers = [...new Set(lines.map(({ _int_numid }) => _int_numid))];
+    this.notice(peers);
+    Friends.keepLines(lines, isHeardSince);
+    for (const peer of peers) this.friends.view?.onOlderLines(peer);
     this.friends.view?.refresh();
   }
 
   /** A line from a stranger proves the list stale: nobody has heard them accept. */
-  private notice(author: number) {
-    if (!this.friends.view?.isReading(author)) Friends.markUnread(author);
-    if (Friends.isFetched() && Friends.statusOf(author) !== Friends.FRIEND) this.friends.fetchList();
+  private notice(authors: number[]) {
+    Friends.markUnread(authors.filter((author) => !this.friends.view?.isReading(author)));
+    if (Friends.isFetched() && authors.some((author) => Friends.statusOf(author) !== Friends.FRIEND))
+      this.friends.fetchList();
   }
 
   private keep(line: struct_history_msg) {

@@ -70,13 +70,14 @@ export function reviewRequests() {
 
 export const reviewUnread = () => setNews(NEW_CHAT, state.m_sNoticeConv.size() > 0);
 
-export function markUnread(peer: number, isUnread = true) {
+export function markUnread(peers: readonly number[], isUnread = true) {
   const { m_sNoticeConv: unread } = state;
-  if (unread.has(peer) !== isUnread) {
+  const changed = peers.filter((peer) => unread.has(peer) !== isUnread);
+  for (const peer of changed) {
     if (isUnread) unread.add(peer);
     else unread.remove(peer);
-    set_unread_peers(unread.values());
   }
+  if (changed.length) set_unread_peers(unread.values());
   reviewUnread();
 }
 
@@ -101,27 +102,32 @@ export const SHOWN_LINES = 30;
 export const linesWith = (peer: number) => state.m_MapHistoryMsg.find(peer) ?? [];
 
 /**
- * Files lines of one conversation, before those that are `newer`. What is unread is stored whole, for it may have come
+ * Files lines, in each conversation before those that are `newer`. What is unread is stored whole, for it may have come
  * to a page that nobody looks at; of what is read the latest line is enough.
  */
 export function keepLines(fresh: struct_history_msg[], newer: (line: struct_history_msg) => boolean = () => false) {
-  const peer = fresh[0]._int_numid;
-  const lines = [...linesWith(peer)];
-  const place = lines.findIndex(newer);
-  lines.splice(place < 0 ? lines.length : place, 0, ...fresh);
-  // Not at each line, for then the whole conversation is stored anew.
-  const isLong = lines.length >= 2 * SHOWN_LINES;
-  if (isLong) lines.splice(0, lines.length - SHOWN_LINES);
-  state.m_MapHistoryMsg.add(peer, lines);
-  if (!state.m_sNoticeConv.has(peer)) set_history_msg(...lines.slice(-1));
-  else if (isLong || place >= 0) set_history_msg(...lines);
-  else add_history_msg(...fresh);
+  const added: struct_history_msg[] = [];
+  for (const peer of new Set(fresh.map(({ _int_numid }) => _int_numid))) {
+    const own = fresh.filter(({ _int_numid }) => _int_numid === peer);
+    const lines = [...linesWith(peer)];
+    const place = lines.findIndex(newer);
+    lines.splice(place < 0 ? lines.length : place, 0, ...own);
+    // Not at each line, for then the whole conversation is stored anew.
+    const isLong = lines.length >= 2 * SHOWN_LINES;
+    if (isLong) lines.splice(0, lines.length - SHOWN_LINES);
+    state.m_MapHistoryMsg.add(peer, lines);
+    if (!state.m_sNoticeConv.has(peer)) set_history_msg(...lines.slice(-1));
+    else if (isLong || place >= 0) set_history_msg(...lines);
+    else added.push(...own);
+  }
+  // All at once, for most stores write the whole table each time.
+  if (added.length) add_history_msg(...added);
 }
 
 export function DeleteHistoryConersation(peer: number) {
   if (state.m_MapHistoryMsg.has(peer)) delete_history_msg(peer);
   state.m_MapHistoryMsg.remove(peer);
-  markUnread(peer, false);
+  markUnread([peer], false);
 }
 
 /** Half a list would take the conversations of the other half. */
