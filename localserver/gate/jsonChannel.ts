@@ -84,7 +84,7 @@ export class JsonChannel {
     gate.join(this.session);
     gate.sendUserData(this.session);
     for (const resolve of this.awaitingLogIn.splice(0)) resolve(account);
-    // In real seconds: a client hands out one message a frame, however fast the games run.
+    // In real seconds: a client hands out few messages a frame, however fast the games run.
     this.stopHearts = clock.every(HEART_SECONDS * Math.max(clock.speed, 1), () => this.beat());
   }
 

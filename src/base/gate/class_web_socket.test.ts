@@ -23,6 +23,25 @@ test('pieces are decoded together, strays are dropped, and a frame hands out one
   expect(OnWSMessage.mock.calls[0]).toEqual(['flist', { cmd: 'flist', nick: '熊猫' }, undefined]);
 });
 
+test('a burst is spread over frames, and 50 messages a second are heard in time at 30 frames', () => {
+  const { gate, act } = useOpenGate();
+  const heard: unknown[] = [];
+  gate.AddCallback('fnew', { OnWSMessage: (_, { chat }) => heard.push(chat) });
+  let count = 0;
+  const send = (messages: number) => {
+    for (let i = 0; i < messages; i++) act(Gate.AT_MSG, `{"cmd":"fnew","chat":${count++}}`);
+  };
+  send(100);
+  expect(heard).toEqual([]);
+  gate.update(1 / 30);
+  expect(heard.length).toBeLessThan(10);
+  for (let frame = 0; frame < 300; frame++) {
+    if (frame % 3 === 0) send(5);
+    gate.update(1 / 30);
+  }
+  expect(heard).toEqual(Array.from({ length: count }, (_, i) => i));
+});
+
 test.each<[string, (world: ReturnType<typeof useOpenGate>) => void]>([
   ['lost', ({ line }) => line().fail()],
   ['closed by a screen', ({ gate }) => gate.close()],

@@ -33,6 +33,7 @@ import { GateStartUp } from './startUp.ts';
 export { IWSCallBack } from './listeners.ts';
 
 const REOPEN_SECONDS = 5;
+const MOST_IN_A_FRAME = 4;
 
 /** The fixed parts of the two replies; anything shorter is no message. */
 const WS_RESP_FIXED = offsetOf(new Gate.CMD_GATE_WSResp(), 'szMsg');
@@ -76,7 +77,7 @@ export class class_web_socket extends GateStartUp {
     super.init();
   }
 
-  /** The pump. It hands out one message a frame, which spreads a burst. */
+  /** The pump. It hands out one message a frame, which spreads a burst, and a few where they pile up. */
   override update(dt: number) {
     super.update(dt);
     this.commands.update(ticksOf(dt));
@@ -85,7 +86,7 @@ export class class_web_socket extends GateStartUp {
       this.sinceChannelCheck = 0;
       if (this.m_bAutoRecon) return this.ConnectWS();
     }
-    if (this.queue.Size()) this.handOutNext();
+    for (let due = Math.min(MOST_IN_A_FRAME, Math.ceil(this.queue.Size() / 2)); due > 0; due--) this.handOutNext();
   }
 
   override on_socket_connect(code: number) {
