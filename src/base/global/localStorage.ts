@@ -65,15 +65,15 @@ export class localStorage {
 
   /** Parks the old user's tables and brings back the new user's, if this device has them. */
   SwitchTable(oldId: number, newId: number) {
-    const index = parseObject(platform.storage.get('numids') || '{"numid":[]}');
-    const parked: unknown[] = Array.isArray(index?.numid) ? index.numid : [];
+    const parked = parkedUsers();
+    // First, or the new user's tables might be given up to make room for the old user's.
+    writeParked(parked.filter((id) => id !== newId));
     if (!parked.includes(oldId)) {
-      parked.push(oldId);
       this.CopyAndRemoveTable(oldId, true);
+      writeParked([...parkedUsers(), oldId]);
     }
     // Also after a damaged list: whose tables are parked shows in their copies.
     this.CopyAndRemoveTable(newId, false);
-    write('numids', JSON.stringify({ ...index, numid: parked.filter((id) => id !== newId) }));
   }
 
   CopyAndRemoveTable(userId: number, park: boolean) {
@@ -94,11 +94,33 @@ function saveRow(table: string, row: SqlValue[], mode: number) {
   if (mode !== SaveMode.remove) execute_sql(table, INSERT_TABLE, row);
 }
 
-/** A refused write is lost. The mini-game runtime reports it, but never with an account in it. */
+/** In the order in which they were parked. */
+function parkedUsers(): unknown[] {
+  const parked = parseObject(platform.storage.get('numids') ?? '')?.numid;
+  return Array.isArray(parked) ? parked : [];
+}
+
+const writeParked = (numid: unknown[]) => write('numids', JSON.stringify({ numid }));
+
+/** Gives up the tables of the user who was parked first. False when there is none, or when nothing at all can be written. */
+function makeRoom() {
+  const [first, ...others] = parkedUsers();
+  if (first === undefined) return false;
+  try {
+    platform.storage.set('numids', JSON.stringify({ numid: others }));
+  } catch {
+    return false;
+  }
+  for (const table of userTables) platform.storage.remove(`${table}_${first}`);
+  return true;
+}
+
+/** A write that is refused even so is lost. The mini-game runtime reports it, but never with an account in it. */
 function write(key: string, text: string) {
   try {
     platform.storage.set(key, text);
   } catch (error) {
+    if (makeRoom()) return write(key, text);
     const content = key.startsWith('accouts') ? '' : text;
     ReportData(getAppid(), STORAGE_FAILURE_EVENT, state._the_user_data._int_user_id, key, content, String(error));
   }

@@ -3,6 +3,8 @@ import { startClient } from '../../../test/fixtures/freshClient.ts';
 import { setReport } from '../../engine/index.ts';
 import { platform } from '../../platform/index.ts';
 import { SimulatedAndroid } from '../../platform/simulated/android.ts';
+import { Device } from '../../platform/simulated/index.ts';
+import { MemoryStorage } from '../../platform/storage.ts';
 import { struct_active_info, struct_history_msg } from '../lobby_define.ts';
 import { g_the_global_data as data } from './class_global_data.ts';
 
@@ -194,6 +196,39 @@ test('a damaged list of the parked tables lets nobody see those of another, or l
   expect(traces()).toEqual(tracesOf('ann'));
   logOn(2);
   expect(traces()).toEqual(tracesOf('bob'));
+});
+
+/** Refuses what it has no room for, as a browser does. */
+class SmallStorage extends MemoryStorage {
+  room = 6000;
+
+  sizeWithout(key = '') {
+    const others = this.keys().filter((other) => other !== key);
+    return others.reduce((sum, other) => sum + other.length + (this.get(other)?.length ?? 0), 0);
+  }
+
+  override set(key: string, value: string) {
+    if (this.sizeWithout(key) + key.length + value.length > this.room) throw new Error('full');
+    super.set(key, value);
+  }
+}
+
+test('in a full storage whoever was parked first makes room, and never who logs on', async () => {
+  const storage = new SmallStorage();
+  const parked = (): number[] => JSON.parse(storage.get('numids') ?? '').numid;
+  await startClient('web', new Device({ storage }));
+  for (let id = 1; id <= 30; id++) {
+    logOn(id);
+    leaveTraces(`${id}`);
+    expect(data.get_local_accout()[0]).toBe(`${id}`);
+  }
+  const [first, second, ...others] = parked();
+  expect({ isFirstGone: first > 1, latest: others.at(-1) }).toEqual({ isFirstGone: true, latest: 29 });
+  storage.room = storage.sizeWithout();
+  logOn(first);
+  expect(traces()).toEqual(tracesOf(`${first}`));
+  expect(parked()).toEqual([...others, 30]);
+  expect(storage.keys().filter((key) => key.endsWith(`_${second}`))).toEqual([]);
 });
 
 test('whoever gives the store away before leaving also takes along what the gate has told since', async () => {
