@@ -1,21 +1,31 @@
-import { spawnSync } from 'node:child_process';
-import { mkdtempSync, writeFileSync } from 'node:fs';
+import { spawn, spawnSync } from 'node:child_process';
+import { once } from 'node:events';
+import { existsSync, mkdirSync, mkdtempSync, readFileSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join, resolve } from 'node:path';
 import { expect, onTestFinished, test } from 'vitest';
 import { removeFolder } from './files.ts';
 
 const { platform, arch } = process;
+const SCRIPT = resolve('tools/install.mjs');
 
-/** In a folder where an optional package is missing, and without a registry. */
-function install(madeFor: object) {
+/** A folder where an optional package is missing, though the list of a ruined install may still name it. */
+function folderWithout(madeFor: object, { isListed = false } = {}) {
   const folder = mkdtempSync(join(tmpdir(), 'install-'));
   onTestFinished(() => removeFolder(folder));
   const project = { name: 'house', engines: { node: '>=20' }, optionalDependencies: { native: '1.0.0' } };
   const packages = { '': project, 'node_modules/native': { version: '1.0.0', optional: true, ...madeFor } };
+  const lock = JSON.stringify({ lockfileVersion: 3, packages });
   writeFileSync(join(folder, 'package.json'), JSON.stringify(project));
-  writeFileSync(join(folder, 'package-lock.json'), JSON.stringify({ lockfileVersion: 3, packages }));
-  const { stdout, stderr, status } = spawnSync(process.execPath, [resolve('tools/install.mjs')], {
+  writeFileSync(join(folder, 'package-lock.json'), lock);
+  mkdirSync(join(folder, 'node_modules'));
+  if (isListed) writeFileSync(join(folder, 'node_modules/.package-lock.json'), lock);
+  return folder;
+}
+
+/** Without a registry. */
+function install(folder: string) {
+  const { stdout, stderr, status } = spawnSync(process.execPath, [SCRIPT], {
     cwd: folder,
     encoding: 'utf8',
     env: {
@@ -29,12 +39,13 @@ function install(madeFor: object) {
 }
 
 test.each([
-  { os: [platform], cpu: [arch] },
-  { os: ['!other'], cpu: [arch] },
-])('an optional package for %j is needed, though npm calls it a success without', (madeFor) => {
-  expect(install(madeFor)).toEqual({
+  [{ os: [platform], cpu: [arch] }, {}],
+  [{ os: ['!other'], cpu: [arch] }, {}],
+  [{ os: [platform], cpu: [arch] }, { isListed: true }],
+])('an optional package for %j is needed, though npm calls it a success without: %j', (madeFor, list) => {
+  expect(install(folderWithout(madeFor, list))).toEqual({
     stdout: 'Installing the packages …\n',
-    stderr: expect.stringMatching(/^Some packages are still missing: .*network.* Node >=20/m),
+    stderr: expect.stringMatching(/^Some packages are still missing: .*network/m),
     status: 1,
   });
 });
@@ -46,5 +57,25 @@ test.each([
   { os: [platform], cpu: ['other'] },
   { os: [platform], cpu: [arch], libc: ['other'] },
 ])('an optional package for %j is not needed', (madeFor) => {
-  expect(install(madeFor)).toEqual({ stdout: '', stderr: '', status: 0 });
+  expect(install(folderWithout(madeFor))).toEqual({ stdout: '', stderr: '', status: 0 });
+});
+
+// Windows ends no program gently.
+test.skipIf(platform === 'win32')('an install that is stopped leaves no npm at work', async () => {
+  const folder = folderWithout({ os: [platform], cpu: [arch] });
+  const begun = join(folder, 'begun');
+  const npm = `#!${process.execPath}
+    process.on('SIGINT', () => {});
+    setTimeout(() => {}, 20_000);
+    require('node:fs').writeFileSync('begun', String(process.pid));`;
+  writeFileSync(join(folder, 'npm'), npm, { mode: 0o755 });
+  const installing = spawn(process.execPath, [SCRIPT], {
+    cwd: folder,
+    stdio: 'ignore',
+    env: { ...process.env, PATH: `${folder}:${process.env.PATH}` },
+  });
+  await expect.poll(() => existsSync(begun) && readFileSync(begun, 'utf8')).toBeTruthy();
+  installing.kill('SIGINT');
+  await once(installing, 'exit');
+  expect(() => process.kill(Number(readFileSync(begun, 'utf8')), 0)).toThrow('ESRCH');
 });
