@@ -35,7 +35,7 @@ export function createWorld(options: Options = {}) {
   const { seed = Date.now(), speed = 1, files = filesInMemory(), log = console.log, report = console.error } = options;
   const clock = new Clock(speed, report);
   const gate = new Presence(options.repeatsPurse);
-  const accounts = new Accounts(files, (account) => gate.noticeWealth(account), clock.now());
+  const accounts = new Accounts(files, (account) => gate.noticeWealth(account), clock.now(), report);
   const configuration = { ...options.configuration };
   const { bots = true, broadcasts = true, company = bots && broadcasts } = options;
   const switches: Switches = options;

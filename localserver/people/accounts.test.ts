@@ -1,7 +1,7 @@
 import { mkdtempSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
-import { expect, onTestFinished, test } from 'vitest';
+import { expect, onTestFinished, test, vi } from 'vitest';
 import { removeFolder } from '../../tools/files.ts';
 import { filesIn, filesInMemory } from '../files.ts';
 import { Accounts, newAccount } from './accounts.ts';
@@ -36,4 +36,35 @@ test('no account is overwritten: not after a gap in the ids, and not by a server
   stopped.create();
   stopped.flush();
   expect(['kept', 'later'].map((name) => open().byName(name)?.gold)).toEqual([7, 60_000]);
+});
+
+test('a write that the disk refuses is told of once and made up for, and the last one ends no server', () => {
+  vi.useFakeTimers();
+  onTestFinished(() => void vi.useRealTimers());
+  const disk = filesInMemory();
+  let isFull = true;
+  const write = (name: string, content: Buffer) => {
+    if (isFull) throw new Error('ENOSPC');
+    disk.write(name, content);
+  };
+  const report = vi.fn();
+  const accounts = new Accounts({ ...disk, write }, () => {}, 0, report);
+  accounts.create({ name: 'patient' });
+  vi.advanceTimersByTime(60_000);
+  expect(report.mock.calls).toEqual([[expect.stringContaining('ENOSPC')]]);
+  isFull = false;
+  vi.advanceTimersByTime(60_000);
+  expect(new Accounts(disk, () => {}, 0).byName('patient')).toBeDefined();
+
+  isFull = true;
+  accounts.create();
+  accounts.close();
+  expect({ told: report.mock.calls.length, waiting: vi.getTimerCount() }).toEqual({ told: 2, waiting: 0 });
+});
+
+test('a damaged file is named, and left as it is', () => {
+  const files = filesInMemory();
+  files.write('accounts.json', Buffer.from('[{"id":100001,'));
+  expect(() => new Accounts(files, () => {}, 0)).toThrow('accounts.json');
+  expect(`${files.read('accounts.json')}`).toBe('[{"id":100001,');
 });

@@ -65,6 +65,8 @@ interface Saved {
 const FILE = 'accounts.json';
 const FIRST_ID = 100_001;
 const SAVE_DELAY_MS = 200;
+/** After a write that the disk has refused. */
+const RETRY_DELAY_MS = 10_000;
 const DEFAULT_DRESS = [5001, 6001, 7001, 8001, 9001];
 
 export const digestOf = md5;
@@ -113,9 +115,13 @@ export function wear(account: Account, item: number) {
 }
 
 function load(files: Files): Saved {
-  const saved: Saved | Account[] = JSON.parse(files.read(FILE)?.toString() ?? '[]');
-  // The oldest files are a bare list.
-  return Array.isArray(saved) ? { accounts: saved, played: {}, shares: {}, seeded: [] } : saved;
+  try {
+    const saved: Saved | Account[] = JSON.parse(files.read(FILE)?.toString() ?? '[]');
+    // The oldest files are a bare list.
+    return Array.isArray(saved) ? { accounts: saved, played: {}, shares: {}, seeded: [] } : saved;
+  } catch (error) {
+    throw new Error(`.local/${FILE} cannot be read: mend it, or delete .local/ to start afresh. ${error}`);
+  }
 }
 
 /** The membership as the client is told it: none once it has run out. */
@@ -136,12 +142,14 @@ export class Accounts {
   private readonly saved: Saved;
   private saving: NodeJS.Timeout | undefined;
   private closed = false;
+  private refused = false;
   private lastId = FIRST_ID - 1;
 
   constructor(
     private readonly files: Files,
     private readonly onWealth: (account: Account) => void,
     private readonly began: number,
+    private readonly report: (error: unknown) => void = console.error,
   ) {
     this.saved = load(files);
     this.shares = this.saved.shares;
@@ -223,8 +231,8 @@ export class Accounts {
   }
 
   /** Call it after changing an account by hand. A burst of changes is written once. */
-  save() {
-    if (!this.closed) this.saving ??= setTimeout(() => this.flush(), SAVE_DELAY_MS);
+  save(delay = SAVE_DELAY_MS) {
+    if (!this.closed) this.saving ??= setTimeout(() => this.flush(), delay);
   }
 
   flush() {
@@ -233,13 +241,20 @@ export class Accounts {
     this.saving = undefined;
     this.saved.accounts = [...this.accounts.values()];
     for (const { id, shares } of this.played.values()) if (Object.keys(shares).length) this.saved.played[id] = shares;
-    this.files.write(FILE, Buffer.from(JSON.stringify(this.saved, undefined, 1)));
+    try {
+      this.files.write(FILE, Buffer.from(JSON.stringify(this.saved, undefined, 1)));
+      this.refused = false;
+    } catch (error) {
+      if (!this.refused) this.report(`Until the accounts can be saved, a restart forgets what changes. ${error}`);
+      this.refused = true;
+      this.save(RETRY_DELAY_MS);
+    }
   }
 
   /** The last write. The file then belongs to the next server, and what ends late here must not overwrite it. */
   close() {
-    this.flush();
     this.closed = true;
+    this.flush();
   }
 
   private bringOn(id: number) {
