@@ -21,3 +21,19 @@ test('pauses end in order at the speed of the clock, and a fault in one stops no
   clock.advance(100);
   expect(calls).toEqual(['tick', 'fault', 'nested', 'tick']);
 });
+
+test('a machine whose clock is put back holds up no pause, and one that has slept is on time again', () => {
+  vi.useFakeTimers();
+  const clock = new Clock(1, () => {});
+  const ended = vi.fn();
+  clock.after(10, ended);
+  vi.advanceTimersByTime(5000);
+  vi.setSystemTime(Date.now() - 3_600_000);
+  vi.advanceTimersByTime(4900);
+  expect(ended).not.toHaveBeenCalled();
+  vi.advanceTimersByTime(200);
+  expect(ended).toHaveBeenCalled();
+
+  vi.setSystemTime(Date.now() + 36_000_000);
+  expect(clock.now()).toBeCloseTo(Date.now() / 1000);
+});

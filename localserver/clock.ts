@@ -7,6 +7,8 @@ interface Pause {
 
 export class Clock {
   private readonly began = Date.now();
+  /** From the process's own time, which may leave out a sleep, to the machine's clock, which may be put back. */
+  private lead = 0;
   private skipped = 0;
   /** The earliest first. */
   private pauses: Pause[] = [];
@@ -21,7 +23,8 @@ export class Clock {
 
   /** Seconds since 1970, with their fraction. */
   now() {
-    return (this.began + (Date.now() - this.began) * this.speed) / 1000 + this.skipped;
+    this.lead = Math.max(this.lead, Date.now() - performance.now());
+    return (this.began + (this.lead + performance.now() - this.began) * this.speed) / 1000 + this.skipped;
   }
 
   /** Calls `fn` once after a pause. The result cancels it. */
