@@ -26,6 +26,21 @@ test.each([
   expect(platform.storage.get('config')).toBe('kept');
 });
 
+test('memory takes the place of a browser storage that cannot be read, and not of one that only refuses a write', () => {
+  const refuse = () => {
+    throw new Error('refused');
+  };
+  onTestFinished(() => void vi.unstubAllGlobals());
+  vi.stubGlobal('localStorage', { getItem: refuse, setItem: refuse });
+  const { storage } = new WebPlatform();
+  storage.set('config', 'kept');
+  expect(storage.get('config')).toBe('kept');
+  vi.stubGlobal('localStorage', { getItem: () => 'kept before', setItem: refuse });
+  const full = new WebPlatform().storage;
+  expect(() => full.set('config', 'new')).toThrow('refused');
+  expect(full.get('config')).toBe('kept before');
+});
+
 test('a direct request never rejects: it answers, times out or fails', async () => {
   const { pages, stopServer } = await useDevice();
   pages.set('/ip', '你好');

@@ -36,7 +36,9 @@ export function pageStorage(prefix = ''): KeyValueStorage {
 
 function browserStorage(): Storage | undefined {
   try {
-    return globalThis.localStorage;
+    const kept = globalThis.localStorage;
+    kept?.getItem(''); // a damaged one throws only when it is read
+    return kept;
   } catch {
     return undefined; // with cookies blocked, even looking at it throws
   }
