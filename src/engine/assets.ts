@@ -227,22 +227,42 @@ export const fontFamilies = {
   figures: ['Figures', 'Noto Sans SC'],
 };
 
+const faces = new Map<FontFile, FontFace>();
+/** Such a face never loads again. */
+const failed: [FontFile, FontFace][] = [];
+
+function addFace(font: FontFile) {
+  const { family, file, weight, unicodeRange } = font;
+  const face = new FontFace(family, `url(fonts/${file})`, { weight, unicodeRange });
+  document.fonts.add(face);
+  faces.set(font, face);
+  face.loaded.catch(() => failed.push([font, face]));
+}
+
+/**
+ * Puts fresh faces in the place of failed ones. Call it before signs are asked for, and not as soon as a face fails: an
+ * open input would fetch it again without a pause.
+ */
+export function renewFaces() {
+  for (const [font, face] of failed.splice(0)) {
+    document.fonts.delete(face);
+    addFace(font);
+  }
+}
+
 const announceFonts = () =>
   once(loads, 'fonts', async () => {
     // Without a browser the whole fonts are installed already.
     const files = 'FontFace' in globalThis ? ((await assetSource.json('fonts/fonts.json')) as FontFile[]) : [];
-    return files.map(({ family, file, weight, unicodeRange, wanted }) => {
-      const face = new FontFace(family, `url(fonts/${file})`, { weight, unicodeRange });
-      document.fonts.add(face);
-      return { face, wanted };
-    });
+    files.forEach(addFace);
   });
 
 /** Loads the signs of the first screen, which the first label must wait for, or those of all other screens. */
 export const loadFonts = (which: FontFile['wanted'] = 'first') =>
   once(loads, `fonts ${which}`, async () => {
-    const faces = (await announceFonts()).filter(({ wanted }) => wanted === which);
-    await Promise.all(faces.map(({ face }) => face.load()));
+    await announceFonts();
+    renewFaces();
+    await Promise.all(Array.from(faces, ([{ wanted }, face]) => wanted === which && face.load()));
   });
 
 /** Waits for the signs that are on their way, so that a new scene measures its texts in the real font. */

@@ -1,6 +1,6 @@
 /** How text looks, how wide it is, and the fonts that it needs. */
 import { CanvasTextMetrics, DOMAdapter, Color as PixiColor, TextStyle, type TextStyleFontWeight } from 'pixi.js';
-import { fontFamilies } from './assets.ts';
+import { fontFamilies, renewFaces } from './assets.ts';
 import type { Color } from './color.ts';
 
 export interface Outline {
@@ -103,6 +103,8 @@ export function fetchSigns(font: string, text: string) {
   const learn = () => {
     for (const sign of missing) known.add(sign);
   };
+  // To Safari a face that has failed is at hand.
+  renewFaces();
   if (!document.fonts.check(font, missing)) return document.fonts.load(font, missing).then(learn);
   learn();
   return undefined;

@@ -43,6 +43,19 @@ test('a name in rare signs is drawn again when their font has come', async () =>
   await player.shot('rare-signs');
 });
 
+test('a font that could not be fetched is fetched again for the next text', async () => {
+  const player = await openPage({ path });
+  await player.reaches('Widgets');
+  await player.page.route('**/*.woff2', (route) => route.abort());
+  const failure = player.page.waitForEvent('requestfailed');
+  await player.type('field', '龘');
+  await failure;
+  await player.page.unrouteAll();
+  await player.type('field', '龘龘');
+  await expect.poll(() => player.page.evaluate(() => document.fonts.check('24px "Noto Sans SC"', '龘'))).toBe(true);
+  expect(player.errors.splice(0).join()).toMatch('Failed to load');
+});
+
 test('wheel, clipping, sectors, captures and a very long text work on the graphics card', async () => {
   const player = await openPage({ path, drawsAll: true });
   await player.tap('card');
