@@ -1,12 +1,16 @@
 /** Starts the engine and the logon scene. */
 import './polyfills.ts';
 
-import { loadFonts, loadScene, preloadScene, registerScenes, report } from './engine/index.ts';
+import { loadFonts, loadScene, now, preloadScene, registerScenes, report } from './engine/index.ts';
 import { startEngine } from './engine/page.ts';
+import { platform } from './platform/index.ts';
 import { startPlatform } from './platform/start.ts';
 import { scenes } from './scenes/index.ts';
 
 const firstScene = 'LogonScene';
+/** Under which the storage keeps when lost graphics last had the client start again. */
+const RESTART_TIME = 'restart_time';
+const MS_BETWEEN_RESTARTS = 60_000;
 
 /** Takes the page's first paint away, or turns it into a note that the start has failed. */
 function arrive(error?: unknown) {
@@ -18,12 +22,20 @@ function arrive(error?: unknown) {
   }
 }
 
+/** Only a new start brings back graphics that are lost for good, and they may soon be lost again. */
+function startAgain() {
+  const { storage } = platform;
+  if (Math.abs(now() - Number(storage.get(RESTART_TIME))) < MS_BETWEEN_RESTARTS) return;
+  storage.set(RESTART_TIME, `${now()}`);
+  platform.restart();
+}
+
 async function start() {
   registerScenes(scenes);
   // Pictures and fonts travel side by side. If this fails, `loadScene` tries again and says so.
   preloadScene(firstScene, undefined, () => {});
   const probe = import.meta.env.MODE !== 'production' && import('./engine/probe.ts').then((it) => it.openForTests());
-  await Promise.all([loadFonts(), startEngine('#062F2E'), startPlatform(), probe]);
+  await Promise.all([loadFonts(), startEngine('#062F2E', startAgain), startPlatform(), probe]);
   loadScene(firstScene, arrive);
 }
 

@@ -1,5 +1,5 @@
 /** Runs the engine in a web page: the canvas fills the window, and pointer, size and visibility are handed on. */
-import { type Point, pixelsPerUnit, setBackground, visibleSize } from './app.ts';
+import { inBackground, onApp, type Point, pixelsPerUnit, setBackground, visibleSize } from './app.ts';
 import { Blocker, Button, Slider } from './controls.ts';
 import { isEcho, meansLastScene, noteScene } from './doubleTap.ts';
 import { EditBox } from './editBox.ts';
@@ -12,14 +12,17 @@ import { cancelAllTouches, hover, touchCancel, touchEnd, touchMove, touchStart, 
 import { report } from './world.ts';
 
 const LONGEST_TASK_MS = 1000;
+const LONGEST_LOSS_MS = 5000;
 
-export async function startEngine(background: string) {
+/** `onLoss` hears, every few seconds, of graphics that stay lost in plain sight. */
+export async function startEngine(background: string, onLoss = () => {}) {
   const canvas = await startRenderer(['webgl', 'canvas'], background);
   canvas.style.cssText = 'position:fixed;inset:0;width:100%;height:100%;touch-action:none';
   document.body.prepend(canvas);
   followSize();
   followPointer(canvas);
   followVisibility();
+  followLoss(canvas, onLoss);
   runFrames();
 }
 
@@ -76,6 +79,23 @@ function followVisibility() {
     cancelAllTouches();
     redraw();
   });
+}
+
+/** The browser mostly brings them back, and PixiJS draws on. A hidden page may lack them for as long as it likes. */
+function followLoss(canvas: HTMLCanvasElement, onLoss: () => void) {
+  let isLost = false;
+  let waiting: ReturnType<typeof setInterval> | undefined;
+  const wait = () => {
+    clearInterval(waiting);
+    if (isLost && !inBackground()) waiting = setInterval(onLoss, LONGEST_LOSS_MS);
+  };
+  for (const type of ['webglcontextlost', 'webglcontextrestored'])
+    canvas.addEventListener(type, () => {
+      isLost = type === 'webglcontextlost';
+      wait();
+    });
+  onApp('hide', wait);
+  onApp('show', wait);
 }
 
 function runFrames() {

@@ -106,3 +106,23 @@ test('the clock loses an absence, and with the server gone the back arrow leads 
     await player.reaches('LobbyScene');
   });
 });
+
+test('graphics that do not come back in plain sight have the page start again, which leads back to the hand', async () => {
+  const player = await sitDown('player2');
+  await player.tap('FreeButtons/ReadyBtn');
+  await player.sees('selfHand/card0');
+  const { page } = player;
+  await page.clock.install();
+  await player.hide(true);
+  await page.evaluate(() => {
+    const graphics = document.querySelector('canvas')?.getContext('webgl2');
+    graphics?.getExtension('WEBGL_lose_context')?.loseContext();
+  });
+  await page.clock.fastForward(10_000);
+  await player.hide(false);
+  await player.reaches('GameScene106');
+  await page.clock.fastForward(5000);
+  await player.reaches('LobbyScene');
+  await player.reads('您正在', 'TipNode');
+  await player.shot('gap-graphics');
+});
