@@ -8,7 +8,7 @@ import type { Node } from './node.ts';
 import { redraw, render, resizeFrame, startRenderer } from './renderer.ts';
 import { sceneRoot } from './scenes.ts';
 import { advance, step } from './steps.ts';
-import { cancelAllTouches, hover, touchCancel, touchEnd, touchMove, touchStart, wheel } from './touch.ts';
+import { cancelAllTouches, focus, hover, touchCancel, touchEnd, touchMove, touchStart, wheel } from './touch.ts';
 import { report } from './world.ts';
 
 const LONGEST_TASK_MS = 1000;
@@ -79,6 +79,8 @@ function followVisibility() {
     cancelAllTouches();
     redraw();
   });
+  // Safari keeps a page that is left, but empties its fields.
+  addEventListener('pagehide', () => focus.release?.());
 }
 
 /** The browser mostly brings them back, and PixiJS draws on. A hidden page may lack them for as long as it likes. */

@@ -54,6 +54,16 @@ test.each(Object.entries(oldBrowsers))(
   },
 );
 
+test('a page that was left while it loaded loads anew when the player comes back', async () => {
+  const player = await openPage({ prepare: (page) => page.route('**/art/**', (route) => route.abort()) });
+  const { page, errors } = player;
+  await page.getByText('加载失败').waitFor();
+  await page.unrouteAll();
+  await page.evaluate(() => void dispatchEvent(new PageTransitionEvent('pageshow', { persisted: true })));
+  await player.reaches('LogonScene');
+  expect(errors.splice(0).join()).toMatch('Failed to fetch');
+});
+
 test('what others have put into the page is not held against the browser', async () => {
   const foreign = '<script>newer words</script><script src="advert"></script><img src="advert">';
   const { page, errors } = await openPage({

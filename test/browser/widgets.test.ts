@@ -23,6 +23,15 @@ test('a phone taps, and types with an input method into a field that lies on its
   expect(await player.page.locator('input').count()).toBe(0);
 });
 
+test('a page that is left keeps what is being written', async () => {
+  const player = await openPage({ path });
+  await player.tap('field');
+  await player.page.keyboard.insertText('熊猫');
+  await player.page.evaluate(() => void dispatchEvent(new PageTransitionEvent('pagehide', { persisted: true })));
+  expect(await player.page.locator('input').count()).toBe(0);
+  expect(await player.page.evaluate(() => probe.texts('field'))).toEqual(['熊猫']);
+});
+
 test('a name in rare signs is drawn again when their font has come', async () => {
   const player = await openPage({ path, drawsAll: true });
   await player.reaches('Widgets');
