@@ -291,7 +291,7 @@ test.each([
 
 test('no run of senseless requests makes a server fail or gold appear', () => {
   const { enter, world } = openRooms();
-  const { below, pick, noise } = dice(7);
+  const { below, pick, noise } = dice(8);
   const accounts = [0, 1, 2, 3, 4].map(() => enter().account);
   const subs: Record<number, number[]> = {
     2: [1, 3, 4, 5, 6, 7, 8, 9, 10],

@@ -121,23 +121,45 @@ function covers(hand: Tricks, chair: number, partners: Combo) {
     return plays.filter((play) => isLow && !isBomb(play) && weightOf(play) <= WEIGHT._A);
   }
   if (hand.cards[next].length !== size) return [];
-  // Anybody who counts cards knows what the two others hold between them.
-  const unseen = others.flat();
+  const unseen = hand.unseenBy(chair);
   const tops = (card: number) => getCardSize(card) > weightOf(partners) && getSameSizeCard(unseen, card).length >= size;
   const dangers = unseen.filter(tops).map(getCardSize);
   return plays.filter((play) => dangers.some((weight) => isBomb(play) || weight <= weightOf(play)));
 }
 
+/** What wins for certain: the chair goes out with it, or goes on from there by plays that nothing unseen beats. */
+function sureWin(hand: Tricks, chair: number) {
+  const { rules } = hand;
+  const [goal, unseen] = [hand.goalOf(chair), hand.unseenBy(chair)];
+  // The same kinds of play, and the same cards left, come up in one order of plays after another.
+  const [tops, tried] = [new Map<string, boolean>(), new Set<string>()];
+
+  function isTop(play: Combo) {
+    const kind = [play.type, play.cards.length, weightOf(play)].join();
+    if (!tops.has(kind)) tops.set(kind, !rules.playableHints(unseen, play).length);
+    return tops.get(kind);
+  }
+
+  function wayOut(held: Cards, toBeat?: Combo): Cards | undefined {
+    if (rules.canPlay(held, toBeat)) return held;
+    if (tried.has(held.join())) return undefined;
+    tried.add(held.join());
+    const plays = rules.playableHints(held, toBeat);
+    const isLast = ({ cards }: Combo) => held.length - cards.length <= goal;
+    const leadsOut = (play: Combo) => isTop(play) && wayOut(held.filter((card) => !play.cards.includes(card)));
+    return (plays.find(isLast) ?? plays.find(leadsOut))?.cards;
+  }
+  return wayOut(hand.cards[chair], hand.last?.play);
+}
+
 /** The cards to play; none for a pass. */
 export function choosePlay(hand: Tricks, chair: number): Cards {
+  const winning = sureWin(hand, chair);
+  if (winning) return winning;
+
   const { last, landlord } = hand;
   const held = hand.cards[chair];
-  if (hand.rules.canPlay(held, last?.play)) return held;
   const goal = hand.goalOf(chair);
-  const winning =
-    goal && hand.rules.playableHints(held, last?.play).find(({ cards }) => held.length - cards.length <= goal);
-  if (winning) return winning.cards;
-
   const isOpponent = (other: number) => (other === landlord) !== (chair === landlord);
   const threat = Math.min(
     ...hand.chairs.filter(isOpponent).map((other) => hand.cards[other].length - hand.goalOf(other)),

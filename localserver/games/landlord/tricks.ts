@@ -43,6 +43,11 @@ export abstract class Tricks<Bid extends string = string> {
     return 0;
   }
 
+  /** What the chair has neither held nor seen played: whoever counts cards knows it, but not who has which. */
+  unseenBy(chair: number): Cards {
+    return this.chairs.flatMap((other) => (other === chair ? [] : this.cards[other]));
+  }
+
   isWinner(chair: number) {
     return (chair === this.landlord) === this.landlordWon;
   }

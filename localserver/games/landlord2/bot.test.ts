@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { cards, faces } from '../../../test/fixtures/cards.ts';
 import { seeded } from '../../chance.ts';
 import { dealHeaps } from '../../room/deal.ts';
 import { choosePlay } from '../landlord/bot.ts';
@@ -35,4 +36,16 @@ test('over a thousand hands every play, bonus and number of robs and a new deal 
   });
   expect([hands >= 1000, hands < DEALS]).toEqual([true, true]);
   expect(Math.abs(landlordWins / hands - 0.5)).toBeLessThan(1 / 6);
+});
+
+test.each([
+  ['W', 'J'],
+  ['8', '2'],
+])('with %s among the unused cards, which nobody has seen, a bot beats a 5 with %s', (unused, answer) => {
+  const hand = new Hand(['2 J', '5 6 K', '', unused].map(cards), 1, 0);
+  hand.bid(1, 'call', true);
+  hand.bid(0, 'rob', false);
+  hand.open();
+  expect(hand.play(1, cards('5'))).toBe(true);
+  expect(faces(choosePlay(hand, 0))).toBe(answer);
 });

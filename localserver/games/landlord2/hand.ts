@@ -47,6 +47,10 @@ export class Hand extends Tricks<Bid> {
     return chair === this.landlord ? 0 : this.robs;
   }
 
+  override unseenBy(chair: number) {
+    return [...super.unseenBy(chair), ...this.unused];
+  }
+
   multiples(cap: number) {
     const { qiangBank, backCard, bomb, spring } = this.breakdown();
     return this.chairs.map(() => Math.min(cap, qiangBank * (backCard || 1) * bomb * spring));

@@ -328,6 +328,7 @@ test('in a hundred hands the bots play every kind of play, spare their partner, 
     const landlord = heard(player, 107, M.CMD_S_GameStart).wLandUser;
     const counts: number[] = CHAIRS.map((chair) => (chair === landlord ? 20 : 17));
     const end = heard(player, 110, M.CMD_S_GameEnd);
+    const winner = heard(player, 108, M.CMD_S_OutCard).wOutCardUser;
     const seen = end.bCardData.filter(Boolean);
     let toBeat: number | undefined;
     for (const packet of player.packets.filter(({ main }) => main === 100)) {
@@ -340,7 +341,7 @@ test('in a hundred hands the bots play every kind of play, spare their partner, 
       counts[chair] -= bCardCount;
       const beatsPartner = toBeat !== undefined && toBeat !== landlord && chair !== landlord;
       const covers = nextOf(chair) === landlord && bCardCount <= 2;
-      if (beatsPartner) expect(covers || counts[chair] === 0 || counts[landlord] === 1).toBe(true);
+      if (beatsPartner) expect(covers || chair === winner || counts[landlord] === 1).toBe(true);
       toBeat = chair;
     }
     expect(seen.toSorted()).toEqual(DECK.toSorted());
