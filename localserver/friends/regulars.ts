@@ -10,7 +10,8 @@ import { ASKING, type Circle, circleOf, FRIEND, tie } from './Circle.ts';
 const GAME = 110;
 const [ANSWER_SECONDS, JOIN_SECONDS, WAIT_SECONDS] = [2, 3, 60];
 const LEAST_GOLD = 50_000;
-const REPLIES = ['哈哈，说得对！', '今天手气怎么样？', '想打牌就跟我说“来一局”。', '我一直都在，随时奉陪。'];
+/** They fit any words, a greeting too. */
+const REPLIES = ['今天手气怎么样？', '哈哈，跟你聊天真开心！', '想打牌就跟我说“来一局”。', '我一直都在，随时奉陪。'];
 
 const voiceOf = ({ gender }: Account) => ({ url: `${BOT_VOICES}reply_0_${gender}.mp3`, time: 2 });
 

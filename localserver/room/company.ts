@@ -7,9 +7,9 @@ import type { Table } from './table.ts';
 import { askForCards, isNoCheat, sayLine, sayVoice } from './talk.ts';
 import type { User } from './user.ts';
 
-/** They fit any table, and between hands too. */
+/** They fit any table and any words, a greeting too, and between hands as well. */
 const LINES = [
-  '哈哈，说得对',
+  '哈哈，跟你打牌真开心',
   '边耍边摆龙门阵，安逸',
   '今天手气一般，手下留情',
   '要得要得',
@@ -17,16 +17,16 @@ const LINES = [
   '你打得多好的',
 ];
 const GREETINGS = ['我来看两把，学习一下', '路过，给大家加个油', '这桌好热闹'];
-/** The friendly emotions come first. */
-const CHOICES: Record<Expression, number> = { emotion: 13, phrase: 7 };
-const VOICES = { count: 3, seconds: 2 };
+/** How many answers there are of each kind. The friendly emotions come first. */
+const CHOICES = { line: LINES.length, voice: 3, emotion: 13, phrase: 7 };
 /** Far from those who fill the chairs, so that a watcher changes nobody's seat. */
 const ONLOOKERS = idsOf('tables').slice(-100);
-const SECONDS = { answer: 1.6, come: 3, ask: 2, greet: 4 };
+const SECONDS = { answer: 1.6, voice: 2, come: 3, ask: 2, greet: 4 };
 
 export class Company {
   private isAnswering = false;
-  private answered = 0;
+  /** The latest answer of each kind. */
+  private readonly answered = { line: 0, voice: 0, emotion: 0, phrase: 0 };
   /** By person: the hands begun since they sat down. */
   private hands = new Map<User, number>();
   private onlookers: User[] = [];
@@ -34,17 +34,17 @@ export class Company {
   constructor(private readonly table: Table) {}
 
   answerLine() {
-    this.answer((bot) => sayLine(this.table, bot, gbk(LINES[this.another(LINES.length)])));
+    this.answer((bot) => sayLine(this.table, bot, gbk(LINES[this.another('line')])));
   }
 
   /** Once the person's own message has been heard out. */
   answerVoice(seconds: number) {
-    const address = ({ account }: User) => `${BOT_VOICES}reply_${this.another(VOICES.count)}_${account.gender}.mp3`;
-    this.answer((bot) => sayVoice(this.table, bot, address(bot), VOICES.seconds), seconds);
+    const address = ({ account }: User) => `${BOT_VOICES}reply_${this.another('voice')}_${account.gender}.mp3`;
+    this.answer((bot) => sayVoice(this.table, bot, address(bot), SECONDS.voice), seconds);
   }
 
   answerInKind(kind: Expression, echo: (chair: number, index: number) => void) {
-    this.answer((bot) => echo(bot.chair, this.another(CHOICES[kind])));
+    this.answer((bot) => echo(bot.chair, this.another(kind)));
   }
 
   handBegins() {
@@ -92,9 +92,10 @@ export class Company {
   }
 
   /** Never the answer just given. */
-  private another(count: number) {
-    this.answered = (this.answered + 1 + this.below(count - 1)) % count;
-    return this.answered;
+  private another(kind: keyof typeof CHOICES) {
+    const count = CHOICES[kind];
+    this.answered[kind] = (this.answered[kind] + 1 + this.below(count - 1)) % count;
+    return this.answered[kind];
   }
 
   private below(count: number) {

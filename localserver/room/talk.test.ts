@@ -65,17 +65,20 @@ test('a bot answers a voice message, once it is heard out, with a clip that the 
   });
 });
 
-test('bots answer one typed line after another, and never repeat the answer just given', () => {
+test('bots answer lines and emotions in turn, and in neither kind repeat the answer just given', () => {
   const { world, me } = watchedHand(0);
   world.company = true;
-  for (let line = 0; line < 20; line++) {
+  for (let round = 0; round < 20; round++) {
     me.frame(GF.SUB_GF_USER_CHAT, new GF.CMD_GF_UserChat({ szChatMessage: 'A' }));
+    world.clock.advance(2);
+    me.game(M.SUB_C_EMOTION, new M.CMD_C_Emotion({ bEmotionID: 99 }));
     world.clock.advance(2);
   }
   const lines = me.all(101, GF.SUB_GF_USER_CHAT, GF.CMD_GF_UserChat).map(({ szChatMessage }) => szChatMessage);
-  const answers = lines.filter((line) => line !== 'A');
-  expect(answers).toHaveLength(20);
-  expect(answers.filter((line, i) => line === answers[i - 1])).toEqual([]);
+  const emotions = me.all(100, M.SUB_S_EMOTION, M.CMD_S_Emotion).map(({ bEmotionID }) => bEmotionID);
+  const answers = [lines.filter((line) => line !== 'A'), emotions.filter((emotion) => emotion !== 99)];
+  expect(answers.map(({ length }) => length)).toEqual([20, 20]);
+  for (const kind of answers) expect(kind.filter((answer, i) => answer === kind[i - 1])).toEqual([]);
 });
 
 test('an anti-cheat room relays no typed line', () => {
