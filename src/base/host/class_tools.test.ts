@@ -187,6 +187,13 @@ describe('with a host', () => {
     expect(await answer('next.mp3', '0')).toEqual([]);
     expect(await answer('http://faces/7.jpg', '0')).toEqual([['face.jpg', 0, 'http://faces/7.jpg']]);
     expect(asked).toHaveLength(3);
+
+    for (const file of ['lost.mp3', 'next.mp3', 'last.mp3']) upload(file);
+    await settle();
+    pass(61);
+    await settle();
+    await answer('next.mp3', '0');
+    expect(await answer('网络超时', '2')).toEqual([['last.mp3', 2, '网络超时']]);
   });
 
   test('the host’s choice of logon button is announced', async () => {

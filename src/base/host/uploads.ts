@@ -13,14 +13,14 @@ interface Upload {
   end(answer: Answer): void;
 }
 
-/** Also those that were given up, or their late answers would end another. */
+/** Also those that were given up, or their late answers would end the next. Once that is stored, none is expected. */
 const unanswered: Upload[] = [];
 let latest: Promise<unknown> = Promise.resolve();
 
 function onAnswer(code: number, text: string) {
   const answered = code === 0 ? unanswered.findLast((upload) => upload.isNamedBy(text)) : unanswered[0];
   if (!answered) return;
-  unanswered.splice(unanswered.indexOf(answered), 1);
+  unanswered.splice(0, unanswered.indexOf(answered) + 1);
   answered.end([code, text]);
 }
 
