@@ -78,7 +78,7 @@ test('a refused start is told of once, waits at the logon, and goes on when the 
   });
   await begin('player1');
   await until(() => isShown('TipNode'));
-  expect(texts('TipNode')).toContain('维护中1');
+  expect(texts('TipNode')).toContain('维护中(1)');
   await go('btn_sure');
   await wait(60);
   expect({ scene: sceneName(), hasBox: isShown('TipNode') }).toEqual({ scene: 'LogonScene', hasBox: false });
@@ -184,7 +184,7 @@ test('an update check that takes long lets no refused start through', async () =
   await wait(4);
   network.start();
   await wait(10);
-  expect({ scene: sceneName(), text: device.screen.dialog?.text }).toEqual({ scene: 'LogonScene', text: '维护中1' });
+  expect({ scene: sceneName(), text: device.screen.dialog?.text }).toEqual({ scene: 'LogonScene', text: '维护中(1)' });
 });
 
 test('a logon that was given up does not get in any more once the player chooses another', async () => {

@@ -201,7 +201,7 @@ test('loading tips are asked two games a page; a bad reply is told and leaves th
     return text;
   };
   expect([told('', 3), told('<html>'), told('{"rescode":7,"resmsg":"忙"}'), told('{"rescode":0,"resdata":5}')]).toEqual(
-    ['获取游戏加载信息失败...3', '解析游戏加载信息失败...', '忙7', '解析游戏加载信息时发生错误...'],
+    ['获取游戏加载信息失败...(3)', '解析游戏加载信息失败...', '忙(7)', '解析游戏加载信息时发生错误...'],
   );
   expect(data.get_gameloadingmsg_day()).toBe(0);
   expect(told('{"rescode":0,"resdata":[null,{"gameid":107},{"gameid":106,"content":"先出小牌"}]}')).toBeUndefined();

@@ -215,7 +215,7 @@ test('the runtime’s own button gives way to panels, counts two quick taps once
   await settle();
   expect(sent).toHaveBeenCalledOnce();
   sent.mockRestore();
-  await isTold('登录凭证已过期，请重试4505');
+  await isTold('登录凭证已过期，请重试(4505)');
   pass(2);
   device.screen.press('授权登录');
   await reachesLobby();

@@ -88,7 +88,7 @@ test('a phone number is checked, gets its code, and becomes an account that logs
   await isTold('验证码获取成功');
 
   type('Form/Code', first, 'enter');
-  await isTold('验证码错误或已过期1003');
+  await isTold('验证码错误或已过期(1003)');
   type('Form/Code', code(), 'enter');
   const account = await reachesLobby();
   expect(ownUser()._str_mobile).toBe('13900001234');
@@ -102,7 +102,7 @@ test.each([
   ['outdated', '请检查账号或者密码', true],
   ['otherdevice', '该账号已绑定其他设备(4)', true],
   ['unregistered', '注册失败，请稍后再试(5)', false],
-  ['maintenance', '服务器正在维护，请稍后再来100', false],
+  ['maintenance', '服务器正在维护，请稍后再来(100)', false],
 ])('the saved account "%s" is refused with its words, and a way on', async (account, words, switches) => {
   const { launch, isTold } = await useVisit();
   await launch(() => g_the_global_data.set_local_accout(account, '123456'));
@@ -128,7 +128,7 @@ test('after a refusal, the switch panel takes the right password and the scene s
   await isTold('请检查账号或者密码');
   expect(shown('Panel/Account').need(EditBox).text).toBe('player2');
   taps('Panel/OK');
-  await isTold('账号或密码错误1002');
+  await isTold('账号或密码错误(1002)');
   type('Panel/Password', '123456', 'enter');
   expect(await reachesLobby()).toBe('player2');
 });
@@ -144,14 +144,14 @@ test('a forgotten password is reset by a code to the bound phone', async () => {
     return isShown('Panel/GetCode');
   };
   expect(await ask('138', '手机号输入有误')).toBe(true);
-  expect(await ask('13900000000', '该手机号没有绑定账号1004')).toBe(true);
+  expect(await ask('13900000000', '该手机号没有绑定账号(1004)')).toBe(true);
   expect(await ask('13800000001', '验证码发送成功')).toBe(false);
 
   for (const [typedCode, password, again, words] of [
     ['', '', '', '请输入手机短信收到的验证码'],
     ['1', '12345', '12345', '请输入至少6位密码'],
     ['1', '新的 密码&', '新的密码', '两次密码输入不一致'],
-    ['1', '新的 密码&', '新的 密码&', '验证码错误或已过期1003'],
+    ['1', '新的 密码&', '新的 密码&', '验证码错误或已过期(1003)'],
     [code(), '新的 密码&', '新的 密码&', '修改密码成功，请重新用新密码登录'],
   ]) {
     type('Panel/Code', typedCode);
@@ -286,7 +286,7 @@ describe('a configuration that does not come', () => {
   test.each([false, true])('starts the game when it comes at last, unless a panel was opened (%s)', async (isOpen) => {
     const { launch, isTold, server } = await useVisit('web', { configuration: { rescode: 1, resmsg: '维护中' } });
     await launch(() => g_the_global_data.set_local_accout('player1', '123456'));
-    await isTold('维护中1');
+    await isTold('维护中(1)');
     if (isOpen) taps('Select', 'ButtonPasswd');
     server.world.configuration.rescode = 0;
     if (!isOpen) return expect(await reachesLobby()).toBe('player1');

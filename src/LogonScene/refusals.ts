@@ -1,4 +1,5 @@
 /** The words for the logon server's refusals. */
+import { withCode } from '../base/gate/webReply.ts';
 import {
   ERC_GP_ACCOUNTS_NOT_EXIST,
   ERC_GP_AUTOREG_ERROR,
@@ -15,5 +16,5 @@ export function wordRefusal(code: number, reason: string) {
   if (code === ERC_GP_ACCOUNTS_NOT_EXIST || code === ERC_GP_PASSWORD_ERCOR)
     return { switches, text: '请检查账号或者密码' };
   if (code === ERC_GP_LONG_NULLITY) return { switches, text: reason };
-  return { switches, text: code < FIRST_SERVER_CODE ? `${reason}(${code})` : reason + code };
+  return { switches, text: withCode(reason, code) };
 }

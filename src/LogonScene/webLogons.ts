@@ -65,14 +65,13 @@ export const WORDS = {
     shape: '解析登录回馈时发生错误...',
   },
   switching: {
-    relay: '获取登录回馈失败{flag}',
+    relay: '获取登录回馈失败({flag})',
     parse: '解析登录回馈失败...',
     shape: '解析登录回馈时发生错误...',
   },
   code: {
     relay: '解析验证码回馈失败...',
     parse: '解析验证码回馈失败...',
-    refused: '{msg}({code})',
     shape: '解析验证码回馈时发生错误...',
   },
   phone: {

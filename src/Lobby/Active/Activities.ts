@@ -22,8 +22,8 @@ export const POP_UP_ONCE = 1;
 export const POP_UP_ALWAYS = 2;
 
 const wordsAbout = (what: string): ReplyWords => ({
-  relay: `获取活动${what}失败{flag}`,
-  parse: `解析活动${what}失败{flag}`,
+  relay: `获取活动${what}失败({flag})`,
+  parse: `解析活动${what}失败({flag})`,
   shape: `解析活动${what}时发生错误`,
 });
 

@@ -13,7 +13,7 @@ import { takeReply } from '../services.ts';
 const GAMES_A_PAGE = 2;
 const SECONDS_APART = 0.1;
 const FAULTS = {
-  relay: '获取游戏加载信息失败...{flag}',
+  relay: '获取游戏加载信息失败...({flag})',
   parse: '解析游戏加载信息失败...',
   shape: '解析游戏加载信息时发生错误...',
 };

@@ -12,7 +12,7 @@ interface Host extends BoxHost, DotHost {
 }
 
 const WORDS: ReplyWords = {
-  relay: '获取公告信息失败...{flag}',
+  relay: '获取公告信息失败...({flag})',
   parse: '解析公告信息失败...',
   shape: '解析公告信息时发生错误...',
 };

@@ -12,7 +12,6 @@ import { amount, button, field, figures, glow, label, listRow, note, palette, ty
 const WORDS = {
   relay: '获取兑换回馈失败({flag})',
   parse: '解析回馈失败...',
-  refused: '{msg}({code})',
   shape: '解析兑换回馈时发生错误...',
 };
 

@@ -12,7 +12,6 @@ import type { ProfileHost } from './host.ts';
 const WORDS: ReplyWords = {
   relay: '获取同步昵称头像回馈失败({flag})',
   parse: '解析回馈失败...',
-  refused: '{msg}({code})',
   shape: '解析同步昵称头像回馈时发生错误...',
 };
 

@@ -18,13 +18,11 @@ const LEAST_BYTES = 10 * 1024 * 1024;
 const ADDRESS_WORDS: ReplyWords = {
   relay: '获取下载地址失败({flag})',
   parse: '解析下载地址失败...',
-  refused: '{msg}({code})',
   shape: '解析下载地址时发生错误...',
 };
 const NEWS_WORDS: ReplyWords = {
   relay: '获取更新信息失败({flag})',
   parse: '解析更新信息失败...',
-  refused: '{msg}({code})',
   shape: '解析更新信息时发生错误...',
 };
 

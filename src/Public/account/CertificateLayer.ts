@@ -21,7 +21,6 @@ import { LogonAudio } from './LogonAudio.ts';
 const WORDS: ReplyWords = {
   relay: '获取实名认证信息失败...',
   parse: '解析实名认证信息失败...',
-  refused: '{msg}({code})',
   shape: '解析实名认证信息时发生错误...',
 };
 

@@ -19,7 +19,6 @@ const PATIENCE_SECONDS = 10;
 const ORDER_WORDS: ReplyWords = {
   relay: '创建订单失败...({flag})',
   parse: '解析创建订单失败...',
-  refused: '{msg}({code})',
   shape: CANNOT_START,
 };
 const UNDELIVERED = '发货失败，下次进入游戏时将自动补发';

@@ -102,7 +102,7 @@ test('a signature is saved once; a refused nickname keeps its text; a good one i
   };
   await rename('a b', '昵称包含 ! @ # > ? 空格 等特殊字符，请重新填写');
   expect(sent).not.toHaveBeenCalled();
-  await rename('桂花糕', '这个昵称已经有人用了1105');
+  await rename('桂花糕', '这个昵称已经有人用了(1105)');
   go('Button_changeinfo');
   expect(texts('Form/Nick')).toEqual(['桂花糕']);
   await rename('竹林大侠', '修改信息成功，点击确定重新登录');
@@ -119,7 +119,7 @@ async function submitNumber(visit: Awaited<ReturnType<typeof inLobbyAs>>, phone:
   tap('GetCode');
   await until(() => texts().includes('验证码已经发送至手机'));
   type('ImagePopBack/Code', '1', 'enter');
-  await visit.isTold('验证码错误或已过期1003');
+  await visit.isTold('验证码错误或已过期(1003)');
   pass(1.1);
   expect(isShown('GetCode')).toBe(true);
   type('ImagePopBack/Code', visit.code(), 'enter');

@@ -37,9 +37,9 @@ test('the configuration is asked for until it has come, also on later lines', ()
 });
 
 test.each([
-  ['', 4, MSG_GET_CONFIG_FINISH, '获取配置数据失败4', []],
+  ['', 4, MSG_GET_CONFIG_FINISH, '获取配置数据失败(4)', []],
   ['<html>', 0, MSG_GET_CONFIG_FINISH, '获取配置数据失败(parse)', []],
-  [{ rescode: 3, resmsg: '维护中' }, 0, MSG_CONFIG_REFUSED, '维护中3', []],
+  [{ rescode: 3, resmsg: '维护中' }, 0, MSG_CONFIG_REFUSED, '维护中(3)', []],
   [{ rescode: 0, mv: '9999' }, 0, MSG_GET_CONFIG_FINISH, undefined, ['解析配置信息时发生错误...']],
   [{ rescode: 0, resdata: [], extrainfo: '{' }, 0, MSG_GET_CONFIG_FINISH, undefined, []],
 ])('the configuration %j with flag %i changes nothing', (result, flag, event, words, texts) => {

@@ -24,6 +24,7 @@ import {
 import { MSG_CONFIG_REFUSED, MSG_GET_CONFIG_FINISH } from '../vocabulary/index.ts';
 import { HTTP_GET_REALIP } from '../web/serviceTemplates.ts';
 import { GateRelay } from './relay.ts';
+import { withCode } from './webReply.ts';
 
 const ADDRESS_QUERY_MS = 2000;
 
@@ -77,7 +78,7 @@ export class GateStartUp extends GateRelay {
 function readReply(text: string, apply: (reply: JsonObject) => void) {
   const reply = parseObject(text);
   if (!reply) return { words: '获取配置数据失败(parse)' };
-  if (asNumber(reply.rescode) !== 0) return { words: textOf(reply.resmsg) + textOf(reply.rescode), isRefusal: true };
+  if (asNumber(reply.rescode) !== 0) return { words: withCode(textOf(reply.resmsg), reply.rescode), isRefusal: true };
   try {
     apply(reply);
   } catch {
@@ -98,7 +99,7 @@ function readPublicAddress(text: string) {
 const readConfiguration = ({ flag, result }: struct_receive_web_msg) =>
   flag === 0
     ? readReply(result, (reply) => applyConfiguration(reply))
-    : { words: `获取配置数据失败${flag}`, isRefusal: false };
+    : { words: `获取配置数据失败(${flag})`, isRefusal: false };
 
 function applyConfiguration(reply: JsonObject) {
   if (!Array.isArray(reply.resdata)) throw new TypeError('The list of statements is missing');

@@ -9,7 +9,7 @@ test.each([
   [0, '<html>', { fault: 'parse', text: 'parse' }],
   [0, 'null', { fault: 'shape', text: 'shape' }],
   [0, '{"resdata":{}}', { fault: 'shape', text: 'shape' }],
-  [0, '{"rescode":"7","resmsg":"$& {code}"}', { fault: 'refused', text: '$& {code}7', code: 7 }],
+  [0, '{"rescode":"7","resmsg":"$& {code}"}', { fault: 'refused', text: '$& {code}(7)', code: 7 }],
   [0, '{"rescode":0,"resdata":{"numid":1}}', { data: { numid: 1 } }],
 ])('flag %i with %s', (flag, result, expected) => {
   expect(readWebReply(Object.assign(new struct_receive_web_msg(), { flag, result }), words)).toMatchObject(expected);

@@ -1,7 +1,7 @@
 /** Reads the reply to a relayed web request, and words what went wrong with it. */
 
 import type { struct_receive_web_msg } from '../lobby_define.ts';
-import { asNumber, asObject, type JsonObject, parseJson, textOf } from '../text/json.ts';
+import { asNumber, asObject, type JsonObject, parseJson, textOf, wholeOf } from '../text/json.ts';
 import { ownWords } from './questions.ts';
 
 /** A screen's own words for each fault. They may hold {flag}, {msg} and {code}. */
@@ -22,15 +22,19 @@ export type WebReply =
   /** `data` is the reply's `resdata`, empty where that is no object. */
   | { fault?: undefined; data: JsonObject; body: JsonObject };
 
+/** A refusal's words, with its code in brackets if it has one. */
+export const withCode = (words: string, code: unknown) => (wholeOf(code) ? `${words}(${code})` : words);
+
 export function readWebReply({ flag, result }: struct_receive_web_msg, words: ReplyWords): WebReply {
   const own = ownWords(flag);
   if (own) return { fault: 'relay', text: own, code: flag };
   const json = flag === 0 ? parseJson(result) : undefined;
   const body = asObject(json) ?? {};
   const code = asNumber(body.rescode);
-  const values: Record<string, unknown> = { flag, code, msg: textOf(body.resmsg) };
+  const msg = textOf(body.resmsg);
+  const values: Record<string, unknown> = { flag, code, msg };
   const failed = (fault: keyof ReplyWords) => {
-    const text = (words[fault] ?? '{msg}{code}').replace(/\{(flag|code|msg)\}/g, (_, key) => String(values[key]));
+    const text = words[fault]?.replace(/\{(flag|code|msg)\}/g, (_, key) => String(values[key])) ?? withCode(msg, code);
     return { fault, text, code };
   };
   if (flag !== 0) return failed('relay');

@@ -100,7 +100,7 @@ test('the business version falls back to the stored one, and a four-digit client
 
 test.each([
   [0, '{"rescode":0}', []],
-  [0, '{"rescode":7,"resmsg":"太频繁"}', ['太频繁7']],
+  [0, '{"rescode":7,"resmsg":"太频繁"}', ['太频繁(7)']],
   [0, '<html>', ['同步头像失败（解析错误）']],
   [3, '', ['同步头像失败(3)']],
 ])('the face re-sync answered with flag %i and %s', (flag, result, boxes) => {

@@ -5,6 +5,7 @@
 import type { Sprite } from '../../engine/index.ts';
 import { NotificationCenter } from '../events/NotificationCenter.ts';
 import { g_the_web_socket } from '../gate/class_web_socket.ts';
+import { withCode } from '../gate/webReply.ts';
 import { tell } from '../host/class_tools.ts';
 import { HTTP_LOGON_GETFACE, type struct_receive_web_msg, USER_RIGHT_FACE_URL } from '../lobby_define.ts';
 import { builtInFace, FACE_FOLDER } from '../pictures/builtInFaces.ts';
@@ -50,7 +51,7 @@ function on_http_user_face(_: unknown, { flag, result }: struct_receive_web_msg)
   const reply = parseObject(result);
   if (flag !== 0) tell(`同步头像失败(${flag})`);
   else if (!reply) tell('同步头像失败（解析错误）');
-  else if (asNumber(reply.rescode) !== 0) tell(textOf(reply.resmsg) + textOf(reply.rescode));
+  else if (asNumber(reply.rescode) !== 0) tell(withCode(textOf(reply.resmsg), reply.rescode));
 }
 
 /** Shows the picture at an address, or a user's head. An uploaded face that is not known yet changes nothing. */
