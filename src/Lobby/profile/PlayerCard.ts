@@ -85,7 +85,7 @@ export class PlayerCard extends Component {
     this.m_pTxtNickName.color = hasRedName(member) ? RED_ON_DARK : palette.ivory;
     // The badge stands in the blanks.
     this.m_pTxtVip.text = member
-      ? `会员等级:          到期日${dateTextIn(ownUser()._int_member_over_time)}`
+      ? `会员等级：            到期日${dateTextIn(ownUser()._int_member_over_time)}`
       : '会员：您还不是会员';
   }
 }

@@ -118,7 +118,7 @@ function details(page: UserInfoLayer, press: Press) {
   return [
     detail('Member', 0, 'member', [
       label('TextVip', left),
-      badge('Badge', { x: left.x + 109, y: -3, scale: 0.74 }),
+      badge('Badge', { x: left.x + 122, y: -3, scale: 0.74 }),
       key('ButtonOpenVip', '开通会员', 'openVip'),
       key('ButtonAddVip', '续费', 'addVip', { kind: 'secondary' }),
     ]),
