@@ -9,7 +9,7 @@ import { button, field, note, type } from '../Public/kit/index.ts';
 import { adviser, COLUMN, LogonPanel } from './LogonPanel.ts';
 
 function faultOf(number: string) {
-  if (!number) return '手机不能为空';
+  if (!number) return '手机号不能为空';
   if (/\D/.test(number)) return '手机号只能为数字';
   return number.length === 11 ? undefined : '手机号位数不对';
 }

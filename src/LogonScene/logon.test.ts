@@ -58,7 +58,7 @@ test('a phone number is checked, gets its code, and becomes an account that logs
   const { launch, isTold, code } = await atTheKinds();
   taps('ButtonMobile');
   const refusals = {
-    '': '手机不能为空',
+    '': '手机号不能为空',
     '1390000123': '手机号位数不对',
     '10000000000': '手机号有误，请检查后重试(1001)',
   };

@@ -89,6 +89,6 @@ export class ERDDZScene extends LandlordScene {
   }
 
   override sharedRule() {
-    return `${this.rule}/第${handsPlayed()}局`;
+    return handsPlayed() ? `${this.rule}/第${handsPlayed()}局` : this.rule;
   }
 }

@@ -106,7 +106,7 @@ describe('the card counter', () => {
     [86_400, '24小时'],
     [3601, '1小时'],
     [3600, '60分钟'],
-    [59, '0分钟'],
+    [59, '1分钟'],
     [-999, '永久'],
   ])('with %i seconds left reads %s', (seconds, text) => expect(counterTimeText(seconds)).toBe(text));
 

@@ -70,7 +70,7 @@ export class WinLoseNode extends Component {
 
   ShowWinLoseDetailResHu(log: CMD_S_RespHuLog, { wTableID, wChairID, dwUserID }: tagUserData) {
     this.show(this.m_pImgEndBack);
-    this.title.text = `第${wTableID}桌 - 第${wChairID}位 - 编号：${dwUserID}`;
+    this.title.text = `第${wTableID + 1}桌 - 第${wChairID + 1}位 - 编号：${dwUserID}`;
     this.base.text = g_GameData.m_wBasePoint;
     showSigned(this.kongs, log.nGangFan);
     showSigned(this.total, log.nAllFan);

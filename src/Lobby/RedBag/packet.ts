@@ -1,8 +1,7 @@
 /** A packet's claim list, and the words about a packet. */
 import type { CMD_AUXI_SendPacketInfoResp } from '../../base/messages/plaza/CMD_Plaza.ts';
+import { hoursText } from '../../base/text/timeLeft.ts';
 import { PACKET } from '../../base/vocabulary/promotion.ts';
-
-const HOUR = 3600;
 
 export class struct_packet_info_data {
   /** One of `PACKET_TYPE`. */
@@ -49,8 +48,7 @@ export class struct_packet_info_data {
   }
 }
 
-export const waitingText = (seconds: number) =>
-  seconds > HOUR ? `${Math.floor(seconds / HOUR)}小时后可发新红包` : `${Math.floor(seconds / 60)}分钟后可发新红包`;
+export const waitingText = (seconds: number) => `${hoursText(seconds)}后可发新红包`;
 
 /** Of the name only what could end or begin a value is escaped, for a runtime may hand the rest over undecoded. */
 export function cardQuery(userId: number, name: string, faceUrl: string, packetId: number) {

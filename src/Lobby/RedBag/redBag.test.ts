@@ -42,7 +42,7 @@ async function moveTo(device: Device, name: ReadyName) {
 }
 
 test('the words about a packet', () => {
-  expect([3601, 3600, 59].map(waitingText)).toEqual(['1小时', '60分钟', '0分钟'].map((time) => `${time}后可发新红包`));
+  expect([3601, 3600, 59].map(waitingText)).toEqual(['1小时', '60分钟', '1分钟'].map((time) => `${time}后可发新红包`));
   expect(cardQuery(100, '甲 %&=#+?', '', 7)).toBe('type=3&userid=100&name=甲 %25%26%3D%23%2B?&faceurl=&packetid=7');
 });
 

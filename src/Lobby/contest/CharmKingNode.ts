@@ -2,6 +2,7 @@
 import { auxFor } from '../../base/auxServer/class_game_aux.ts';
 import { g_the_global_data } from '../../base/global/class_global_data.ts';
 import type * as Plaza from '../../base/messages/plaza/CMD_Plaza.ts';
+import { hoursText } from '../../base/text/timeLeft.ts';
 import { act, bind, finder, Label, type Node, node, row, ScrollView, sprite } from '../../engine/index.ts';
 import { CharmHead, nameLine, portrait, withCharmHead } from '../../Public/charm/CharmHead.ts';
 import { charmUser, type SentUser } from '../../Public/charm/charmUser.ts';
@@ -13,15 +14,14 @@ import { fadeIn } from '../../Public/kit/index.ts';
 import { awardPopUp } from './awardPopUp.ts';
 
 const SETTLING = 2;
-const [DAY, HOUR] = [86_400, 3600];
+const DAY = 86_400;
 const FADE_SECONDS = 0.15;
 const ROW_SECONDS = 0.07;
 const ROWS = [0, 1, 2, 3] as const;
 const { palette, material, type } = kit;
 
 export function seasonTimeText(seconds: number) {
-  if (seconds > DAY) return `${Math.ceil(seconds / DAY)}天`;
-  return seconds > HOUR ? `${Math.floor(seconds / HOUR)}小时` : `${Math.floor(seconds / 60)}分钟`;
+  return seconds > DAY ? `${Math.ceil(seconds / DAY)}天` : hoursText(seconds);
 }
 
 function kingRow(season: number, king: SentUser) {

@@ -37,7 +37,7 @@ test.each([
   [86_400, '24小时'],
   [3601, '1小时'],
   [3600, '60分钟'],
-  [59, '0分钟'],
+  [59, '1分钟'],
 ])('%i seconds of a season read %s', (seconds, text) => expect(seasonTimeText(seconds)).toBe(text));
 
 test.each([

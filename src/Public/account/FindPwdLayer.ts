@@ -100,7 +100,7 @@ export function findPwdPrefab(order = 99) {
   const tree = dialog('FindPwdLayer', { w: 640, h: 520, title: '重置密码', order, active: false, onClose }, [
     codeFormRows(layer, 160, [
       ['Password', '新密码：', { ...passwordField, hint: '请输入新密码' }],
-      ['Again', '确认新密码', { ...passwordField, hint: '请确认新的密码' }],
+      ['Again', '确认新密码：', { ...passwordField, hint: '请确认新的密码' }],
     ]),
   ]);
   tree.add(loadingPrefab());

@@ -62,7 +62,7 @@ export class Kicks implements TableService {
     }
     const standing = this.checkTiRenMemberOrder(userid);
     if (standing === OUTRANKS) return this.spendCards(deed, userid);
-    box.notice(`该用户会员等级${standing === EQUAL ? '与你相同' : '比你高'}，只能${deed.verb}比自己会员等级低的用户！`);
+    box.notice(`该用户会员等级${standing === EQUAL ? '与您相同' : '比您高'}，只能${deed.verb}比自己会员等级低的用户！`);
   }
 
   /** 0 when the player's membership ranks above the user's, 1 if equal, 2 if below. Yearly ones compare by years. */

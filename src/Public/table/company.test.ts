@@ -90,9 +90,9 @@ test('presents, charm and blessings show at their seats; an odd one skips only i
 
 const [KICK, BAR] = [1, 2];
 test.each([
-  [KICK, months(3), months(5), '该用户会员等级比你高，只能踢比自己会员等级低的用户！'],
-  [KICK, months(11), years(1), '该用户会员等级比你高，只能踢比自己会员等级低的用户！'],
-  [BAR, years(2), years(2), '该用户会员等级与你相同，只能拉黑比自己会员等级低的用户！'],
+  [KICK, months(3), months(5), '该用户会员等级比您高，只能踢比自己会员等级低的用户！'],
+  [KICK, months(11), years(1), '该用户会员等级比您高，只能踢比自己会员等级低的用户！'],
+  [BAR, years(2), years(2), '该用户会员等级与您相同，只能拉黑比自己会员等级低的用户！'],
   [BAR, months(11), {}, '只有年会员才能拉黑他人！'],
   [KICK, months(3), months(2), '踢人卡不足，是否花4颗钻石购买一张踢人卡？'],
   [BAR, years(1), months(11), '踢人卡不足，是否花12颗钻石购买三张踢人卡？'],

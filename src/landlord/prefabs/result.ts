@@ -136,7 +136,7 @@ const footer = () => [
     figures('DiFen'),
   ]),
   row('Assets', { x: 328, y: -127, anchor: [1, 0.5], gap: 6 }, [
-    note('Caption', { text: '剩余资产:', size: type.body }),
+    note('Caption', { text: '剩余资产：', size: type.body }),
     sprite('ShengSp', { picture: 'ui/coin', w: 26, h: 26 }),
     sprite('ShengFenSp', { picture: 'table/score', w: 26, h: 26 }),
     figures('ShengNum'),
