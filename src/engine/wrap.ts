@@ -9,7 +9,7 @@ const whole = new RegExp(`[${openers}]*(?:[^\\s${wide}]*[^\\s${wide}${openers}]|
 /** An emoji may be a flag of two signs, or carry its colour and others with it. */
 const letter = /(?:\p{RI}{2}|.)(?:[\p{M}\p{EMod}]|\u200d.)*\s*/gsu;
 const oneSign = new RegExp(`^[${openers}]*.[${closers}]*\\s*$`, 'su');
-const clauseEnd = /[，。？！；：、…,?!;][”’）》】」』]*\s*$/;
+const clauseEnd = /(?:[，。？！；：、…,?!;][”’）》】」』]*|\s)$/;
 
 interface Piece {
   text: string;
@@ -18,9 +18,31 @@ interface Piece {
   inked: number;
   isSign: boolean;
   endsClause: boolean;
+  /** What a break behind it tears: 1 for a word, 0 for none. */
+  tear: number;
 }
 
 type Ruler = (text: string) => number;
+
+let segmenter: Intl.Segmenter | undefined;
+
+/** Knows the words of Chinese, unless the browser is too old. The first call takes some 20 ms. */
+export function dictionary() {
+  if (globalThis.Intl?.Segmenter) segmenter ??= new Intl.Segmenter('zh', { granularity: 'word' });
+  return segmenter;
+}
+
+/** By the place of the break. Half a word is a single sign, mostly part of one that no dictionary has, as in 月会员. */
+function tearsIn(paragraph: string) {
+  const words = [...(dictionary()?.segment(paragraph) ?? [])];
+  const isShort = (i: number) => words[i]?.segment.length === 1;
+  return new Map(
+    words.map(({ index, segment, isWordLike }, i) => [
+      index + segment.length,
+      isWordLike && (isShort(i) || isShort(i + 1)) ? 0.5 : 0,
+    ]),
+  );
+}
 
 /** A paragraph that fits is one piece. A word is taken apart only if it exceeds a line. */
 function cut(paragraph: string, room: number, widthOf: Ruler): Piece[] {
@@ -28,21 +50,29 @@ function cut(paragraph: string, room: number, widthOf: Ruler): Piece[] {
     const word = text.trimEnd();
     const inked = widthOf(word);
     const width = word === text ? inked : widthOf(text);
-    return { text, width, inked, isSign: oneSign.test(text), endsClause: clauseEnd.test(text) };
+    return { text, width, inked, isSign: oneSign.test(text), endsClause: clauseEnd.test(text), tear: 1 };
   };
   const all = measured(paragraph);
   if (all.width <= room) return [all];
-  return (paragraph.match(whole) ?? [])
+  const pieces = (paragraph.match(whole) ?? [])
     .map(measured)
     .flatMap((piece) => (piece.inked > room ? (piece.text.match(letter) ?? []).map(measured) : piece));
+  const tears = tearsIn(paragraph);
+  let end = 0;
+  for (const piece of pieces) {
+    end += piece.text.length;
+    piece.tear = tears.get(end) ?? 1;
+  }
+  return pieces;
 }
 
 /** What a line costs: more than all flaws of a text. */
 const LINE = 10_000;
 
 /**
- * As few lines as there is room for, and of these the ones with the fewest flaws: one is a line of a single sign, and
- * with `behindMarks` also one that ends inside a clause. The upper lines are as full as that allows.
+ * As few lines as there is room for, and of these the ones with the fewest flaws: a line of a single sign, a torn word,
+ * and with `behindMarks` also half a word, and a line that ends inside a clause. The upper lines are as full as that
+ * allows.
  */
 function layOut(pieces: Piece[], room: number, behindMarks: boolean) {
   if (pieces.length === 1) return { cost: LINE, lines: [pieces[0].text.trimEnd()] };
@@ -52,11 +82,12 @@ function layOut(pieces: Piece[], room: number, behindMarks: boolean) {
   for (let start = pieces.length - 1; start >= 0; start--) {
     let used = 0;
     for (let end = start + 1; end <= pieces.length; end++) {
-      const { width, inked, isSign, endsClause } = pieces[end - 1];
+      const { width, inked, isSign, endsClause, tear } = pieces[end - 1];
       const isFirst = end === start + 1;
       if (!isFirst && used + inked > room) break;
       used += width;
-      const cost = costs[end] + LINE + Number(isFirst && isSign) + Number(behindMarks && !endsClause);
+      const flaws = Number(isFirst && isSign) + (behindMarks ? Number(!endsClause) + tear : Math.floor(tear));
+      const cost = costs[end] + LINE + flaws;
       if (cost > costs[start]) continue;
       costs[start] = cost;
       ends[start] = end;

@@ -48,6 +48,7 @@ const line = ([key, caption, offset]: (typeof LINES)[number]) =>
       align: 'left',
       size: type.small,
       wrap: 280,
+      even: true,
       lineHeight: 21,
       color: palette.jade,
     }),
