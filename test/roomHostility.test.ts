@@ -1,12 +1,11 @@
 /** The real client at a table of the local room server, among people who do whatever they like. */
 import { expect, test } from 'vitest';
-import { NotificationCenter } from '../src/base/events/NotificationCenter.ts';
 import { g_the_global_data } from '../src/base/global/class_global_data.ts';
 import { tagUserInfoHead, US_SIT } from '../src/base/messages/def/GlobalDef.ts';
 import * as GF from '../src/base/messages/frame/GlobalFrame.ts';
 import * as GR from '../src/base/messages/game/CMD_Game.ts';
 import { g_the_game_room } from '../src/base/room/class_game_room.ts';
-import { HINTKICKUSERMESSAGE, SCENE_ROOM } from '../src/base/vocabulary/index.ts';
+import { SCENE_ROOM } from '../src/base/vocabulary/index.ts';
 import { simulate } from '../src/platform/simulated/index.ts';
 import { flow, table, useBareTable } from './fixtures/bareTable.ts';
 import { dice } from './fixtures/dice.ts';
@@ -99,17 +98,11 @@ test.each(['android', 'minigame', 'ios', 'ios, in the lobby'] as const)(
 
     const { device } = await useDevice();
     await simulate(where === 'ios, in the lobby' ? 'ios' : where, device);
-    const inLobby: string[] = [];
-    if (where === 'ios, in the lobby') {
-      g_the_global_data.set_curr_scene(SCENE_ROOM);
-      NotificationCenter.addAutoObserver(HINTKICKUSERMESSAGE, inLobby, (text: string) => inLobby.push(text));
-    }
+    // What is posted to the lobby, a table shows as well.
+    if (where === 'ios, in the lobby') g_the_global_data.set_curr_scene(SCENE_ROOM);
     line().send(...arrival(9, [9999, 0]));
     await flow();
-    const boxes = [
-      ...device.screen.overlays.filter(({ kind }) => kind === 'dialog').map(({ text }) => text),
-      ...inLobby,
-    ];
+    const boxes = device.screen.overlays.filter(({ kind }) => kind === 'dialog').map(({ text }) => text);
     if (table().m_pTIpNodeComponent.node.active) boxes.push(...texts('TipNode/public_bg/content'));
     expect(boxes).toEqual([expect.stringMatching(/^数据处理异常，请及时截图联系客服！\(2-100-248-3-9\), e=./)]);
     expect(line().closed).toBe(true);
