@@ -74,16 +74,10 @@ export class LookOnLayer extends SlideLayer {
   nobody!: Node;
   /** Who may see the hand. By the record: who has left and come back has a new one, and is allowed nothing. */
   readonly allowed = new Set<tagUserData>();
-  private watchers: tagUserData[] = [];
 
   override ShowLayer(show: boolean) {
     super.ShowLayer(show);
-    const own = this.m_pSrc.get_self_user_data();
-    if (!show || !own) return;
-    this.watchers = this.m_pSrc._list_look_user_data.filter(({ wTableID }) => wTableID === own.wTableID);
-    for (const user of this.allowed) if (!this.watchers.includes(user)) this.allowed.delete(user);
-    this.list.show(this.watchers);
-    this.nobody.active = !this.watchers.length;
+    if (show) this.refresh();
   }
 
   isBehindPlayer({ wChairID }: tagUserData) {
@@ -91,10 +85,19 @@ export class LookOnLayer extends SlideLayer {
     return !!own && !isWatching(own) && wChairID === own.wChairID;
   }
 
-  /** Silently, as the server has done. */
+  /** Silently, as the server has done. After a gap the watchers' new records follow the player's own. */
   untickAll() {
     this.allowed.clear();
-    this.list.show(this.watchers);
+    this.scheduleOnce(this.refresh);
+  }
+
+  private refresh() {
+    const own = this.m_pSrc.get_self_user_data();
+    if (!own) return;
+    const watchers = this.m_pSrc._list_look_user_data.filter(({ wTableID }) => wTableID === own.wTableID);
+    for (const user of this.allowed) if (!watchers.includes(user)) this.allowed.delete(user);
+    this.list.show(watchers);
+    this.nobody.active = !watchers.length;
   }
 }
 

@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest';
+import { sitDown } from '../../../test/fixtures/landlordTable.ts';
 import { boxText } from '../../../test/fixtures/messageBox.ts';
 import { SittingAt } from '../../../test/fixtures/sitting.ts';
 import { isShown, pass, shown, tap } from '../../../test/stage.ts';
@@ -96,6 +97,24 @@ test('of 200 watchers only those in sight have a row, and leave to see the hand 
   });
   expect(ticked).toEqual([[2], [], [2]]);
   expect(node.getComponentsBelow(Toggle).length).toBeLessThan(10);
+});
+
+test('a gap takes back the leave to see the hand, and what is given in the same list after it still shows later', async () => {
+  const sitting = await sitDown();
+  await sitting.playUntilWatched();
+  await sitting.press('LookBtn');
+  await sitting.wait(0.5);
+  const watcher = [...(sitting.user.table?.watchers ?? [])].find(({ chair }) => chair === sitting.user.chair);
+  const leave = () => [shown(`${watcher?.id}/Allow`).need(Toggle).checked, watcher?.mayLook];
+  await sitting.press(`${watcher?.id}/Allow`);
+  await sitting.reconnect();
+  await sitting.wait(1);
+  expect(leave()).toEqual([false, false]);
+  await sitting.press(`${watcher?.id}/Allow`);
+  await sitting.press('LookOnLayer/ImageBack');
+  await sitting.wait(0.5);
+  await sitting.press('LookBtn');
+  expect(leave()).toEqual([true, true]);
 });
 
 test("a watcher's blessing is for show: it asks for no payment, and ends at nobody's seat", async () => {
