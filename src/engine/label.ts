@@ -12,6 +12,8 @@ const baseline = 0.37;
 const alignShare = { left: 0, center: 0.5, right: 1 };
 /** At the finest resolution this fills a texture 2048 high. */
 const tallestBlock = 660;
+/** After which a font is asked for again that could not be fetched. */
+const SECONDS_TO_RETRY = 5;
 /** Every label begins empty and many stay so, and a font costs the browser milliseconds at its first measuring. */
 const EMPTY = { maxLineWidth: 0, lines: [''] };
 
@@ -131,20 +133,23 @@ export class Label extends View {
     if (fetching) this.#measureAfter(fetching);
   }
 
-  /** PixiJS never draws a text again because its font has come. A font that fails leaves the fallback. */
+  /** PixiJS never draws a text again because its font has come. */
+  #measureAnew() {
+    this.#currentLook().update();
+    this.#measure();
+  }
+
+  /** A font that fails leaves the fallback for some seconds. */
   #measureAfter(fetching: Promise<void>) {
     // The fallback's widths stay cached with this shared look, also if the label has changed colour or is gone by then.
     const measuredWith = this.#currentLook();
-    const measureAgain = this.alive(() => {
-      this.#currentLook().update();
-      this.#measure();
-    });
+    const measureAnew = this.alive(this.#measureAnew);
     fetching.then(
       () => {
         measuredWith.update();
-        measureAgain();
+        measureAnew();
       },
-      () => {},
+      () => this.scheduleOnce(this.#measureAnew, SECONDS_TO_RETRY),
     );
   }
 }

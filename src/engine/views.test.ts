@@ -194,24 +194,35 @@ describe('labels', () => {
     }).toEqual({ width: 50, textWidth: 40, height: 90, text: '熊猫\n熊猫棋牌' });
   });
 
+  /** While the font is on its way. */
+  function writeInFallback(write: () => engine.Label, load: () => Promise<unknown>) {
+    const { fonts } = document;
+    Object.assign(document, { fonts: { check: () => false, load } });
+    const fallback = vi.spyOn(CanvasTextMetrics._context, 'measureText');
+    fallback.mockReturnValue({ ...CanvasTextMetrics._context.measureText(''), width: 7 });
+    const label = write();
+    expect(label.textWidth).toBe(7);
+    fallback.mockRestore();
+    Object.assign(document, { fonts });
+    return label;
+  }
+
   test.each<[string, (label: engine.Label) => unknown]>([
     ['is gone', (label) => label.node.destroy()],
     ['has another colour', (label) => (label.color = red)],
   ])("keep none of the fallback's widths for later ones, if the first %s when the font comes", async (name, change) => {
     const write = () => text('name', { text: `熊猫 ${name}`, size: 23, color: green }).need(Label);
-    const { fonts } = document;
-    Object.assign(document, { fonts: { check: () => false, load: async () => [] } });
-    const fallback = vi.spyOn(CanvasTextMetrics._context, 'measureText');
-    fallback.mockReturnValue({ ...CanvasTextMetrics._context.measureText(''), width: 7 });
-    const first = write();
-    const narrow = first.textWidth;
-    fallback.mockRestore();
-    Object.assign(document, { fonts });
-
-    change(first);
+    change(writeInFallback(write, async () => []));
     await setImmediate();
-    expect(narrow).toBe(7);
     expect(write().textWidth).toBeGreaterThan(46);
+  });
+
+  test('ask again for a font that could not be fetched', async () => {
+    const write = () => show(text('name', { text: '捕鱼', size: 23 })).need(Label);
+    const label = writeInFallback(write, () => Promise.reject(new Error('offline')));
+    await setImmediate();
+    pass(5);
+    expect(label.textWidth).toBe(46);
   });
 
   test.each([
