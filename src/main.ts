@@ -26,7 +26,12 @@ function arrive(error?: unknown) {
 function startAgain() {
   const { storage } = platform;
   if (Math.abs(now() - Number(storage.get(RESTART_TIME))) < MS_BETWEEN_RESTARTS) return;
-  storage.set(RESTART_TIME, `${now()}`);
+  try {
+    storage.set(RESTART_TIME, `${now()}`);
+  } catch {
+    // A full storage cannot note it, but no restart is later than the page.
+    if (performance.now() < MS_BETWEEN_RESTARTS) return;
+  }
   platform.restart();
 }
 
