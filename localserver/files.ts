@@ -1,5 +1,5 @@
 /** What outlives a restart of the servers: a folder for players, memory for tests. */
-import { existsSync, mkdirSync, readFileSync, renameSync, writeFileSync } from 'node:fs';
+import { mkdirSync, readFileSync, renameSync, statSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { insist } from '../tools/files.ts';
 
@@ -8,14 +8,15 @@ export interface Files {
   write(name: string, content: Buffer): void;
 }
 
-/** Names are flat, so none can lead out of the folder. */
-const isPlainName = (name: string) => /^\w[\w.-]*$/.test(name);
+/** Names are flat, so none can lead out of the folder, and no longer than any disk takes. */
+const isPlainName = (name: string) => /^\w[\w.-]{0,99}$/.test(name);
 
 export function filesIn(folder: string): Files {
   return {
     read(name) {
       const path = join(folder, name);
-      return isPlainName(name) && existsSync(path) ? readFileSync(path) : undefined;
+      // A file out of reach is not taken for a missing one, which a later write would replace.
+      return isPlainName(name) && statSync(path, { throwIfNoEntry: false }) ? readFileSync(path) : undefined;
     },
     write(name, content) {
       if (!isPlainName(name)) throw new Error(`Not a plain file name: ${name}`);

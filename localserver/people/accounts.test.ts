@@ -1,4 +1,4 @@
-import { mkdtempSync } from 'node:fs';
+import { mkdtempSync, symlinkSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { expect, onTestFinished, test, vi } from 'vitest';
@@ -67,4 +67,12 @@ test('a damaged file is named, and left as it is', () => {
   files.write('accounts.json', Buffer.from('[{"id":100001,'));
   expect(() => new Accounts(files, () => {}, 0)).toThrow('accounts.json');
   expect(`${files.read('accounts.json')}`).toBe('[{"id":100001,');
+});
+
+// Windows lets not everybody make a link.
+test.skipIf(process.platform === 'win32')('accounts out of reach are named, and never taken for missing ones', () => {
+  const folder = mkdtempSync(join(tmpdir(), 'accounts-'));
+  onTestFinished(() => removeFolder(folder));
+  symlinkSync('accounts.json', join(folder, 'accounts.json'));
+  expect(() => new Accounts(filesIn(folder), () => {}, 0)).toThrow('accounts.json cannot be read');
 });
