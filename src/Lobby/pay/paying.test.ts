@@ -158,7 +158,7 @@ test.each(BUILDS)(
 test.each<[PlatformKind, string, string[], (() => unknown)?]>([
   ['android', 'payMoney', ['购买失败', '购买失败']],
   ['android', 'payMoney', ['购买失败', '购买失败'], asElmsby],
-  ['minigame', 'requestItemPayment', ['购买失败-2', '购买失败-1']],
+  ['minigame', 'requestItemPayment', ['购买失败(-2)', '购买失败(-1)']],
 ])('on %s a cancelled and a failed %s credit nothing, and the next one sells', async (kind, method, words, build) => {
   build?.();
   const { account, device, isTold } = await logOnToLobby({ gold: 0 }, kind);

@@ -1,4 +1,5 @@
 /** Hands an order to the channel that the server has named. The credentials in `ext` are passed on unread. */
+import { withCode } from '../../base/gate/webReply.ts';
 import { g_the_global_data } from '../../base/global/class_global_data.ts';
 import { PAY_CHANNEL } from '../../base/lobby_define.ts';
 import { asObject, type JsonObject, textOf } from '../../base/text/json.ts';
@@ -54,7 +55,7 @@ const inRuntime: Channel = ({ ext, succeed, fail }) =>
       paySig: textOf(ext.paySig),
       signature: textOf(ext.signature),
     })
-    .then(succeed, (failure) => fail(`购买失败${textOf(asObject(failure)?.code)}`));
+    .then(succeed, (failure) => fail(withCode('购买失败', asObject(failure)?.code)));
 
 const inConversation: Channel = ({ orderId, leave }) => {
   const about = { MsgType: 'Pay', OrderId: orderId, OpenId: g_the_global_data.get_openid_value('openid') };
