@@ -4,7 +4,6 @@ import { fontsArrived, keepOnlySheets, loadSheets, prefetchSheets, spareSheets }
 import { Node } from './node.ts';
 import { uploads } from './pages.ts';
 import { guarded, report } from './world.ts';
-import { dictionary } from './wrap.ts';
 
 /** What a scene's module exports. */
 export interface Scene {
@@ -45,8 +44,8 @@ export const find = (path: string) => root.find(path);
 async function fetchScene(name: string, progress?: Progress) {
   const load = table.get(name);
   if (!load) throw new Error(`There is no scene "${name}"`);
-  // No sheets yet, but their catalogue travels beside the code, and meanwhile the slow dictionary is opened.
-  const [scene] = await Promise.all([load(), loadSheets([]), dictionary()]);
+  // No sheets yet, but their catalogue travels beside the code.
+  const [scene] = await Promise.all([load(), loadSheets([])]);
   await loadSheets(scene.sheets ?? [], progress);
   await fontsArrived();
   return scene;

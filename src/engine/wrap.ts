@@ -18,29 +18,28 @@ interface Piece {
   inked: number;
   isSign: boolean;
   endsClause: boolean;
-  /** What a break behind it tears: 1 for a word, 0 for none. */
+  /** What a break behind it tears: 1 for a word, 0.5 for half a word, 0 for nothing. */
   tear: number;
 }
 
 type Ruler = (text: string) => number;
 
-let segmenter: Intl.Segmenter | undefined;
+/** Knows the words of Chinese. Older browsers have none. */
+const dictionary: Intl.Segmenter | undefined =
+  globalThis.Intl?.Segmenter && new Intl.Segmenter('zh', { granularity: 'word' });
 
-/** Knows the words of Chinese, unless the browser is too old. The first call takes some 20 ms. */
-export function dictionary() {
-  if (globalThis.Intl?.Segmenter) segmenter ??= new Intl.Segmenter('zh', { granularity: 'word' });
-  return segmenter;
-}
-
-/** By the place of the break. Half a word is a single sign, mostly part of one that no dictionary has, as in 月会员. */
+/**
+ * The places between words, with what a break there tears: half a word where one of the two is a single sign, for they
+ * are often one that the dictionary lacks, such as 月会员.
+ */
 function tearsIn(paragraph: string) {
-  const words = [...(dictionary()?.segment(paragraph) ?? [])];
-  const isShort = (i: number) => words[i]?.segment.length === 1;
+  const words = [...(dictionary?.segment(paragraph) ?? [])];
   return new Map(
-    words.map(({ index, segment, isWordLike }, i) => [
-      index + segment.length,
-      isWordLike && (isShort(i) || isShort(i + 1)) ? 0.5 : 0,
-    ]),
+    words.map(({ index, segment, isWordLike }, i) => {
+      const next = words[i + 1];
+      const mayBeOne = isWordLike && next?.isWordLike && Math.min(segment.length, next.segment.length) === 1;
+      return [index + segment.length, mayBeOne ? 0.5 : 0];
+    }),
   );
 }
 
