@@ -1,11 +1,11 @@
 /** The words for the logon server's refusals. */
-import { withCode } from '../base/gate/webReply.ts';
 import {
   ERC_GP_ACCOUNTS_NOT_EXIST,
   ERC_GP_AUTOREG_ERROR,
   ERC_GP_LONG_NULLITY,
   ERC_GP_PASSWORD_ERCOR,
 } from '../base/messages/plaza/CMD_Plaza.ts';
+import { withCode } from '../base/text/texts.ts';
 
 /** From here on a code speaks of the server, not of the account. */
 const FIRST_SERVER_CODE = 100;

@@ -9,6 +9,7 @@ const whole = new RegExp(`[${openers}]*(?:[^\\s${wide}]*[^\\s${wide}${openers}]|
 /** An emoji may be a flag of two signs, or carry its colour and others with it. */
 const letter = /(?:\p{RI}{2}|.)(?:[\p{M}\p{EMod}]|\u200d.)*\s*/gsu;
 const oneSign = new RegExp(`^[${openers}]*.[${closers}]*\\s*$`, 'su');
+/** A space parts names as a mark parts clauses. */
 const clauseEnd = /(?:[，。？！；：、…,?!;][”’）》】」』]*|\s)$/;
 
 interface Piece {

@@ -1,8 +1,8 @@
 /** Hands an order to the channel that the server has named. The credentials in `ext` are passed on unread. */
-import { withCode } from '../../base/gate/webReply.ts';
 import { g_the_global_data } from '../../base/global/class_global_data.ts';
 import { PAY_CHANNEL } from '../../base/lobby_define.ts';
 import { asObject, type JsonObject, textOf } from '../../base/text/json.ts';
+import { withCode } from '../../base/text/texts.ts';
 import { IosHelper } from '../../ios/IosHelper.ts';
 import { type PlatformKind, platform } from '../../platform/index.ts';
 import { runtimeMayPay } from './builds.ts';

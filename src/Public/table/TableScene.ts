@@ -54,7 +54,7 @@ export abstract class TableScene extends TableWindows {
     {
       events: {
         [Words.MSG_SHOW_TIP_MESSAGE]: (text: string) => this.OnShowTipMessage(text),
-        // Meant for the scene that should have come in place of this one.
+        // For whatever scene is up, which is this one when the next cannot be fetched.
         [Words.HINTKICKUSERMESSAGE]: (text: string) => this.OnShowTipMessage(withoutMarks(text)),
         [Words.MSG_SHOW_VIP_TIP_NODE]: () => this.OnShowVipTipNode(),
         [Words.MSG_PLAY_CLICK_BTN]: (data?: string) => this.OnPlayBtnSound(data),

@@ -21,10 +21,10 @@ import {
   textOf,
   wholeOf,
 } from '../text/json.ts';
+import { withCode } from '../text/texts.ts';
 import { MSG_CONFIG_REFUSED, MSG_GET_CONFIG_FINISH } from '../vocabulary/index.ts';
 import { HTTP_GET_REALIP } from '../web/serviceTemplates.ts';
 import { GateRelay } from './relay.ts';
-import { withCode } from './webReply.ts';
 
 const ADDRESS_QUERY_MS = 2000;
 

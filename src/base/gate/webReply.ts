@@ -1,7 +1,8 @@
 /** Reads the reply to a relayed web request, and words what went wrong with it. */
 
 import type { struct_receive_web_msg } from '../lobby_define.ts';
-import { asNumber, asObject, type JsonObject, parseJson, textOf, wholeOf } from '../text/json.ts';
+import { asNumber, asObject, type JsonObject, parseJson, textOf } from '../text/json.ts';
+import { withCode } from '../text/texts.ts';
 import { ownWords } from './questions.ts';
 
 /** A screen's own words for each fault. They may hold {flag}, {msg} and {code}. */
@@ -21,9 +22,6 @@ export type WebReply =
   | { fault: keyof ReplyWords; text: string; code?: number }
   /** `data` is the reply's `resdata`, empty where that is no object. */
   | { fault?: undefined; data: JsonObject; body: JsonObject };
-
-/** A refusal's words, with its code in brackets if it has one. */
-export const withCode = (words: string, code: unknown) => (wholeOf(code) ? `${words}(${code})` : words);
 
 export function readWebReply({ flag, result }: struct_receive_web_msg, words: ReplyWords): WebReply {
   const own = ownWords(flag);

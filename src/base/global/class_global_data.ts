@@ -5,13 +5,13 @@
 import type { Sprite } from '../../engine/index.ts';
 import { NotificationCenter } from '../events/NotificationCenter.ts';
 import { g_the_web_socket } from '../gate/class_web_socket.ts';
-import { withCode } from '../gate/webReply.ts';
 import { tell } from '../host/class_tools.ts';
 import { HTTP_LOGON_GETFACE, type struct_receive_web_msg, USER_RIGHT_FACE_URL } from '../lobby_define.ts';
 import { builtInFace, FACE_FOLDER } from '../pictures/builtInFaces.ts';
 import { g_the_face_manager, type Head } from '../pictures/class_face_manager.ts';
 import { loadCharmTexture, loadTexture } from '../pictures/pictureLoader.ts';
 import { asNumber, parseObject, textOf } from '../text/json.ts';
+import { withCode } from '../text/texts.ts';
 import { MSG_UPDATE_SELF_POSITION, SCENE_GAME } from '../vocabulary/index.ts';
 import * as addresses from './addresses.ts';
 import * as device from './device.ts';

@@ -4,7 +4,7 @@ import { isIOS } from '../../platform/index.ts';
 import { NotificationCenter } from '../events/NotificationCenter.ts';
 import { g_the_global_data } from '../global/class_global_data.ts';
 import { showModal } from '../host/class_tools.ts';
-import { HINTKICKUSERMESSAGE, MSG_SHOW_TIP_MESSAGE, SCENE_GAME } from '../vocabulary/index.ts';
+import { HINTKICKUSERMESSAGE, SCENE_GAME } from '../vocabulary/index.ts';
 
 /** The latest failure, and how often it has come in a row, with no more than so much time between. */
 const last = { packet: '', times: 0, at: 0 };
@@ -21,6 +21,6 @@ export function showFailure(packet: string, numbers: string, error: unknown) {
   const isAtTable = g_the_global_data.get_curr_scene() === SCENE_GAME;
   if (isAtTable && last.times !== 2) return;
   const text = `数据处理异常，请及时截图联系客服！(${numbers}), e=${error}`;
-  if (isIOS()) NotificationCenter.postNotification(isAtTable ? MSG_SHOW_TIP_MESSAGE : HINTKICKUSERMESSAGE, text);
+  if (isIOS()) NotificationCenter.postNotification(HINTKICKUSERMESSAGE, text);
   else showModal(text);
 }
