@@ -101,7 +101,7 @@ test('a table that was entered and left while the gate was away is not told of',
 });
 
 test('after a log-on elsewhere nothing is sent, also by a new line, until the player comes back', () => {
-  const { gate, line, act, push, pump, sent, posted } = useOpenGate();
+  const { gate, line, lines, act, push, pump, sent, posted } = useOpenGate();
   const refused = vi.fn();
   const buy = () => {
     gate.sendWeb('v2/shipfund/buyFund?', {}, (_, { flag }) => refused(flag));
@@ -120,7 +120,10 @@ test('after a log-on elsewhere nothing is sent, also by a new line, until the pl
   pump(10);
   expect(sent()).toEqual([]);
 
+  const before = lines.length;
   gate.on_btn_relogin();
+  expect(lines).toHaveLength(before + 1);
+  line().open();
   act(Gate.AT_CONNECT);
   push(USER_DATA);
   buy();

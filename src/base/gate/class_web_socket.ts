@@ -123,12 +123,12 @@ export class class_web_socket extends GateStartUp {
     this.m_bIsAuthSuccess = this.m_bAutoRecon = false;
   }
 
+  /** By a new line: where the channel is still open, a gate may not ask for the log-in again. */
   on_btn_relogin() {
-    this.endLogOn();
+    this.close();
     this.isElsewhere = false;
     g_the_global_data.isHandUntold = true;
     this.beginPass();
-    this.ConnectWS();
   }
 
   /**
