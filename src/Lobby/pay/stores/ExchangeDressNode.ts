@@ -1,5 +1,6 @@
 /** The dress store: shows what is owned and worn, puts it on, and leads to where the rest comes from. */
 import { g_the_game_aux, WORN_WITH_PURCHASE } from '../../../base/auxServer/class_game_aux.ts';
+import { addObservers, type Observers, removeObservers } from '../../../base/events/observers.ts';
 import * as own from '../../../base/global/ownUser.ts';
 import { gbkText } from '../../../base/text/textCodings.ts';
 import { timeLeftText } from '../../../base/text/timeLeft.ts';
@@ -11,6 +12,7 @@ import {
   dressProduct,
   type Source,
 } from '../../../base/vocabulary/dress.ts';
+import { MSG_UPDATE_SELF_DRESS_INFO } from '../../../base/vocabulary/index.ts';
 import type { Button, Label, Node } from '../../../engine/index.ts';
 import { VIP_PRODUCT } from '../../LobbyWindows.ts';
 import type { DressPanel } from './DressPanel.ts';
@@ -56,6 +58,17 @@ export class ExchangeDressNode extends StorePage {
   renewal!: Node;
   panel!: DressPanel;
   selected = DRESSES[0];
+
+  /** What is worn may be told after what is owned. */
+  private readonly observers: Observers = { [MSG_UPDATE_SELF_DRESS_INFO]: () => this.setInfoView(this.selected) };
+
+  override onEnable() {
+    addObservers(this, this.observers);
+  }
+
+  override onDisable() {
+    removeObservers(this, this.observers);
+  }
 
   override showCheckNodes(tab: number) {
     super.showCheckNodes(tab);

@@ -58,6 +58,11 @@ test('a bought dress is worn as its base id, gains days when bought again, and c
     isUsed: isShown('Dress5001/Used'),
     hasFrame: isShown('ImageTXK'),
   }).toEqual({ isLocked: true, isUsed: true, hasFrame: false });
+  // The server may tell what is worn after what is owned.
+  data.setSelfUseingDress('5004');
+  tap('Dress5004');
+  data.setSelfUseingDress('5001');
+  expect(texts('infoBuy')).toEqual(['购 买']);
 });
 
 test('what is bought costs what its label says, and shows as owned', async () => {
