@@ -17,6 +17,7 @@ vi.mock('../../base/host/interfaceHelpers.ts', () => ({ CopyAndOpenWX: vi.fn() }
 async function seated(atFriendTable: boolean) {
   const { visit, me } = useBareTable({}, { has: [] });
   const table = await (atFriendTable ? visit(5, SUB_GR_USER_REQ_NEW_TABLE, 0, '8,9') : visit(1));
+  if (!atFriendTable) g_the_game_room._the_table_info2.pass = '251234';
   table.m_nInviteChair = 2;
   table.sharedRule = () => '4局';
   return { table, invitations: new Invitations(table), me, number: g_the_game_room._the_table_info2.pass };
@@ -53,6 +54,12 @@ test.each<[PlatformKind, boolean, typeof COPYROOMNUMMESSAGE | typeof ONBTNCOPYIN
   ['ios', false, ONBTNCOPYINVITEFRIEND, [`三人斗地主邀请 :${PLEA}`]],
   ['android', true, COPYROOMNUMMESSAGE, ['', '三人斗地主邀请 :', '房间号：N,4局', 'assets/local/game/ddz.png']],
   ['minigame', true, COPYROOMNUMMESSAGE, ['三人斗地主邀请: 房间号：N,4局', QUERY, 'picture']],
+  [
+    'minigame',
+    false,
+    COPYROOMNUMMESSAGE,
+    [`三人斗地主邀请: ${PLEA}address`, QUERY.replace('roomid=5', 'roomid=1').replace('pass=N', 'pass='), 'picture'],
+  ],
 ])('on %s (friend table: %s) %s passes on %j', async (host, atFriendTable, event, expected) => {
   const { invitations, me, number } = await seated(atFriendTable);
   if (host !== 'web') await simulate(host, new Device());

@@ -21,7 +21,8 @@ interface InviteRequest {
 
 const USUAL_WORDS: ShareWords = { name: '斗地主', room: '房间号：', onCard: '邀请: ', addressEverywhere: true };
 
-const roomNumber = () => g_the_game_room._the_table_info2.pass;
+/** At another table the room client may still hold that of a friend table played before. */
+const roomNumber = () => (isFriendRoom() ? g_the_game_room._the_table_info2.pass : '');
 
 export class Invitations implements TableService {
   private readonly words: ShareWords;
