@@ -66,7 +66,7 @@ export class GameScene107 extends CardTable {
   };
 
   protected override gameMessages: MessageTable = {
-    [M.CMD_CONFIG_MSG]: onWhole(M.CMD_S_ConfigMsg, (m) => g_GameLogic107.setErCanStead(m.m_nErCanStead)),
+    [M.CMD_CONFIG_MSG]: onWhole(M.CMD_S_ConfigMsg, (m) => this.configure(m)),
     [M.CMD_RESETGAME]: onWhole(M.CMD_S_ResetGame, (m) => this.hands.OnResetGame(m)),
     [M.CMD_GAME_STEP]: onWhole(M.CMD_S_GameStep, (m) => this.hands.OnGameStep(m)),
     [M.CMD_BANK_MSG]: onWhole(M.CMD_S_BankMsg, (m) => this.hands.OnBankMsg(m)),
@@ -155,7 +155,7 @@ export class GameScene107 extends CardTable {
     this.m_pBtnChange.active = isWaiting || (isFree && !isWatching(own));
     this.lookWait.active = isWaiting;
     this.m_applyLookBtn.node.active = isWatching(own) && !isWaiting && !isFree;
-    if (isFree) this.m_pTrustImage.active = false;
+    this.m_pTrustImage.active = g_GameData107.isTrusted && !isFree && this.isPlaying;
   }
 
   /** Whoever keeps a gold table waiting is sent to the lobby. */
@@ -172,11 +172,18 @@ export class GameScene107 extends CardTable {
 
   // For the room and the table services
 
+  override onOwnArrival(_chair: number, isNewTable: boolean) {
+    if (!isNewTable) return;
+    g_GameData107.isTrusted = false;
+    this.hands.count({ _baseScore: 0 });
+  }
+
   override on_game_scene_message(status: number) {
     // A watcher who has taken another chair sees the table turned.
     if (this.viewpoint !== this.ownChair) this.clearTable();
     this.viewpoint = this.ownChair;
     this.set_game_status(status);
+    if (status === GS_FREE) g_GameData107.isTrusted = false;
     this.UpdateUserInfo();
     this.UpdateButton();
     if (status === GS_FREE) this.awaitReady();
@@ -247,8 +254,15 @@ export class GameScene107 extends CardTable {
     this.send_ready_data();
   }
 
+  private configure({ m_nErCanStead }: M.CMD_S_ConfigMsg) {
+    g_GameLogic107.setErCanStead(m_nErCanStead);
+    this.ownTurn.review();
+  }
+
   private OnTrust({ chair, btrust }: M.CMD_S_Trust) {
-    if (chair === this.ownChair) this.m_pTrustImage.active = !!btrust && this.isPlaying;
+    if (chair !== this.ownChair) return;
+    g_GameData107.isTrusted = !!btrust;
+    this.UpdateButton();
   }
 
   private said(_int_index: number) {

@@ -54,6 +54,7 @@ export class HandCycle extends Component {
     data._handCards = cards.sort(highFirst);
     data._handCount[chair] = count;
     if (!this.table.isPlaying || data._stepId !== GS_TAKE_FIRST) this.showOwnHand();
+    this.table.ownTurn.review();
   }
 
   OnHandCardBackMsg({ chair, count }: Pick<M.CMD_S_HandBacks, 'chair' | 'count'>) {
@@ -78,14 +79,19 @@ export class HandCycle extends Component {
     if (data._stepId === GS_TAKE_FIRST || data._stepId === GS_PLAYE_CARD) this.showOwnHand();
   }
 
+  /** What the player has raised stays up. */
   showOwnHand() {
     const hand = this.table.m_pPKuiLayer;
+    const raised = hand.getSelectCard();
     hand.setSelfHandCards(data._handCards);
     hand.setSelfHandCardCanTouch(this.table.isPlaying);
+    hand.setCardsUp(raised, true, 0);
   }
 
   OnLessCards({ lessCards }: M.CMD_S_Less_Cards) {
-    if (data._stepId === GS_PLAYE_CARD) this.count({ _lessCardsCount: lessCards });
+    if (data._stepId !== GS_PLAYE_CARD) return;
+    this.count({ _lessCardsCount: lessCards });
+    this.table.ownTurn.review();
   }
 
   count(news: Partial<Counts>) {
@@ -107,6 +113,7 @@ export class HandCycle extends Component {
   OnGameEnd(end: M.CMD_GameEnd) {
     const { table } = this;
     table.set_game_status(GS_FREE);
+    data.isTrusted = false;
     table.endPlay();
     table.m_pPKuiLayer.setCardHide();
     table.m_pEndPanelNode.show(table.seats.chairs.flatMap((chair) => this.turnUp(chair, end) ?? []));

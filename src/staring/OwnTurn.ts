@@ -21,6 +21,7 @@ export class OwnTurn extends Component {
   m_noCardBig!: Node;
 
   private isOpen = false;
+  private seconds = 0;
   /** The cards that lie on the table before the server has confirmed them. */
   private sent: Cards | undefined;
 
@@ -28,7 +29,15 @@ export class OwnTurn extends Component {
     super();
   }
 
-  begin() {
+  begin(seconds: number) {
+    this.seconds = seconds;
+    this.isOpen = true;
+    this.review();
+  }
+
+  /** The hand, the stock and the joker rule may also be told in the middle of the turn. */
+  review() {
+    if (!this.isOpen) return;
     const { toBeat, _handCards: hand } = data;
     if (toBeat) rules.getCanOutCardComb(toBeat, hand, hand.length);
     else rules.getPlayFirstCards(hand, hand.length);
@@ -36,9 +45,11 @@ export class OwnTurn extends Component {
     const isStuck = !rules.m_HintComb.length;
     this.ShowActionPanle(true, !toBeat, isStuck);
     this.onTestTouchCards();
-    if (!isStuck) return;
-    const seconds = 1 + randomInt(2);
-    this.table.m_pClockNode.SetClock(SELFLCOAL, TIMEEVENTID.Event_auoPass, seconds, () => this.AutoPass());
+    const { m_pClockNode: clock } = this.table;
+    const wasStuck = clock._int_id === TIMEEVENTID.Event_auoPass;
+    if (isStuck && !wasStuck)
+      clock.SetClock(SELFLCOAL, TIMEEVENTID.Event_auoPass, 1 + randomInt(2), () => this.AutoPass());
+    if (wasStuck && !isStuck) clock.SetClock(SELFLCOAL, TIMEEVENTID.Event_timeOut, this.seconds);
   }
 
   /** Somebody's move is made. Gives the player's own cards that were shown ahead of the server's word. */

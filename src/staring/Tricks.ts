@@ -7,7 +7,6 @@ import { readRow } from './logic/answers.ts';
 import { MAX_HAND_CARDS } from './logic/CardDefine107.ts';
 import { cardsTold, GetCardValue, highFirst } from './logic/cards.ts';
 import { g_GameData107 as data } from './logic/GameData107.ts';
-import { g_GameLogic107 } from './logic/GameLogic107.ts';
 import * as M from './logic/GameMessage107.ts';
 import { laid } from './logic/plays.ts';
 
@@ -20,11 +19,12 @@ export class Tricks {
     const { table } = this;
     const seat = table.seatOf(chair);
     if (!seat) return;
+    if (!seat.isOwn) this.endMove();
     data._nowPlayer = chair;
     table.m_pPKuiLayer.showOutCard(seat.view, false);
     table.m_pPass[seat.view].active = false;
     table.m_pClockNode.SetClock(seat.view, TIMEEVENTID.Event_timeOut, powerTime);
-    if (seat.isOwn && table.isPlaying && M.CHECK_BIT(powerid, M.PlayerPower.PP_Play)) table.ownTurn.begin();
+    if (seat.isOwn && table.isPlaying && M.CHECK_BIT(powerid, M.PlayerPower.PP_Play)) table.ownTurn.begin(powerTime);
   }
 
   OnPlayOutCards({ chair, cardType, maxCard, out_cards, out_count }: M.CMD_C_PlayOutCard) {
@@ -55,8 +55,8 @@ export class Tricks {
     const { table } = this;
     const seat = table.seatOf(chair);
     if (!seat || !isPlayStep()) return;
-    // The server's clock may have been quicker than a play that is already shown.
-    if (table.ownTurn.end()) table.hands.showOwnHand();
+    // The next turn may have begun before this is told.
+    if (chair === data._nowPlayer) this.endMove();
     table.m_pPKuiLayer.showOutCard(seat.view, false);
     table.m_pPass[seat.view].active = true;
     this.PlayOutCardSoundBySex(chair, true);
@@ -87,19 +87,19 @@ export class Tricks {
   OnRelinkTurnData({ preSeat, nowSeat }: M.CMD_S_RelinTurnData) {
     data._prePlayer = preSeat;
     data._nowPlayer = nowSeat;
+    this.markToBeat();
   }
 
-  /** The rows as they lie. The play to beat is read from its row. */
+  /** The rows as they lie. Whose play is to be beaten may be told before or after them. */
   OnOutCards({ out_cards, out_count }: M.CMD_S_OutCards) {
     const { table } = this;
     out_count.forEach((count, chair) => {
       const [seat, cards] = [table.seatOf(chair), cardsTold(out_cards[chair], count)];
       if (!seat || !cards?.length) return;
       table.m_pPKuiLayer.showOutCard(seat.view, true, cards);
-      const play = chair === data._prePlayer && readRow(cards, g_GameLogic107.isErCanStead());
-      if (play) data._OutCard[chair] = play;
+      data._OutCard[chair] = readRow(cards) ?? data._OutCard[chair];
     });
-    table.m_pPKuiLayer.markToBeat(table.seatOf(data._prePlayer)?.view ?? -1);
+    this.markToBeat();
   }
 
   /** The noise, the clip and the voice of the chair's last play. */
@@ -107,6 +107,15 @@ export class Tricks {
     playNoise('card');
     this.table.effects.play(this.table.viewOf(chair), data._OutCard[chair].cardType);
     this.PlayOutCardSoundBySex(chair, false);
+  }
+
+  /** The server's clock may have been quicker than a play that is already shown. */
+  private endMove() {
+    if (this.table.ownTurn.end()) this.table.hands.showOwnHand();
+  }
+
+  private markToBeat() {
+    this.table.m_pPKuiLayer.markToBeat(this.table.seatOf(data._prePlayer)?.view ?? -1);
   }
 
   private PlayOutCardSoundBySex(chair: number, isPass: boolean) {

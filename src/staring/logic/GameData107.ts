@@ -23,12 +23,16 @@ class HandState {
   /** In the stock. */
   _lessCardsCount = 0;
   _turns = 0;
-  _baseScore = 0;
   _beishu = 0;
   _bSpring = byChair(() => false);
 }
 
 class GameData extends HandState {
+  // These may be told before the hand that they are for.
+  _baseScore = 0;
+  /** The server plays for the player. */
+  isTrusted = false;
+
   Reset() {
     Object.assign(this, new HandState());
   }

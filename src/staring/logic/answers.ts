@@ -67,15 +67,18 @@ export function canOutSelfCardComb(toBeat: preCombCard, cards: Cards, wildTwos: 
 export const readSelection = (toBeat: preCombCard | undefined, cards: Cards, wildTwos: boolean) =>
   toBeat ? canOutSelfCardComb(toBeat, cards, wildTwos) : layDown(judgeCanOutComb(cards, wildTwos));
 
-/** A row that lies on the table. An answering line is known by its order, which tells what its jokers stand for. */
-export function readRow(row: Cards, wildTwos: boolean) {
+/**
+ * A row that lies on the table, and so was allowed there, whatever the joker rule. An answering line is known by its
+ * order, which tells what its jokers stand for.
+ */
+export function readRow(row: Cards) {
   const at = row.findIndex((card) => !isJoker(card));
   const asLine = (type: enCardType, width: number) => {
     const line = lineFrom(row, type, GetCardsPowerGDY(row[at]) - Math.floor(at / width), row.length);
     return line?.out_cards.join() === row.join() ? line : undefined;
   };
   const line = row.length >= LESS_SHUNZI_LENGTH ? (asLine(CT_SHUN, 1) ?? asLine(CT_SHUANGSHUN, 2)) : undefined;
-  return line ?? layDown(judgeCanOutComb(row, wildTwos));
+  return line ?? layDown(judgeCanOutComb(row, true));
 }
 
 /** Whether the hand holds the play, and is more than a joker. */

@@ -153,7 +153,7 @@ test.each([false, true])(
         const arePlayable = hints.every(
           (hint) => RemoveCards(hand, hint) && canOutSelfCardComb(toBeat, hint, wildTwos),
         );
-        const reread = answer && readRow(answer.out_cards, wildTwos);
+        const reread = answer && readRow(answer.out_cards);
         const isJokers = answer?.cardType === enCardType.CT_TIANWANG;
         const keepsMeaning =
           reread?.cardType === answer?.cardType &&
