@@ -12,6 +12,8 @@ import { announce } from './TileTray.ts';
 
 const OWN_SEAT = ViewDirection.enDirectionSouth;
 const SOUND_GAP = 0.1;
+/** A blow's price and its winnings may be told apart. */
+const SETTLING_SECONDS = 0.3;
 /** The gold shows once the coins have landed. */
 const SCORE_SHOW = [act.wait(1.5), act.fadeIn(1), act.wait(1), act.fadeOut(1)];
 
@@ -118,7 +120,11 @@ export class Hitting extends Component {
     if (!seat) return;
     g_GameData.playerGold[chair] += sub_score;
     this.table.headNode[seat.view].setPlayerGold(g_GameData.playerGold[chair]);
-    if (seat.isOwn && g_GameData.playerGold[chair] < g_GameData.price) this.tellShortage();
+    if (seat.isOwn) this.scheduleOnce(this.reviewPurse, SETTLING_SECONDS);
+  }
+
+  private reviewPurse() {
+    if (g_GameData.playerGold[g_GameData.GetMyChair()] < g_GameData.price) this.tellShortage();
   }
 
   private PlayHitAction(seat: number, animal: number, hole: number, mallet: number) {

@@ -79,7 +79,8 @@ export class TileTray extends Component {
   }
 
   private show(tiles: readonly number[]) {
-    this.m_pAwardBg.active = false;
+    // The prize may be told before the last tile of its set.
+    if (tiles.length < M.SET_SIZE) this.m_pAwardBg.active = false;
     for (const [place, sprite] of this.m_pMjSprite.entries()) {
       const { node } = sprite;
       const frame = place < tiles.length && frameOf(GetMingMahResPath(tiles[place]));

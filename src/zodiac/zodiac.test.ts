@@ -184,8 +184,14 @@ test('a member’s auto-hit lasts longer, and keeps its scale, mallet and table 
 test('gold that no longer pays for a hit ends auto-hit, and its box leads out', async () => {
   const sitting = await atBoard();
   await startAutoHit(sitting, 0);
-  const change = new M.CMD_S_Sub_Score({ chair_id: g_GameData.GetMyChair(), sub_score: 99 - sitting.me.gold });
-  await sitting.hear(M.SUB_S_SUB_SCORE, change);
+  const change = (sub_score: number) =>
+    sitting.hear(M.SUB_S_SUB_SCORE, new M.CMD_S_Sub_Score({ chair_id: g_GameData.GetMyChair(), sub_score }));
+  await change(-sitting.me.gold);
+  await change(200);
+  pass(0.4);
+  expect(boxText()).toBeUndefined();
+  await change(-101);
+  pass(0.4);
   expect({ box: boxText(), hasMallet: isShown('ZdzNode') }).toEqual({
     box: '金币不足，请前往商城充值',
     hasMallet: false,
