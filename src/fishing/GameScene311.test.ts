@@ -165,6 +165,18 @@ describe('firing', () => {
     expect(await asks(() => sitting.catches(1))).toBe(request);
   });
 
+  test.each([
+    [5, '请点击要锁定的鱼'],
+    [40, ''],
+  ])('after %i s in the background a lock says "%s"', async (seconds, words) => {
+    const sitting = await alone();
+    await lockOn(sitting, 1);
+    table().m_pTastLayer.ShowMsg('');
+    await sitting.hide(seconds);
+    await sitting.wait(0.5);
+    expect(texts('Alert').join()).toBe(words);
+  });
+
   test('on a silent line the cannon rests after two seconds, until anything is heard', async () => {
     const sitting = await alone();
     await sitting.press('AutoFire');

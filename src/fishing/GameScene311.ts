@@ -104,7 +104,10 @@ export class GameScene311 extends TableScene {
 
   override on_game_scene_message(status: number) {
     this.set_game_status(status);
-    if (status === GS_PLAYING) this.battery.begin();
+    if (status !== GS_PLAYING) return true;
+    this.battery.begin();
+    // After a hidden page the lock's clock catches up first, and may end it.
+    this.gunner.scheduleOnce(this.gunner.askForFish);
     return true;
   }
 

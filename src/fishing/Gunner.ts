@@ -115,6 +115,11 @@ export class Gunner extends Component {
     this.askForFish();
   }
 
+  /** While the sea is emptied, nothing in it can be chosen. */
+  askForFish() {
+    if (this.table.isRunning && GameData.isOpenAim && !this.aimFish) this.table.m_pTastLayer.ShowMsg(CHOOSE_FISH);
+  }
+
   ceaseFire() {
     GameData.isAutoFire = false;
     this.locPoint = undefined;
@@ -200,15 +205,8 @@ export class Gunner extends Component {
     this.table.send_data4(M.SUB_C_AIM_ACTION, new M.CMD_C_AimAcion({ aimActionType }));
   }
 
-  private askForFish() {
-    this.table.m_pTastLayer.ShowMsg(CHOOSE_FISH);
-  }
-
   private openAim(fish: Fish | undefined) {
-    if (!fish) {
-      if (!this.aimFish) this.askForFish();
-      return;
-    }
+    if (!fish) return this.askForFish();
     GameData.isPauseAim = false;
     this.aimFish = fish;
     Object.assign(this.aimFlag, { active: true, scale: markScale(fish.fishType), position: fish });
