@@ -1,3 +1,5 @@
+import { state } from '../../base/global/state.ts';
+import { REPLAY_ORDER } from '../../Public/replay/ReplayLayer.ts';
 import type { TableScene } from '../../Public/table/index.ts';
 import type { LobbyScene } from '../LobbyScene.ts';
 import { friendHub } from './FriendLayer.ts';
@@ -15,6 +17,8 @@ export const inLobby = addHub;
 export function atTable(table: TableScene) {
   if (!table.has('friends')) return;
   const hub = addHub(table);
+  // Its box asks about an invitation at any time.
+  if (state._bool_replay) hub.node.order = REPLAY_ORDER + 1;
   hub.mayKick = table.has('kicks');
   hub.hasPlainGifts = table.has('plainGifts');
 }

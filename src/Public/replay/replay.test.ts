@@ -7,6 +7,7 @@ import { state } from '../../base/global/state.ts';
 import { g_the_game_room as room } from '../../base/room/class_game_room.ts';
 import { g_the_class_record } from '../../base/room/class_record.ts';
 import { sceneName, times } from '../../engine/index.ts';
+import { friendCommands } from '../friends/FriendCommands.ts';
 
 /** As the newest three bills of either sort stand. */
 const SCENES = ['GameScene', 'GameScene110', 'GameScene106'];
@@ -90,9 +91,12 @@ test.for([1, 2])("the player's hand at the landlord table of row %i stays in vie
   expect(framesWithGaps).toBe(0);
 });
 
-test('the keys step through every speed', async () => {
+test("a friend's invitation can be declined, and the keys step through every speed", async () => {
   await atBills();
   await startReplay(1, SCENES[1]);
+  friendCommands.OnWSMessage('finvite', { userid: 7, nick: '小满', kindid: 106, serverid: 5, pwd: '' });
+  pass(0.5);
+  go('btn_cancel');
   const speedAfter = (key: string) => {
     go(`Button_${key}`);
     return tip().split('：').at(-1);
