@@ -161,6 +161,10 @@ test('marquee lines follow each other at their distance and run once; the advice
   expect(texts('Strip')).toEqual([expect.stringContaining('健康游戏忠告')]);
   await openLobby();
   expect(isShown('BroadcastNode')).toBe(false);
+  // The way to the list is there when there are lines to read.
+  data.add_broadcast_data(new struct_broadcast_data());
+  await openLobby();
+  expect({ isOpen: isShown('BroadcastNode'), running: texts('Strip') }).toEqual({ isOpen: true, running: [] });
 
   const say = (line: Partial<struct_broadcast_data>) => {
     post(Words.MSG_UPDATE_NEW_BROADCAST, new Words.NotifyData(-1, Object.assign(new struct_broadcast_data(), line)));

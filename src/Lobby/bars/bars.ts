@@ -1,4 +1,5 @@
 /** The lobby's upper and lower edges: the player, the purse, the marquee and the things on the shelf. */
+import { state } from '../../base/global/state.ts';
 import {
   bind,
   type Children,
@@ -97,11 +98,11 @@ export const settingsButton = (press: Press) =>
     ...press,
   });
 
-/** Between the player and the purse, as wide as the screen lets it be. */
+/** Between the player and the purse, as wide as the screen lets it be. It is also the way to the lines of before. */
 export function marquee(press: Press) {
   const lost = hostCorner();
   const band = { x: -24 - lost / 2, y: TOP, w: 280 - lost, h: 40, edge: 'top left right' } as const;
-  const tree = node('BroadcastNode', { active: false }, [
+  const tree = node('BroadcastNode', { active: state.m_qBCData.Size() > 0 }, [
     glassPill('Glass', band),
     node('Strip', { ...band, x: 102 - lost, w: 226 - lost, anchor: [1, 0.5], clip: true, isolated: true }, [
       label('Item', { align: 'left', weight: 500, color: '#FFFFFF' }),
