@@ -131,17 +131,25 @@ const SWITCHES = [
 
 const kindsIn = (list: string) => list.split(',').flatMap((kind) => asWhole(kind) ?? []);
 
+function without(list: string, dropped: string) {
+  const kinds = kindsIn(list);
+  for (const kind of kindsIn(dropped)) if (kinds.includes(kind)) kinds.splice(kinds.indexOf(kind), 1);
+  return kinds.join(',');
+}
+
+/** The next user's own order is made of the games that are offered too. */
+function offerGames(change: (list: string) => string) {
+  state._str_default_room_list = change(state._str_default_room_list);
+  set_room_list(change(state._str_room_list));
+}
+
 function applyExtras(extras: JsonObject) {
   if (Array.isArray(extras.hlist)) for (const entry of extras.hlist) applyHideEntry(asObject(entry) ?? {});
 
   const dropped = asText(extras.delroomlist);
-  if (dropped) {
-    const kinds = kindsIn(state._str_room_list);
-    for (const kind of kindsIn(dropped)) if (kinds.includes(kind)) kinds.splice(kinds.indexOf(kind), 1);
-    set_room_list(kinds.join(','));
-  }
+  if (dropped) offerGames((list) => without(list, dropped));
   const kinds = asText(extras.roomlist);
-  if (kinds) set_room_list(kinds);
+  if (kinds) offerGames(() => kinds);
 
   ifPresent(asWhole(extras.popuplocation), (location) => set_pop_up_location(location));
   state._str_share_domain = asText(extras.domain) ?? state._str_share_domain;

@@ -4,7 +4,7 @@ import { isAndroid, isWeChatGame } from '../../platform/index.ts';
 import { EXEC_SQL_TYPE } from '../lobby_define.ts';
 import { wholeOf } from '../text/json.ts';
 import { get_client_serial, JavaDLCallBack } from './device.ts';
-import { load_preferences } from './preferences.ts';
+import { load_preferences, set_ip_list } from './preferences.ts';
 import { state } from './state.ts';
 import {
   _ptr_sqlite,
@@ -48,9 +48,12 @@ export function switch_db(userId: number) {
   // The user record only follows when the logon succeeds, so after a failed one it names the wrong owner.
   const owner = state.storeOwner || state._the_user_data._int_user_id || wholeOf(get_config_value(OWNER));
   if (owner !== 0 && owner !== userId) {
+    const { _str_ip_list: addresses } = state;
     handOver(owner, userId);
     forgetPlayer();
-    // There it lies among the tables that have just changed, and the host may have none to give again.
+    // What belongs to the device lies among the tables that have just changed.
+    set_ip_list(addresses);
+    // The host may have none to give again.
     if (isAndroid()) set_uuid_value('uuid', get_client_serial());
   }
   set_config_value(OWNER, userId);

@@ -5,6 +5,7 @@ import { platform } from '../../platform/index.ts';
 import { SimulatedAndroid } from '../../platform/simulated/android.ts';
 import { Device } from '../../platform/simulated/index.ts';
 import { MemoryStorage } from '../../platform/storage.ts';
+import { g_the_web_socket } from '../gate/class_web_socket.ts';
 import { struct_active_info, struct_history_msg } from '../lobby_define.ts';
 import { g_the_global_data as data } from './class_global_data.ts';
 
@@ -229,6 +230,21 @@ test('in a full storage whoever was parked first makes room, and never who logs 
   expect(traces()).toEqual(tracesOf(`${first}`));
   expect(parked()).toEqual([...others, 30]);
   expect(storage.keys().filter((key) => key.endsWith(`_${second}`))).toEqual([]);
+});
+
+test('what the configuration says of games and addresses holds for the next user, who keeps an order of their own', async () => {
+  await startClient();
+  logOn(1);
+  data.set_room_list('315,311,107,106,298');
+  logOn(2);
+  const extrainfo = JSON.stringify({ delroomlist: '311' });
+  const result = JSON.stringify({ rescode: 0, resdata: [], iplist: '10.1.2.3,10.4.5.6', extrainfo });
+  g_the_web_socket.on_http_sql2(null, { flag: 0, result, tag: '' });
+  logOn(1);
+  expect({ games: data.get_room_list(), addresses: data._str_ip_list }).toEqual({
+    games: '315,107,106,298',
+    addresses: '10.1.2.3,10.4.5.6',
+  });
 });
 
 test('whoever gives the store away before leaving also takes along what the gate has told since', async () => {
