@@ -23,6 +23,7 @@ import { gbkText } from '../../base/text/textCodings.ts';
 import { gameHas } from '../../base/vocabulary/games.ts';
 import { ifBuilt } from '../../engine/index.ts';
 import { maySell } from '../../Public/edition.ts';
+import { setPendingRejoin } from '../../Public/pay/FastPayLayer.ts';
 import type { LobbyScene } from '../LobbyScene.ts';
 import { NO_TABLE, positionOf, roomAt, tableSceneOf } from '../plaza/roomList.ts';
 import { limitRefusal, QUOTA_OFFERS, type Refusal, serverRefusal } from './refusals.ts';
@@ -74,7 +75,7 @@ export class RoomEntry {
     g_the_game_room._the_game_socket.socket_close();
     if (error > ELSEWHERE) this.offerWayBack(text, error);
     else this.takeRefusal(text, error);
-    forgetPendingRejoin();
+    setPendingRejoin();
   }
 
   /** The busy overlay has told of a time-out. A room that answers after it must not open its table by itself. */
@@ -121,7 +122,8 @@ export class RoomEntry {
     g_the_global_data._bool_replay = false;
     this.lobby.m_pLoadingLayer.ShowLoading(false);
     this.m_bGettingShareParm = false;
-    forgetPendingRejoin();
+    g_the_global_data._str_room_id = '';
+    setPendingRejoin();
     const scene = tableSceneOf(kind);
     if (!scene) return this.giveUpSeat(NO_TABLE);
     this.lobby.m_pGameLoadingLayer.loadGame(kind, scene);
@@ -139,6 +141,7 @@ export class RoomEntry {
   }
 
   private connect(room: struct_room_data) {
+    g_the_global_data._str_room_id = '';
     g_the_game_room.set_game_room_callback(this.lobby);
     const hasTable = !!tableSceneOf(room._int_game_id);
     const hasBegun = hasTable && g_the_game_room.init_game_room2(g_the_global_data._the_game_data, room);
@@ -178,8 +181,3 @@ export class RoomEntry {
 /** Several games have a room of the same name. */
 const placeName = ({ _int_game_id, _str_name }: struct_room_data) =>
   (g_the_global_data.m_MapGameName.find(_int_game_id) ?? '') + gbkText(_str_name);
-
-/** The friend room that the lobby would join by itself after a top-up. */
-function forgetPendingRejoin() {
-  for (const key of ['room_id', 'self_gold']) g_the_global_data.set_config_value(key, '');
-}

@@ -98,6 +98,7 @@ export class FriendRoads {
 
   /** Opens a table with the kind's stored rule, and says whether the room client has begun to connect. */
   enter_friend_room(kind: number, friends: readonly number[]) {
+    g_the_global_data._str_room_id = '';
     const text = g_the_global_data.get_rule_value(kind, '');
     if (text && !this.canAfford(kind, text)) return false;
     const rooms = friendRoomsOf(kind);
@@ -114,7 +115,7 @@ export class FriendRoads {
 
   enter_room_for_invite(room: struct_room_data, joinText: string) {
     if (!this.enterTo(room, Game.SUB_GR_USER_REQ_JOIN_TABLE, 0, joinText)) return false;
-    const number = format.roomNumberIn(joinText) ?? g_the_global_data._str_room_id;
+    const number = format.roomNumberIn(joinText) ?? '';
     g_the_global_data._str_room_id = number;
     if (number) g_the_global_data._bool_friend_gold = format.isGoldNumber(number);
     return true;

@@ -5,7 +5,13 @@ import { boxText } from '../../../test/fixtures/messageBox.ts';
 import { isShown, pass, shown, texts, until } from '../../../test/stage.ts';
 import { NotificationCenter } from '../../base/events/NotificationCenter.ts';
 import { g_the_global_data } from '../../base/global/class_global_data.ts';
-import { Set as Friends, SHOW_BANK, SHOW_DIAMOND2GOLD, SHOW_FASTPAY_6 } from '../../base/lobby_define.ts';
+import {
+  Set as Friends,
+  SHOW_BANK,
+  SHOW_DIAMOND2GOLD,
+  SHOW_FASTPAY_6,
+  struct_room_data,
+} from '../../base/lobby_define.ts';
 import { g_the_game_room } from '../../base/room/class_game_room.ts';
 import { OPENROOMMESSAGE } from '../../base/vocabulary/index.ts';
 import { Button } from '../../engine/index.ts';
@@ -192,6 +198,35 @@ test.each([
   await openLobby();
   pass(1);
   expect(joined.mock.calls.map(([, number]) => number)).toEqual(numbers);
+});
+
+test('only a top-up for the friend room itself leads back there, and not once its window is closed', async () => {
+  const lobby = await offlineLobby(() => g_the_global_data.set_self_gold(5000), 'android');
+  vi.spyOn(g_the_game_room, 'init_game_room2').mockReturnValue(true);
+  onTestFinished(() => void vi.restoreAllMocks());
+  const pending = () => g_the_global_data.get_config_value('room_id');
+  const toppedUpFor = (enter: () => unknown) => {
+    enter();
+    lobby.m_pFastPayLayer.ShowLayer(true);
+    lobby.m_pFastPayLayer.OnClickButtonBuy();
+    const number = pending();
+    lobby.m_pFastPayLayer.close();
+    return [number, pending()];
+  };
+  const join = () => lobby.friendRoads.OnFriendJoinRoom({ m_strPassword: '450008' });
+  g_the_global_data.set_rule_value(106, '{"js":8,"feetype":2,"df":2}');
+  const numbers = [
+    toppedUpFor(join),
+    toppedUpFor(() => [join(), lobby.enter_room(roomAt(106_001) ?? new struct_room_data())]),
+    toppedUpFor(() => [join(), lobby.enter_friend_room(106)]),
+    toppedUpFor(() => [join(), lobby.StartGame()]),
+  ];
+  expect(numbers).toEqual([
+    ['450008', ''],
+    ['', ''],
+    ['', ''],
+    ['', ''],
+  ]);
 });
 
 test('a Drumlow client is shown all four tabs, and opens a table for two', async () => {

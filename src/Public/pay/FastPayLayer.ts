@@ -13,6 +13,12 @@ import { Goods, goodsTile } from './goods.ts';
 import { PayTypeNode, payTypePrefab } from './PayTypeNode.ts';
 import { type PayHost, Seller } from './Seller.ts';
 
+/** The friend room that the next lobby joins by itself once there is more gold than this; none without arguments. */
+export function setPendingRejoin(room = '', gold = '') {
+  g_the_global_data.set_config_value('room_id', room);
+  g_the_global_data.set_config_value('self_gold', gold);
+}
+
 export class FastPayLayer extends Seller {
   goods!: Goods;
   /** For a host that has nothing left to go back to. */
@@ -32,6 +38,7 @@ export class FastPayLayer extends Seller {
   close() {
     this.m_pParentComponent.reloadFlag = RELOAD_IF_LONG;
     this.ShowLayer(false);
+    setPendingRejoin();
     this.onClosed();
   }
 
@@ -39,11 +46,7 @@ export class FastPayLayer extends Seller {
     const scene = g_the_global_data.get_curr_scene();
     if (isH5() || scene === SCENE_GAME) this.m_pParentComponent.reloadFlag = RELOAD_ALWAYS;
     if (!this.choose(this.offer)) return;
-    if (scene === SCENE_ROOM) {
-      // The next lobby joins this friend room again once the gold has grown.
-      g_the_global_data.set_config_value('room_id', g_the_global_data._str_room_id);
-      g_the_global_data.set_config_value('self_gold', `${g_the_global_data.get_self_gold()}`);
-    }
+    if (scene === SCENE_ROOM) setPendingRejoin(g_the_global_data._str_room_id, `${g_the_global_data.get_self_gold()}`);
     if (isAndroid()) this.m_pPayTypeNode.showLayer();
     else this.order(isWeChatGame() ? PAY_TYPE.PT_WEIXIN : PAY_TYPE.PT_ZHIFUBAO);
   }
