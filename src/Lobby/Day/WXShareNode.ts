@@ -91,6 +91,7 @@ export class WXShareNode extends Component {
   }
 
   private markHad() {
+    data.m_bIsWXShareSuccess = false;
     data.set_share_today(0);
     data.set_share_day(data.get_day());
   }

@@ -171,7 +171,12 @@ test('a share whose answer was missed bars none of that day', async () => {
     await panel().m_pWXShareNode.onclickevent();
     await roundTrip();
     await roundTrip();
-    expect({ box: boxText(), sharedToday: data.get_share_today() }).toEqual({ box: undefined, sharedToday: 0 });
+    const { m_bIsWXShareSuccess: isUnpaid } = data;
+    expect({ box: boxText(), sharedToday: data.get_share_today(), isUnpaid }).toEqual({
+      box: undefined,
+      sharedToday: 0,
+      isUnpaid: false,
+    });
   }
 });
 
