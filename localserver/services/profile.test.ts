@@ -28,6 +28,13 @@ test('a nickname costs 1000 gold, and the rest comes with it', () => {
   expect(after).toEqual({ ...before, nickname: '新名字7', gender: 0, signature: '你好', gold: before.gold - 1000 });
 });
 
+test('the name that one has is free, for a client that has missed the answer asks again', () => {
+  const { nickname } = createWorld({ speed: 0 }).accounts.ready('player1');
+  const { reply, before, after } = edit('player1', { nickname }, 0);
+  expect(reply).toMatchObject({ rescode: 0 });
+  expect(after).toEqual({ ...before, gender: 0, signature: '你好' });
+});
+
 test.each<[string, number, ...Parameters<typeof edit>]>([
   ['no member', 1101, 'player3', { nickname: '新名字' }],
   ['too little gold', 1102, 'player1', { nickname: '新名字' }, 999],

@@ -36,14 +36,16 @@ export const service: Service = ({ accounts, clock, passes }) => {
     relay: {
       '/game/editnickname': forPlayer(({ account, params }) => {
         const [nickname, gender, signature] = ['nickname', 'gender', 'signature'].map((key) => params.get(key));
-        const refusal = nickname !== null && renamingRefusal(account, nickname, params.get('utf8nick'));
+        // A client that has missed the answer asks once more.
+        const isNew = nickname !== null && nickname !== account.nickname;
+        const refusal = isNew && renamingRefusal(account, nickname, params.get('utf8nick'));
         if (refusal) return refusal;
         if (gender !== null && !/^[01]$/.test(gender)) return refused(1106, '性别有误');
         if ([...(signature ?? '')].length > MAX_SIGNATURE) return refused(1107, `个性签名最多${MAX_SIGNATURE}个字`);
         if (gender !== null) account.gender = Number(gender);
         if (signature !== null) aboutOf(account).signature = signature;
         account.nickname = nickname ?? account.nickname;
-        accounts.book(account, { gold: nickname === null ? 0 : -NICKNAME_FEE });
+        accounts.book(account, { gold: isNew ? -NICKNAME_FEE : 0 });
         return granted();
       }),
       '/login/wxSynchro': forPlayer(({ account, params }) => {

@@ -35,6 +35,7 @@ export class LHInfoLayer extends Component {
 
   private curPage = 0;
   private totalPage = 0;
+  /** Of the chosen tab. */
   private curType = BARRED_BY_ME;
 
   private readonly events = { [MSG_UPDATE_FACE_URL]: (userId: number, url: string) => this.OnFaceUrl(userId, url) };
@@ -65,15 +66,16 @@ export class LHInfoLayer extends Component {
     }
   }
 
+  /** The other tab's list comes too late. */
   setValue(page: CMD_GF_ManageListResp) {
     const { type, pageNum, totalPage } = page;
+    if (type !== this.curType) return;
     const isOwn = type === BARRED_BY_ME;
-    [this.curType, this.curPage, this.totalPage] = [type, pageNum, totalPage];
+    [this.curPage, this.totalPage] = [pageNum, totalPage];
     for (const n of ROWS) {
       this.rows[n].show(page, n);
       this.rows[n].deleteBtnNode.active = isOwn;
     }
-    this.showBar(type);
     this.blackCount.text = page.blackCount;
     this.blackLimit.text = `/${page.blackLimit}`;
     this.txtPage.text = `${pageNum}/${totalPage}`;
@@ -96,13 +98,10 @@ export class LHInfoLayer extends Component {
   }
 
   private openList(type: number) {
-    this.showBar(type);
-    this.askFor(type, 1);
-  }
-
-  private showBar(type: number) {
+    [this.curType, this.curPage, this.totalPage] = [type, 0, 0];
     this.WLHBottomNode.active = type === BARRED_BY_ME;
     this.LHWBottomNode.active = type !== BARRED_BY_ME;
+    this.askFor(type, 1);
   }
 
   private askFor(type: number, page: number) {

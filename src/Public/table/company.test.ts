@@ -154,6 +154,22 @@ test('a blacklisted user is on the first page, which is fetched again once they 
   expect({ pages, isBusy: isShown('LoadingLayer') }).toEqual({ pages: [[userid], []], isBusy: false });
 });
 
+test('the list that follows a pardon stays away from the other tab', async () => {
+  const { scene, guests } = await company({ ...years(1), ...owning(4001, 6) }, {}, {});
+  for (const { id } of guests) {
+    post(Words.MSG_TIREN_ACTION, { type: BAR, userid: id });
+    await flow();
+  }
+  scene.m_pLHInfoLayer?.ShowLayer(true, 'xiangqing');
+  await flow();
+  pass(0.3);
+  expect(isShown('User0')).toBe(true);
+  tap('User0/Delete');
+  tap('LHW');
+  await flow();
+  expect({ users: texts('Users'), note: isShown('Empty') }).toEqual({ users: [], note: true });
+});
+
 test('a seat that falls empty invites; a watcher who goes changes nothing; a head opens its card', async () => {
   const { scene, guests, enter } = await company({}, {}, {});
   const { InviteLayer, FriendInfoLayer } = scene.m_pFriendLayer ?? expect.unreachable();
