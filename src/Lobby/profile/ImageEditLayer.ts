@@ -48,8 +48,13 @@ export class ImageEditLayer extends Component {
 
   /** The address of the picture on screen. */
   strUrl = '';
-  bSending = false;
+  /** The upload of the picture in view, until it ends. */
+  private upload: object | undefined;
   private fit = fitPicture(visibleSize, visibleSize);
+
+  get bSending() {
+    return this.upload !== undefined;
+  }
 
   override onLoad() {
     onApp('resize', this.arrange, this);
@@ -65,6 +70,7 @@ export class ImageEditLayer extends Component {
     this.m_pImgEdit.frame = null;
     if (this.strUrl) clearPictureCache(this.strUrl);
     this.strUrl = '';
+    this.upload = undefined;
   }
 
   LoadImage(texture: Frame, source: string) {
@@ -82,10 +88,10 @@ export class ImageEditLayer extends Component {
   }
 
   OnClick(_event: Button | null, data: string) {
-    if (data === '使用' && this.bSending) return;
     this.lobby.reloadFlag = RELOAD_IF_LONG;
-    if (data === '使用') this.createSprite();
-    else this.node.active = false;
+    if (data !== '使用') this.node.active = false;
+    else if (this.bSending) this.lobby.m_pLoadingLayer.ShowLoading(true);
+    else this.createSprite();
   }
 
   /** The picture alone is drawn, so neither shades nor buttons get into the cut. */
@@ -93,20 +99,22 @@ export class ImageEditLayer extends Component {
     const [picture, { side }] = [this.m_pImgEdit.node, this.fit];
     const square = { x: -picture.x - side / 2, y: -picture.y - side / 2, width: side, height: side };
     const cut = capture(picture, square, FACE_PIXELS / side);
-    this.bSending = true;
     this.lobby.m_pLoadingLayer.ShowLoading(true);
-    uploadFace(cut).then(this.alive((text: string | undefined) => this.on_upload_finish(text)));
+    const upload = uploadFace(cut);
+    this.upload = upload;
+    upload.then(this.alive((text: string | undefined) => this.on_upload_finish(text, upload)));
     cut.destroy();
   }
 
-  /** Without an answer the overlay runs on, to tell of the time-out. */
-  on_upload_finish(text: string | undefined) {
-    this.bSending = false;
+  /** Without an answer the overlay runs on, to tell of the time-out. A late answer leaves the next picture in view. */
+  on_upload_finish(text: string | undefined, upload: object) {
+    const isInView = this.upload === upload;
+    if (isInView) this.upload = undefined;
     if (text === undefined) return;
     const { m_pLoadingLayer: overlay, m_pTIpNodeComponent: box } = this.lobby;
-    overlay.ShowLoading(false);
+    if (!this.bSending) overlay.ShowLoading(false);
     if (!text.startsWith('http://')) return box.notice(text);
-    this.node.active = false;
+    if (isInView) this.node.active = false;
     box.notice('上传成功');
     const user = g_the_global_data._the_user_data;
     user._int_user_right |= USER_RIGHT_FACE_URL;

@@ -4,11 +4,14 @@ import { go, offlineLobby } from '../../../test/fixtures/lobbyVisit.ts';
 import { ownUser, sees } from '../../../test/fixtures/logonVisit.ts';
 import { boxText } from '../../../test/fixtures/messageBox.ts';
 import { inLobbyAs } from '../../../test/fixtures/ownAccount.ts';
-import { drag, isShown, shown, tap, texts, until } from '../../../test/stage.ts';
+import { drag, isShown, pass, shown, tap, texts, until } from '../../../test/stage.ts';
 import { g_the_web_socket } from '../../base/gate/class_web_socket.ts';
 import { USER_RIGHT_BINDMOBILE, USER_RIGHT_FACE_URL } from '../../base/lobby_define.ts';
+import { TIMED_OUT } from '../../base/wire/listeners.ts';
 import { frameOf } from '../../engine/assets.ts';
 import { Sprite } from '../../engine/index.ts';
+import { httpReply } from '../../platform/http.ts';
+import { type HttpReply, platform } from '../../platform/index.ts';
 import { fitPicture } from './crop.ts';
 
 const OPEN = 'Player/Head/Press';
@@ -113,6 +116,33 @@ test("the service's refusal is shown, and the picture stays for another try", as
   tap('Use');
   await visit.isTold('只有会员才能修改头像');
   expect({ mayUse: isShown('Use'), address: visit.account.faceUrl }).toEqual({ mayUse: true, address: '' });
+});
+
+test('a late answer closes the crop view only for its own picture', async () => {
+  const visit = await inLobbyAs('player1', 'ios');
+  const uploads: ((reply: HttpReply) => void)[] = [];
+  vi.spyOn(platform, 'request').mockImplementation(() => new Promise((done) => uploads.push(done)));
+  const choose = async () => {
+    go('ImageHead', 'Camera');
+    await sees('Use');
+    go('Use');
+  };
+  go(OPEN);
+  await choose();
+  pass(10);
+  await visit.isTold(TIMED_OUT);
+  go('Use');
+  expect({ isBusy: isShown('LoadingLayer'), uploads: uploads.length }).toEqual({ isBusy: true, uploads: 1 });
+  pass(10);
+  await visit.isTold(TIMED_OUT);
+  go('Cancel');
+  await choose();
+  const stored = httpReply(200, new TextEncoder().encode('http://face'));
+  for (const mayUse of [true, false]) {
+    uploads.shift()?.(stored);
+    await visit.isTold('上传成功');
+    expect({ mayUse: isShown('Use'), isBusy: isShown('LoadingLayer') }).toEqual({ mayUse, isBusy: mayUse });
+  }
 });
 
 test('in the mini-game runtime the nickname comes from the chat account, and the gender is saved by leaving', async () => {
