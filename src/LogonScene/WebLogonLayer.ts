@@ -30,13 +30,16 @@ export abstract class WebLogonLayer extends class_game_logon_callback {
   }
 
   HttpGetLogonCode(phone: string) {
-    g_the_web_socket.sendWeb(codeAddress(phone), this, this.on_http_get_code);
+    g_the_web_socket.sendWeb(codeAddress(phone), this, (_, message) => this.on_http_get_code(message, phone));
   }
 
-  on_http_get_code(_: null, message: struct_receive_web_msg) {
+  /** The player may have gone on to another number meanwhile. */
+  private on_http_get_code(message: struct_receive_web_msg, phone: string) {
+    const panel = this.scene.m_pPhoneLoginPassLayer;
+    if (panel.isOpen && panel.m_pTxtPhoneNum.text !== phone) return;
     const { fault } = this.read(message, WORDS.code);
     if (!fault) this.tell('验证码获取成功');
-    else if (fault !== 'relay') this.scene.m_pPhoneLoginPassLayer.ShowLayer('', false);
+    else if (fault !== 'relay') panel.ShowLayer('', false);
   }
 
   HttpMobileLogon(phone: string, code: string) {

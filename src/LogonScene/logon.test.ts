@@ -96,6 +96,17 @@ test('a phone number is checked, gets its code, and becomes an account that logs
   expect(await reachesLobby()).toBe(account);
 });
 
+test('a number that is refused late leaves the next one its panel', async () => {
+  const { isTold } = await atTheKinds();
+  taps('ButtonMobile');
+  type('Form/Phone', '10000000000', 'enter');
+  pass(0.25);
+  taps('PhoneLoginPassLayer/ImageInfoBack/Header/Return');
+  type('Form/Phone', '13900001234', 'enter');
+  await isTold('验证码获取成功');
+  expect(texts('PhoneLoginPassLayer')).toContain('13900001234');
+});
+
 test.each([
   ['vanished', '请检查账号或者密码', true],
   ['barred', '您的账号已被冻结，请联系客服', true],
