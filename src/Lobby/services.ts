@@ -1,4 +1,5 @@
 /** What the lobby's daily services share: reading a reply, and booking a reward. */
+import { isUnknown } from '../base/gate/questions.ts';
 import { type ReplyWords, readWebReply } from '../base/gate/webReply.ts';
 import { g_the_global_data, SCENE_ROOM } from '../base/global/class_global_data.ts';
 import type { struct_receive_web_msg } from '../base/lobby_define.ts';
@@ -12,18 +13,20 @@ const TOAST_SECONDS = 5;
 
 /**
  * Hands a granted reply to `take`, which gives false for data of the wrong shape. Every fault ends in the lobby's box,
- * unless its words are empty. Outside the lobby a reply is dropped.
+ * unless its words are empty; after a deed that may have been done all the same, `review` then looks again. Outside the
+ * lobby a reply is dropped.
  */
 export function takeReply(
   lobby: BoxHost,
   message: struct_receive_web_msg,
   words: ReplyWords,
   take: (data: JsonObject, body: JsonObject) => boolean,
+  review?: () => unknown,
 ) {
   if (g_the_global_data.get_curr_scene() !== SCENE_ROOM) return;
   const reply = readWebReply(message, words);
   const fault = reply.fault ? reply.text : !take(reply.data, reply.body) && words.shape;
-  if (fault) lobby.m_pTIpNodeComponent.notice(fault);
+  if (fault) lobby.m_pTIpNodeComponent.notice(fault, reply.fault && isUnknown(reply.code) ? review : undefined);
 }
 
 /** Adds a reward to the purse and tells of it. False for what is no sum of gold. */

@@ -3,7 +3,7 @@ import { g_the_web_socket } from '../../base/gate/class_web_socket.ts';
 import type { ReplyWords } from '../../base/gate/webReply.ts';
 import { g_the_global_data } from '../../base/global/class_global_data.ts';
 import { HTTP_DO_SIGN, HTTP_GET_SIGNDATA, type struct_receive_web_msg } from '../../base/lobby_define.ts';
-import { asWhole, wholeOf } from '../../base/text/json.ts';
+import { asWhole, type JsonObject, wholeOf } from '../../base/text/json.ts';
 import { act, Button, bind, Component, ease, Label, type Node, now, sprite, times } from '../../engine/index.ts';
 import { glass, label, palette, roundButton, type } from '../../Public/kit/index.ts';
 import { isWeChatGame } from '../../platform/index.ts';
@@ -49,9 +49,12 @@ export class SignNode extends Component {
     this.schedule(this.refresh, MINUTE / 6);
   }
 
-  /** At the server's midnight streak and reward change, so an open panel shows nothing older than a minute. */
+  /**
+   * At the server's midnight streak and reward change, so an open panel shows nothing older than a minute. A service that
+   * was down at the start is not asked again.
+   */
   refresh() {
-    if (now() - this.askedAt > MINUTE * 1000) this.HttpGetSignInfo();
+    if (this.m_nSignDay >= 0 && now() - this.askedAt > MINUTE * 1000) this.HttpGetSignInfo();
   }
 
   HttpGetSignInfo() {
@@ -89,7 +92,7 @@ export class SignNode extends Component {
     this.button.need(Button).enabled = true;
     if (this.m_bSignToday) return;
     const { lobby } = this.panel;
-    takeReply(lobby, message, SIGN_WORDS, ({ changegold }) =>
+    const sign = ({ changegold }: JsonObject) =>
       bookReward(changegold, (gold) => {
         toast(lobby, `签到成功，获得${gold}金币`);
         this.m_nSignDay = Math.max(this.m_nSignDay, 0) + 1;
@@ -99,8 +102,8 @@ export class SignNode extends Component {
         this.panel.CheckDone();
         // Midnight may have ended the streak since it was last told.
         this.HttpGetSignInfo();
-      }),
-    );
+      });
+    takeReply(lobby, message, SIGN_WORDS, sign, () => this.HttpGetSignInfo());
   }
 
   /** Signing in makes the streak count today, so the same entry is today's reward before and tomorrow's after. */

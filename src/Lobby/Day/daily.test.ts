@@ -292,6 +292,19 @@ test('an announcement is asked for once a day and dotted once; one of another ty
   expect(texts('Detail/view/content/Heading')).toEqual(['例行维护通知']);
 });
 
+test('a sign-in service that is down is told of once', async () => {
+  await inLobbyAs('player1', 'web', { signed: false });
+  await roundTrip();
+  const row = panel().m_pSignNode;
+  row.m_nSignDay = -1;
+  row.on_http_signinfo(null, { ...webReply({}), flag: 3 });
+  go('btn_sure');
+  const asked = vi.spyOn(row, 'HttpGetSignInfo');
+  panel().ShowLayer(true);
+  pass(130);
+  expect(asked).not.toHaveBeenCalled();
+});
+
 describe('a service that fails says so, and changes nothing', () => {
   const task = () => {
     panel().on_http_gamelist(null, webReply([{ id: 1 }]));

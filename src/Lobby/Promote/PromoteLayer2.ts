@@ -63,7 +63,7 @@ export class PromoteLayer2 extends MembershipBuyer {
     this.charmToggle.setSilently(true);
     this.showPage('go');
     this.myNumberID.text = `${ownId()}`;
-    this.ask().get_promotion_info();
+    this.review();
   }
 
   onClick(_event: Button | null, action: string) {
@@ -104,7 +104,7 @@ export class PromoteLayer2 extends MembershipBuyer {
   override on_notice_add_inviter(result: number) {
     if (result !== 0) return this.on_notice_error('绑定失败，请重试', true);
     this.answered();
-    this.ask().get_invitee_info();
+    this.review();
   }
 
   override on_notice_inviter_list(list: Plaza.CMD_AUXI_InviterListResp) {
@@ -127,11 +127,17 @@ export class PromoteLayer2 extends MembershipBuyer {
     this.showNode(false);
   }
 
+  /** The page on show tells what has been claimed or bound. */
+  protected override review() {
+    if (this.goTuiGuangNode.active) this.ask().get_promotion_info();
+    else this.ask().get_invitee_info();
+  }
+
   private showPage(page: 'go' | 'check') {
     this.goTuiGuangNode.active = page === 'go';
     this.checkTuiGunagNode.node.active = page === 'check';
     this.checkTuiGunagNode.showPad(false);
-    if (page === 'check') this.ask().get_invitee_info();
+    if (page === 'check') this.review();
   }
 
   private typeDigit(digit: string) {

@@ -113,6 +113,12 @@ export class RedBagLayer extends AuxPanel {
     else this.recordNode.setRecordInfo(reply, this.historyRecvGold, this.packetState);
   }
 
+  /** The state tells whether the card was opened, or what became of the player's own packet. */
+  protected override review() {
+    if (this.page !== 'open') this.checkRecvOrNot(0, 0);
+    this.ask().get_packet_info();
+  }
+
   /** Without a page the window closes. */
   private showPage(page: Page | undefined) {
     this.page = page;
@@ -151,9 +157,12 @@ export class RedBagLayer extends AuxPanel {
     ];
     aux._my_packet_id = state.packetId;
     this.host.setRedBagAni(state.rewardState !== PACKET_STATE.rewarded);
-    if (state.otherPacketId === 0) return;
-    if (state.isRecved) this.host.m_pToastLayer.ShowMsg('您已经领取过该红包');
-    else this.showNode(true, PACKET_TYPE.card);
+    if (state.otherPacketId === 0) {
+      if (this.page && this.page !== 'open') this.showNode(true);
+    } else if (state.isRecved) {
+      if (this.page === 'open') this.showPage(undefined);
+      this.host.m_pToastLayer.ShowMsg('您已经领取过该红包');
+    } else this.showNode(true, PACKET_TYPE.card);
   }
 
   private takeClaims(reply: Plaza.CMD_AUXI_SendPacketInfoResp) {

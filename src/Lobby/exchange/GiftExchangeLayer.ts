@@ -30,6 +30,12 @@ export class GiftExchangeLayer extends Component {
     this.m_rExchangeInfo = info;
     this.m_pExchangeAddressLayer.SetValue(info);
   }
+
+  /** The goods go to the address that was saved, and no other greets the next visit. */
+  forgetEdits() {
+    for (const [, box] of this.m_pExchangeAddressLayer.fields) box.text = '';
+    this.takeAddress(this.m_rExchangeInfo);
+  }
 }
 
 const PAGES = [

@@ -2,6 +2,7 @@
 import { addObservers, type Observers, removeObservers } from '../../base/events/observers.ts';
 import { g_the_web_socket, IWSCallBack } from '../../base/gate/class_web_socket.ts';
 import type { ExchangeCommand, Keys, Listening, Offer, Refusal } from '../../base/gate/commands.ts';
+import { isUnknown } from '../../base/gate/questions.ts';
 import { get_self_gift, get_self_gold } from '../../base/global/ownUser.ts';
 import { asObject, asWhole, type JsonObject, rowsIn, type Suspect, textOf, wholeOf } from '../../base/text/json.ts';
 import { ExchangeInfo, goodsName, IsSelfInfoCompleted, needsAddress } from '../../base/vocabulary/goods.ts';
@@ -78,6 +79,7 @@ export class MissionLayer extends IWSCallBack {
   override onDisable() {
     g_the_web_socket.SetWSMissionCallBack(null);
     removeObservers(this, this.observers);
+    this.m_pGiftExchangeLayer.forgetEdits();
     this.m_pLoadingLayer.ShowLoading(false);
   }
 
@@ -132,10 +134,17 @@ export class MissionLayer extends IWSCallBack {
 
   /** Ends the wait, and gives whether the request has succeeded. */
   private tellOutcome({ rescode, resmsg }: Suspect<Refusal>, success: string) {
-    const isDone = asWhole(rescode) === 0;
+    const code = asWhole(rescode);
     this.m_pLoadingLayer.ShowLoading(false);
-    this.lobby.m_pToastLayer.ShowMsg(isDone ? success : textOf(resmsg) || '操作失败，请重试', TOAST_SECONDS);
-    return isDone;
+    this.lobby.m_pToastLayer.ShowMsg(code === 0 ? success : textOf(resmsg) || '操作失败，请重试', TOAST_SECONDS);
+    if (isUnknown(code)) this.review();
+    return code === 0;
+  }
+
+  /** Asks for what an unanswered request may have changed. */
+  private review() {
+    this.UpdateExchangeHisLayer();
+    this.OnMissionActionCallBack();
   }
 
   private showPurse() {

@@ -93,6 +93,14 @@ test('an address that comes late fills only what nobody has written in', async (
     name: ['李四'],
     mayConfirm: true,
   });
+
+  // What was not saved is gone at the next visit.
+  go('Window/Close');
+  pass(0.6);
+  g_pRoomScene.SwitchLayer(ROOM_LAYER_MISSION, true);
+  pass(0.6);
+  await idle();
+  expect({ name: texts('xm'), mayConfirm: isShown('ButtonOK') }).toEqual({ name: [], mayConfirm: false });
 });
 
 test('odd replies do no harm, and without the gate an exchange is refused at once', async () => {

@@ -30,6 +30,9 @@ export const ownWords = (code: number) => OWN_WORDS[code];
 /** Nothing went out, so nothing can have been done. */
 export const isUnsent = (code: number | undefined) => code === NOT_SENT || code === ELSEWHERE;
 
+/** It went out, and may have been done all the same. */
+export const isUnknown = (code: number | undefined) => code === UNKNOWN;
+
 /** Sooner than the busy overlay, which would ask to try again. */
 const PATIENCE = ticksOf(9);
 /** An answer that is later than this never comes. */

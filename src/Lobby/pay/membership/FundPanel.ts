@@ -1,5 +1,6 @@
 /** The membership fund: a ladder of levels, each with a reward for every member and one for who has bought the fund. */
 import { g_the_web_socket } from '../../../base/gate/class_web_socket.ts';
+import { isUnknown } from '../../../base/gate/questions.ts';
 import { type ReplyWords, readWebReply } from '../../../base/gate/webReply.ts';
 import { g_the_global_data } from '../../../base/global/class_global_data.ts';
 import {
@@ -125,11 +126,16 @@ export class FundPanel extends Component {
     this.shop.successCard.showSuccessNode(wholeOf(reward.itemid), wholeOf(reward.itemcnt), textOf(reward.itemname));
   }
 
+  /** Asks for what an unanswered request may have changed. */
+  private review() {
+    if (this.node.activeInTree) this.HttpGetFundInfo();
+  }
+
   /** The reply's data. A failure is told, and gives none. */
   private read(message: struct_receive_web_msg, words: ReplyWords) {
     this.busy.ShowLoading(false);
     const reply = readWebReply(message, { refused: '{msg}', ...words });
-    if (reply.fault) this.box.notice(reply.text);
+    if (reply.fault) this.box.notice(reply.text, isUnknown(reply.code) ? () => this.review() : undefined);
     return reply.fault ? undefined : reply.data;
   }
 
