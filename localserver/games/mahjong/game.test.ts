@@ -54,7 +54,7 @@ describe('the order of messages', () => {
       stage: { banker: 1, hands: { ...JUNK, 0: '112245578899b 5c' }, wall: '5b 3b' },
     });
     const [own, banker] = players;
-    expect(news(own)).toBe('79 80 56 58 50 6 1 79 80 41 56 47 42 82');
+    expect(news(own)).toBe('79 80 56 58 50 6 1 56 79 80 47 41 42 82');
     pass(DICE);
     expect(news(own)).toBe('43 60 60 60 71 6');
     act(banker, DISCARD, '5b');

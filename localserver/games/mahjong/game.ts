@@ -64,10 +64,10 @@ class Mahjong implements Game {
     this.finished = undefined;
     this.missions = table.series ? undefined : (stage?.missions ?? drawMissions(rules, table.random));
     table.tell(M.SUB_S_GAMESTART);
-    this.tellStyle(table);
-    table.tell(M.ASS_DICE, new M.CMD_S_GameDice({ nDice1, nDice2 }));
     this.tellBase(table);
+    this.tellStyle(table);
     table.tell(M.ASS_BANKER, new M.CMD_S_Banker({ nBanker: hand.banker }));
+    table.tell(M.ASS_DICE, new M.CMD_S_GameDice({ nDice1, nDice2 }));
     table.tell(M.ASS_WALL_MAH, view.wall(hand));
     table.tell(M.SUB_S_GAMERULEMESSAGE, new M.CMD_S_GameRuleMessage({ szMessage: gbk(ruleText(rules, table)) }));
     play.begin(() => this.tellMissions(table));
