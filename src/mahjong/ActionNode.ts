@@ -29,6 +29,11 @@ export class ActionNode extends Component {
     this.node.active = this.kongColumn.active || isOffered(AT_PENG | AT_HU);
   }
 
+  /** The tile that an offer is about may be told after it, and so may the player's hand. */
+  refresh() {
+    if (this.node.active) this.UpdateAction();
+  }
+
   OnClickEvent(_sender: unknown, data: string) {
     const [answer, kong] = [ANSWERS[data], this.m_GangInfo.find((_, column) => data === `杠${column}`)];
     if (kong) this.send(kong.action, kong.tile);

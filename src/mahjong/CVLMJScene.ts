@@ -93,7 +93,7 @@ export class CVLMJScene extends CardTable {
   };
 
   protected override gameMessages: MessageTable = {
-    [M.SUB_S_GAMESTART]: () => this.set_game_status(GS_PLAYING),
+    [M.SUB_S_GAMESTART]: () => this.flow.OnSubHandStart(),
     [M.ASS_DICE]: onWhole(M.CMD_S_GameDice, (m) => this.flow.OnSubGameStart(m)),
     [M.ASS_PLAY_STYLE]: onWhole(M.CMD_S_PlayStyle, (m) => this.flow.OnSubPlayStyle(m)),
     [M.ASS_PLAYTING_USER]: onWhole(M.CMD_S_PlayingUser, (m) => this.flow.OnSubPlayingUser(m)),
@@ -130,7 +130,7 @@ export class CVLMJScene extends CardTable {
     [M.SUB_S_GAMEEND2]: onWhole(M.CMD_S_GameEnd2, (m) => this.ending.OnSubGameEnd2(m)),
     [M.SUB_S_GAMEEND3]: onWhole(M.CMD_S_GameEnd3, (m) => this.ending.OnSubRoundEnd(m)),
     [M.ASS_RESP_HULOG]: onWhole(M.CMD_S_RespHuLog, (m) => this.ending.OnSubHuLog(m)),
-    [M.ASS_RESP_HULOG2]: onWhole(M.CMD_S_RespHuLog2, (m) => this.m_pEndLayer.ShowWinLoseDetail2(m)),
+    [M.ASS_RESP_HULOG2]: onWhole(M.CMD_S_RespHuLog2, (m) => this.ending.OnSubHuLog2(m)),
     [M.ASS_GET_GIFT]: onWhole(M.CMD_S_GetGift, (m) => this.seatOf(m.chair)?.gift.ShowGetGift(m.gift)),
 
     [M.SUB_C_PLAY_EMOTION]: onWhole(M.struct_play_emotion, (m) =>
@@ -228,8 +228,15 @@ export class CVLMJScene extends CardTable {
     this.status.UpdateButton();
   }
 
-  override onOwnArrival(chair: number) {
+  override onOwnArrival(chair: number, isNewTable: boolean) {
     g_GameData.SetMyChair(chair);
+    if (isNewTable) g_GameData.forgetPlayers();
+  }
+
+  /** The room has counted a hand, or its end. */
+  protected override setPlayersStatus(status: number) {
+    super.setPlayersStatus(status);
+    this.m_pInfoNode.showHands();
   }
 
   override onSeatVacated(view: number, chair: number) {

@@ -2,6 +2,7 @@
 import { state } from '../base/global/state.ts';
 import { GS_FREE } from '../base/messages/frame/GlobalFrame.ts';
 import { g_the_game_room } from '../base/room/class_game_room.ts';
+import { ifBuilt } from '../engine/index.ts';
 import { isFriendRoom } from '../Public/table/index.ts';
 import { AudioUtils, type Noise } from './AudioUtils.ts';
 import type { CVLMJScene } from './CVLMJScene.ts';
@@ -14,6 +15,8 @@ import { END, FANGPAO, GUAFENG, XIAYU, ZIMO } from './common/GameMessage.ts';
 /** A loss of so many bases is a great win. */
 const GREAT_MULTIPLE = 8;
 const FINAL_SCORE_SECONDS = 5;
+/** The result waits so long for the hand's record. */
+const RECORD_SECONDS = 5;
 
 function paymentNoise(kind: number, amounts: number[]): Noise | undefined {
   if (kind === GUAFENG || kind === XIAYU) return 'windy_rainy';
@@ -55,8 +58,12 @@ export class HandEnd {
     const { effects, actions, m_pWinLoseNode } = this.table;
     g_GameData.m_bEnd2 = true;
     g_GameData.m_tEnd2 = settlement;
+    g_GameData.isRecordDue = isFriendRoom();
     this.closeHand();
-    if (isFriendRoom()) return actions.ActionReqHuLog();
+    if (g_GameData.isRecordDue) {
+      this.table.scheduleOnce(this.giveRecordUp, RECORD_SECONDS);
+      return actions.ActionReqHuLog();
+    }
 
     const own = g_GameData.GetMyChair();
     const masks = settlement.dwHuType.map(maskText);
@@ -72,10 +79,13 @@ export class HandEnd {
   OnSubHuLog(log: M.CMD_S_RespHuLog) {
     const { table } = this;
     const own = table.get_self_user_data();
-    const isHandOver = g_GameData.m_bEnd || g_GameData.m_bEnd2;
+    if (!this.takesRecord()) return;
     if (isFriendRoom()) table.m_pEndLayer.ShowWinLoseDetail(log);
-    // One that comes after the player has gone on would lie over the next hand.
-    else if (own && isHandOver) table.m_pWinLoseNode.ShowWinLoseDetailResHu(log, own);
+    else if (own) table.m_pWinLoseNode.ShowWinLoseDetailResHu(log, own);
+  }
+
+  OnSubHuLog2(log: M.CMD_S_RespHuLog2) {
+    if (this.takesRecord()) this.table.m_pEndLayer.ShowWinLoseDetail2(log);
   }
 
   OnSubRoundEnd(totals: M.CMD_S_GameEnd3) {
@@ -85,12 +95,42 @@ export class HandEnd {
     g_GameData.m_tEnd3 = totals;
     this.closeHand();
     // In a replay nobody presses on from the last hand's result to the bill.
-    if (g_GameData.m_bEnd2 && !state._bool_replay) table.m_pEndLayer.show();
+    if (g_GameData.m_bEnd2 && !state._bool_replay) this.openResult();
     else {
+      // The bill takes the place of the hand's end.
+      g_GameData.m_bEnd = g_GameData.m_bEnd2 = false;
       table.m_pDissRoomLayer.node.active = false;
       table.m_pEndLayer.ShowRoundEnd(totals);
     }
     g_the_game_room.finish_record_socket();
+  }
+
+  /** For what comes beside the record. Shown before it, the result could be pressed away unseen. */
+  openResult() {
+    if (this.isOnTable && !g_GameData.isRecordDue) this.table.m_pEndLayer.show();
+  }
+
+  /** The hand has ended, and neither the next one nor the bill has taken its place. */
+  private get isOnTable() {
+    return (g_GameData.m_bEnd || g_GameData.m_bEnd2) && this.table.get_game_status() === GS_FREE;
+  }
+
+  private readonly giveRecordUp = () => {
+    if (!g_GameData.isRecordDue) return;
+    this.endWait();
+    if (g_GameData.m_bDiss || ifBuilt(this.table, 'm_pEndLayer')?.fee.box.active) this.openResult();
+  };
+
+  private endWait() {
+    g_GameData.isRecordDue = false;
+    this.table.status.UpdateButton();
+  }
+
+  /** A record that comes later would lie over what the player has gone on to. */
+  private takesRecord() {
+    const isTaken = this.isOnTable;
+    if (isTaken) this.endWait();
+    return isTaken;
   }
 
   private closeHand() {

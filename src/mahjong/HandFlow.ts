@@ -10,6 +10,7 @@ import { DANCED, PLAY_MI_YI_RULE } from './common/GameData.ts';
 import { m_Logic } from './common/GameLogic.ts';
 import type * as M from './common/GameMessage.ts';
 import type { PlayerUI } from './PlayerUI.ts';
+import { mustDiscard } from './slots.ts';
 
 /** What a chair shows apart from its hand. */
 const laidOpenBy = (chair: number) =>
@@ -20,12 +21,17 @@ export class HandFlow {
 
   // The deal
 
-  /** A player has cleared their table by getting ready; who only looks on has not. */
-  OnSubGameStart({ nDice1, nDice2 }: M.CMD_S_GameDice) {
+  /** Before all else that is told of a hand. A player has cleared their table by getting ready; who only looks on has not. */
+  OnSubHandStart() {
     const { table } = this;
+    table.set_game_status(GS_PLAYING);
     ifBuilt(table, 'm_pEndLayer')?.hide();
     if (state._bool_replay || table.is_look_mode()) table.Clear();
     if (state._bool_replay) table.m_pInfoNode.SetBase(g_GameData.m_wBasePoint);
+  }
+
+  OnSubGameStart({ nDice1, nDice2 }: M.CMD_S_GameDice) {
+    const { table } = this;
     table.status.UpdateUserEx();
     table.status.rememberPlayers();
     table.status.UpdateButton();
@@ -70,11 +76,15 @@ export class HandFlow {
   // Hands, melds and discards
 
   OnSubHandMah({ bMah, nCount }: M.CMD_S_HandMah) {
+    const { ownTiles, m_pActionNode } = this.table;
     const own = g_GameData.GetMyChair();
     if (!this.table.seatOf(own) || nCount > bMah.length) return;
     const laidOpen = laidOpenBy(own);
     m_Logic.DeleteMahs(bMah, nCount, laidOpen, laidOpen.length);
-    this.table.ownTiles.HandMahSet(g_GameData.setHand(own, bMah, Math.max(0, nCount - laidOpen.length)), laidOpen);
+    const tiles = g_GameData.setHand(own, bMah, Math.max(0, nCount - laidOpen.length));
+    ownTiles.HandMahSet(tiles, laidOpen);
+    if (g_GameData.m_bHu[own] && mustDiscard(nCount)) ownTiles.showWinningTile(tiles[tiles.length - 1]);
+    m_pActionNode.refresh();
   }
 
   /** A replay shows the others' hands open instead, and a winner's stays open. */
@@ -128,6 +138,7 @@ export class HandFlow {
     this.table.effects.PlayMahSound(nChair, bMah);
     g_GameData.m_bPlayingMah = bMah;
     this.table.effects.PlayingMahSet(view, bMah);
+    this.table.m_pActionNode.refresh();
   }
 
   OnSubPlayingMahAction({ dwAction, nPos }: M.CMD_S_PlayingMahAction, seat: PlayerUI) {

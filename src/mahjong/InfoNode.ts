@@ -20,9 +20,13 @@ export class InfoNode extends Component {
   }
 
   SetBase(base: number) {
-    this.showSeries('局数:', handsPlayed());
+    this.showHands();
     this.m_pTextBase.text = `底注${base}`;
     this.m_pImgBaseBack.active = true;
+  }
+
+  showHands() {
+    this.showSeries('局数:', handsPlayed());
   }
 
   SetWallCount(count: number) {

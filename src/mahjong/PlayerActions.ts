@@ -43,9 +43,12 @@ export class PlayerActions implements HandListener {
     if (bCanPlay) ownTiles.showPlaying();
     m_pActionNode.UpdateAction();
     this.offer(isOffered(AT_BAOJIAO) ? DECLARATIONS : []);
-    if (g_GameData.m_nWallCount < LAST_TILES && isOffered(AT_HU)) m_pActionNode.OnClickEvent(null, '胡');
+    if (g_GameData.m_nWallCount < LAST_TILES && isOffered(AT_HU)) this.table.scheduleOnce(this.takeLastWin);
     if (!isOffered(AT_TING)) this.forgetHints();
   }
+
+  /** A frame after the offer, when all that was told with it has come. */
+  private readonly takeLastWin = () => this.table.m_pActionNode.OnClickEvent(null, '胡');
 
   forgetHints() {
     const { ownTiles } = this.table;

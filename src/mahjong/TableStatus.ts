@@ -46,7 +46,7 @@ export class TableStatus extends Component {
     const isTrustee = !!g_GameData.m_bTuoGuan[g_GameData.GetMyChair()];
     const isSeries = isFriendRoom() || (isMatchRoom() && handsPlayed() > 0);
     const plays = !isWatching(own);
-    this.readyButton.active = table.isAwaited;
+    this.readyButton.active = table.isAwaited && !g_GameData.isRecordDue;
     this.changeButton.active = plays && table.get_game_status() === GS_FREE && !isSeries;
     this.changeButton.need(Button).enabled = !isMatchRoom();
     this.detailButton.active = (g_GameData.m_bEnd || g_GameData.m_bEnd2) && !isSeries;

@@ -32,6 +32,7 @@ test("the player's winning tile lies beside the hand, and the result offers no b
   await sitting.wins(2, '123c 5d 5d', SELF_DRAWN);
   const { m_phandMahsNode, m_pMingMahNode } = table().ownTiles;
   expect([m_phandMahsNode, m_pMingMahNode].map(read)).toEqual(['.........1c2c3c5d.', '.............5d']);
+  await sitting.hear(M.SUB_S_GAMEEND2, new M.CMD_S_GameEnd2());
   await sitting.hear(M.ASS_RESP_HULOG2, new M.CMD_S_RespHuLog2());
   expect(shown('EndButtons').children.filter(({ active }) => active)).toEqual([]);
 });

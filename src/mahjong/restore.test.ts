@@ -51,3 +51,12 @@ test.each(['robbedKong', 'twoWinners', 'dancer'] as const)(
     expect(compared).toBeGreaterThan(10);
   },
 );
+
+test('the results know who played before a cut, and nobody from another table', async () => {
+  const sitting = await (await sitDown()).deal();
+  const names = [...g_GameData.m_strNickName];
+  await sitting.reconnect();
+  expect(g_GameData.m_strNickName).toEqual(names);
+  await sitDown(2);
+  expect(g_GameData.m_strNickName).toEqual(['', '', '', '']);
+});

@@ -19,6 +19,7 @@ const PER_HAND = [
   'm_bEnd',
   'm_bEnd2',
   'm_bDiss',
+  'isRecordDue',
 ] as const;
 
 export class CGameClientData extends GameData {
@@ -49,11 +50,20 @@ export class CGameClientData extends GameData {
   m_bEnd = false;
   m_bEnd2 = false;
   m_bDiss = false;
+  /** A series' hand has been settled, and its record is on the way. */
+  isRecordDue = false;
 
   override Reset() {
     const fresh = new CGameClientData();
     super.Reset();
     for (const field of PER_HAND) Object.assign(this, { [field]: fresh[field] });
+  }
+
+  /** The results name those who have left, but nobody from another table. */
+  forgetPlayers() {
+    const fresh = new CGameClientData();
+    this.m_UserData = fresh.m_UserData;
+    this.m_strNickName = fresh.m_strNickName;
   }
 
   SetMyChair(chair: number) {

@@ -103,13 +103,14 @@ export class EndLayer extends Component {
     else this.offer('ButtonDiss', isIOS() ? 'ButtonCopyBillH5' : 'ButtonCopyBill');
   }
 
+  /** It comes with a hand's result, whenever it is told. */
   ShowDiamondFee({ diamond, orig }: CMD_GF_DiamondFee) {
     const { box, paid, usual, line } = this.fee;
     box.active = true;
     paid.text = `x${diamond}`;
     usual.text = `x${orig}`;
     usual.node.active = line.active = diamond !== orig;
-    if (!this.node.active) this.show();
+    if (!this.node.active) this.table.ending.openResult();
   }
 
   /** With the one way on from a hand. Getting ready would wipe the bill, so a finished series never offers it. */
@@ -120,8 +121,10 @@ export class EndLayer extends Component {
     else this.offer(this.table.is_look_mode() ? 'ButtonWatch' : 'ButtonReady');
   }
 
-  /** The rows go too: the fee or the series' end may show the panel before the next hand's record. */
+  /** The rows go too: the fee or the series' end may show the panel without the next hand's record. */
   hide() {
+    // A fee that nobody has seen yet waits on.
+    if (!this.node.active) return;
     this.node.active = this.fee.box.active = this.logo.node.active = false;
     this.layRows('hand', []);
   }

@@ -1,10 +1,10 @@
 /** A friend room's series: each hand's rows, the fee, and the bill, which must never be lost. */
 import { expect, test, vi } from 'vitest';
 import { openSeries, settleHand } from '../../../test/fixtures/mahjongSeries.ts';
-import { read, table } from '../../../test/fixtures/mahjongTable.ts';
-import { isShown, shown, texts } from '../../../test/stage.ts';
-import { ROOMMODE_MATCH } from '../../base/messages/def/GlobalDef.ts';
-import { CMD_GF_DiamondFee } from '../../base/messages/frame/GlobalFrame.ts';
+import { type MahjongSitting, read, table } from '../../../test/fixtures/mahjongTable.ts';
+import { isShown, pass, shown, texts } from '../../../test/stage.ts';
+import { ROOMMODE_MATCH, US_SIT } from '../../base/messages/def/GlobalDef.ts';
+import { CMD_GF_DiamondFee, SUB_GF_DIAMOND_FEE } from '../../base/messages/frame/GlobalFrame.ts';
 import { g_the_game_room } from '../../base/room/class_game_room.ts';
 import { type Sprite, sceneName } from '../../engine/index.ts';
 import { material, RED_ON_DARK } from '../../Public/kit/index.ts';
@@ -101,7 +101,7 @@ test('the two views of a hand order and mark their rows each in its way', async 
 
   await sitting.hear(M.ASS_RESP_HULOG2, new M.CMD_S_RespHuLog2({ ...log, bHuOrder: [1, 1, 9, 255] }));
   expect(rows()).toHaveLength(1);
-  await sitting.hear(M.ASS_DICE, new M.CMD_S_GameDice({ nDice1: 1, nDice2: 2 }));
+  await sitting.hear(M.SUB_S_GAMESTART);
   expect(isShown('EndLayer')).toBe(false);
 });
 
@@ -129,17 +129,45 @@ test('the bill ranks all, names who has left, and can be had again after a late 
   vi.restoreAllMocks();
 });
 
-test('a reduced fee shows the usual one too', async () => {
-  await stagedHand();
-  table().m_pEndLayer.ShowDiamondFee(new CMD_GF_DiamondFee({ diamond: 2, orig: 4 }));
-  expect({ words: texts('Image_black'), isLast: isShown('Image_redline') }).toEqual({
+const mayReady = () => ['EndButtons/ButtonReady', 'FreeButtons/ButtonReady'].filter(isShown);
+const tellFee = (sitting: MahjongSitting) =>
+  sitting.hearFrame(SUB_GF_DIAMOND_FEE, new CMD_GF_DiamondFee({ diamond: 2, orig: 4 }));
+
+test('the fee and the way on wait for the record, which nothing shows once the player has gone on', async () => {
+  const sitting = await (await openSeries()).deal();
+  await sitting.pretend();
+  await tellFee(sitting);
+  expect(isShown('EndLayer')).toBe(false);
+  const log = new M.CMD_S_RespHuLog2(await settleHand(sitting));
+  sitting.setStatus(US_SIT);
+  pass(4.5);
+  expect({ mayReady: mayReady(), isOpen: isShown('EndLayer') }).toEqual({ mayReady: [], isOpen: false });
+  await sitting.hear(M.ASS_RESP_HULOG2, log);
+  expect({ mayReady: mayReady(), words: texts('Image_black'), isReduced: isShown('Image_redline') }).toEqual({
+    mayReady: ['EndButtons/ButtonReady'],
     words: ['房费', 'x2', 'x4'],
-    isLast: true,
+    isReduced: true,
   });
+  pass(0.5);
+  await sitting.press('EndButtons/ButtonReady');
+  for (const sub of [M.ASS_RESP_HULOG, M.ASS_RESP_HULOG2]) await sitting.hear(sub, log);
+  expect(isShown('EndLayer')).toBe(false);
+});
+
+test.each([
+  ['with a fee', tellFee, 'EndButtons/ButtonReady'],
+  ['without one', () => {}, 'FreeButtons/ButtonReady'],
+])('a record that stays away holds nobody up, %s', async (_, tell, way) => {
+  const { sitting } = await stagedHand();
+  sitting.setStatus(US_SIT);
+  await tell(sitting);
+  pass(5.1);
+  expect(mayReady()).toEqual([way]);
 });
 
 test('a result does not stay over a hand that has begun during a cut', async () => {
   const sitting = await (await openSeries()).deal();
+  await sitting.hear(M.SUB_S_GAMEEND2, new M.CMD_S_GameEnd2());
   await sitting.hear(M.ASS_RESP_HULOG2, new M.CMD_S_RespHuLog2());
   expect(isShown('EndButtons/ButtonReady')).toBe(true);
   await sitting.reconnect();
