@@ -94,8 +94,12 @@ export class HotUpdate extends Component {
     if (!this._am || this._updating) return;
     this._canRetry = false;
     this.setRunning(true);
-    // A download that ends after the scene must not restart the application under a player at a table.
-    this._am.listener = this.alive(handler.bind(this));
+    const whileHere = this.alive(handler.bind(this));
+    this._am.listener = (event) => {
+      // A download that ends after the scene counts from the next start on: the player may be at a table.
+      if (event.type === 'finished') platform.storage.set(SEARCH_PATHS_KEY, JSON.stringify(this.newSearchPaths));
+      whileHere(event);
+    };
     void this._am[work]();
   }
 
@@ -104,10 +108,12 @@ export class HotUpdate extends Component {
     this.btnUpdate.enabled = !running;
   }
 
+  private get newSearchPaths() {
+    return [...new Set([...(this._am?.searchPaths ?? []), ...platform.files.searchPaths])];
+  }
+
   private restartOnNewFiles() {
-    const { files, storage } = platform;
-    files.searchPaths = [...new Set([...(this._am?.searchPaths ?? []), ...files.searchPaths])];
-    storage.set(SEARCH_PATHS_KEY, JSON.stringify(files.searchPaths));
+    platform.files.searchPaths = this.newSearchPaths;
     sound.stopAll();
     platform.restart();
   }

@@ -158,6 +158,32 @@ test('a hot update holds the lobby back, survives a failed download, and restart
   await reachesLobby();
 });
 
+test('a hot update that ends in the lobby disturbs nobody, and counts from the next start on', async () => {
+  const { device, launch } = await useVisit('android', { update: '1.0.1' });
+  await launch(() => g_the_global_data.set_local_accout('player1', '123456'));
+  await sees('HandOver');
+  pass(6);
+  const ended = vi.fn();
+  device.onEnd = ended;
+  const { request } = platform;
+  let arrive = () => {};
+  const arrival = new Promise<void>((resolve) => {
+    arrive = resolve;
+  });
+  vi.spyOn(platform, 'request').mockImplementation(async (asked) => {
+    if (asked.url.includes('/files/')) await arrival;
+    return request.call(platform, asked);
+  });
+  taps('btnUpdate', 'close');
+  await reachesLobby();
+  arrive();
+  await vi.waitFor(() => expect(platform.storage.get('HotUpdateSearchPaths')).toBeTruthy(), PATIENCE_MS);
+  expect(ended).not.toHaveBeenCalled();
+
+  await launch();
+  expect(new TextDecoder().decode(platform.files.read('version.txt') ?? undefined)).toBe('1.0.1');
+});
+
 test('an update check that never ends delays the start until the five-second mark', async () => {
   const check = vi.spyOn(Updater.prototype, 'check').mockResolvedValueOnce();
   const { launch } = await useVisit('android');

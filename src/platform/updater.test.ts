@@ -1,8 +1,9 @@
 import { createHash } from 'node:crypto';
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { useDevice } from '../../test/fixtures/simulatedHost.ts';
 import { platform, type UpdateEvent, type Updater } from './index.ts';
 import { simulate } from './simulated/index.ts';
+import type { Files } from './types.ts';
 
 function manifest(version: string, contents: Record<string, string>) {
   const entry = (text: string) => ({ sha256: createHash('sha256').update(text).digest('hex'), size: text.length });
@@ -71,6 +72,29 @@ test('a forged file spoils the update; a retry fetches only that one, and the re
   await simulate('android', device);
   expect(new TextDecoder().decode(platform.files.read('src/main.js') ?? undefined)).toBe('new');
   expect(await updaterOf(builtIn).ending('check')).toBe('upToDate');
+});
+
+test('where the storage fills up during an update, the files before it stay in use', async () => {
+  const { device, pages } = await useDevice();
+  await simulate('android', device);
+  const { updater, ending } = updaterOf(builtIn);
+  const inUse = () =>
+    ['src/main.js', 'added'].map((name) => {
+      const bytes = platform.files.read(updater.searchPaths[0] + name);
+      return bytes && new TextDecoder().decode(bytes);
+    });
+  pages.set('/manifest', manifest('2', { 'src/main.js': 'new' })).set('/package/src/main.js', 'new');
+  await ending('update');
+
+  pages.set('/manifest', manifest('3', { 'src/main.js': 'newest', added: 'added' }));
+  pages.set('/package/src/main.js', 'newest').set('/package/added', 'added');
+  const { write } = platform.files;
+  const full = vi.spyOn(platform.files, 'write').mockImplementation(function (this: Files, path, bytes) {
+    return !path.endsWith('.json') && write.call(this, path, bytes);
+  });
+  expect([await ending('update'), inUse()]).toEqual(['failed', ['new', null]]);
+  full.mockRestore();
+  expect([await ending('update'), inUse()]).toEqual(['finished', ['newest', 'added']]);
 });
 
 test('a newer application is not shadowed by the files that an older one downloaded', async () => {

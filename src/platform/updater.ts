@@ -68,6 +68,10 @@ export class Updater {
     return `${this.options.storagePath}.json`;
   }
 
+  private pathOf(name: string) {
+    return `${this.options.storagePath}/${name}`;
+  }
+
   /** Takes the manifest built into the application, or that of an earlier download when it is newer. */
   loadLocalManifest(builtInText: string): boolean {
     const builtIn = parseManifest(builtInText);
@@ -79,7 +83,7 @@ export class Updater {
 
   /** What an older application downloaded would be found before the files of the one that has replaced it. */
   private discard({ files }: Manifest) {
-    for (const name of Object.keys(files)) this.host.files.remove(`${this.options.storagePath}/${name}`);
+    for (const name of Object.keys(files)) this.host.files.remove(this.pathOf(name));
     this.host.files.remove(this.manifestPath);
   }
 
@@ -113,16 +117,23 @@ export class Updater {
     await this.download(manifest.packageUrl, changed);
     if (!changed.every(([, file]) => this.fetched.has(file.sha256))) return 'failed';
 
-    const { files } = this.host;
-    const written = changed.every(([name, file]) => {
-      const bytes = this.fetched.get(file.sha256);
-      return bytes && files.write(`${this.options.storagePath}/${name}`, bytes);
-    });
-    if (!written || !files.write(this.manifestPath, new TextEncoder().encode(JSON.stringify(manifest))))
-      return 'failed';
+    const news = changed.map(([name, file]) => [this.pathOf(name), this.fetched.get(file.sha256)] as const);
+    const written = this.replaceAll([...news, [this.manifestPath, new TextEncoder().encode(JSON.stringify(manifest))]]);
+    if (!written) return 'failed';
     this.local = manifest;
     this.fetched.clear();
     return 'finished';
+  }
+
+  /** Where the storage fills up on the way, what was there before is written back. */
+  private replaceAll(news: (readonly [path: string, bytes?: Uint8Array])[]) {
+    const { files } = this.host;
+    const before = news.map(([path]) => [path, files.read(path)] as const);
+    if (news.every(([path, bytes]) => bytes && files.write(path, bytes))) return true;
+    // All of the new ones go first, for the old ones need their room.
+    for (const [path] of news) files.remove(path);
+    for (const [path, bytes] of before) if (bytes) files.write(path, bytes);
+    return false;
   }
 
   private async download(packageUrl: string, wanted: [string, Manifest['files'][string]][]) {

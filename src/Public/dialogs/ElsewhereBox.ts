@@ -1,7 +1,7 @@
 /** Asks a player who has logged on at another device whether to go on here. No other box takes the question's place. */
 import { addObservers, removeObservers } from '../../base/events/observers.ts';
 import { g_the_web_socket } from '../../base/gate/class_web_socket.ts';
-import { MSG_ANSWER_UNHEARD, MSG_LOGGED_ON_ELSEWHERE } from '../../base/vocabulary/index.ts';
+import { MSG_LOGGED_ON_ELSEWHERE, MSG_OK_UNHEARD } from '../../base/vocabulary/index.ts';
 import { bind, Component, node } from '../../engine/index.ts';
 import { TipNode, tipPrefab } from './TipScript.ts';
 
@@ -9,8 +9,8 @@ class ElsewhereBox extends Component {
   /** Few players ever see it. */
   private box: TipNode | undefined;
 
-  /** Android's boxes lie over each other, and an answer that nobody has heard may have been to this question. */
-  private readonly observers = { [MSG_LOGGED_ON_ELSEWHERE]: this.ask, [MSG_ANSWER_UNHEARD]: this.ask };
+  /** Android's boxes lie over each other, and an OK that nobody has heard may have been to this question. */
+  private readonly observers = { [MSG_LOGGED_ON_ELSEWHERE]: this.ask, [MSG_OK_UNHEARD]: this.ask };
 
   override onEnable() {
     addObservers(this, this.observers);

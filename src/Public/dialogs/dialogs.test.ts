@@ -107,6 +107,8 @@ test('on Android the question of another device is asked again once another box 
   box.notice('操作没有提交');
   expect(await answer('确定')).toEqual({ asked, wentOn: 0 });
   expect(await answer('确定')).toEqual({ asked, wentOn: 0 });
+  box.notice('又来一个');
+  expect(await answer('确定')).toEqual({ asked, wentOn: 0 });
   expect(await answer('取消')).toEqual({ asked: '先来的', wentOn: 0 });
   expect(await answer('确定')).toEqual({ asked, wentOn: 0 });
   expect(await answer('确定')).toEqual({ asked: undefined, wentOn: 1 });

@@ -93,8 +93,8 @@ export const MSG_GET_CONFIG_FINISH = 'MSG_GET_CONFIG_FINISH';
 export const MSG_CONFIG_REFUSED = 'MSG_CONFIG_REFUSED';
 /** Nothing is sent for the player until they have asked to go on here. */
 export const MSG_LOGGED_ON_ELSEWHERE = 'MSG_LOGGED_ON_ELSEWHERE';
-/** The player has answered a native box whose question another one has replaced. */
-export const MSG_ANSWER_UNHEARD = 'MSG_ANSWER_UNHEARD';
+/** The player has said OK to a native box whose question another one has replaced. */
+export const MSG_OK_UNHEARD = 'MSG_OK_UNHEARD';
 export const MSG_SHOW_LOGON_TYPE = 'MSG_SHOW_LOGON_TYPE';
 /** (host's answer) "1" offers the phone logon, any other the chat platform's. */
 export const MSG_SHOW_LOGON_TYPE_BY_ZTY = 'MSG_SHOW_LOGON_TYPE_BY_ZTY';

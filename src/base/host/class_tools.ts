@@ -7,7 +7,7 @@ import { state } from '../global/state.ts';
 import { Map, structCallback } from '../lobby_define.ts';
 import { convert_gold_tostring, convert_gold_tostring2 } from '../text/moneyText.ts';
 import { base64_decode, base64_encode, GBK2UTF8, md5, UTF2UTF8, UTF8, UTF82GBK } from '../text/textCodings.ts';
-import { MSG_ANSWER_UNHEARD, MSG_SHOW_LOGON_TYPE_BY_ZTY, MSG_SHOW_SHOP_LAYER } from '../vocabulary/index.ts';
+import { MSG_OK_UNHEARD, MSG_SHOW_LOGON_TYPE_BY_ZTY, MSG_SHOW_SHOP_LAYER } from '../vocabulary/index.ts';
 import { downloads } from './downloads.ts';
 import { callOn, type Handler, type Target } from './hostAnswer.ts';
 import { upload } from './uploads.ts';
@@ -120,7 +120,10 @@ export class class_tools {
   }
 
   static JavaDialogCallBack(answer: string) {
-    if (!class_tools.dialogCallBack) return NotificationCenter.postNotification(MSG_ANSWER_UNHEARD);
+    if (!class_tools.dialogCallBack) {
+      if (answer === 'ok') NotificationCenter.postNotification(MSG_OK_UNHEARD);
+      return;
+    }
     const { ptr, fun, ptr2, fun2, int_param, ptr_param } = class_tools.dialogCallBack;
     const goesToShop = class_tools.m_bGoShopLayer;
     // An older box may still lie below, and its OK must not confirm what has just been refused.
