@@ -1,6 +1,7 @@
 /** The chores of a lobby that has just come up. */
 
 import { g_the_global_data } from '../base/global/class_global_data.ts';
+import { downloads } from '../base/host/downloads.ts';
 import { wholeOf } from '../base/text/json.ts';
 import { prefetchScene } from '../engine/index.ts';
 import { CORVALE, DRUMLOW, ELMSBY } from '../Public/edition.ts';
@@ -40,6 +41,8 @@ export function giveHealthAdvice() {
 
 /** A needed update is urged every time, an optional one once a day. */
 export function promptForUpdate(windows: LobbyWindows) {
+  // A download goes on when its lobby is left, and this one waits for the end.
+  if (downloads()?.isRunning(g_the_global_data._str_apk_local_path)) windows.m_pUpdateLayer.DownloadApk();
   if (g_the_global_data.m_bMustUpdate) return windows.m_pUpdateLayer.ShowLayer(1);
   const [last, today] = [wholeOf(g_the_global_data.get_version_value('notice_update')), g_the_global_data.get_day()];
   if (!g_the_global_data.m_bHasNewVersion || today <= last) return;

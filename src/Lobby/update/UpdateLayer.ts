@@ -4,6 +4,7 @@ import { g_the_web_socket } from '../../base/gate/class_web_socket.ts';
 import { type ReplyWords, readWebReply } from '../../base/gate/webReply.ts';
 import { g_the_global_data } from '../../base/global/class_global_data.ts';
 import { class_tools } from '../../base/host/class_tools.ts';
+import { downloads } from '../../base/host/downloads.ts';
 import { HTTP_GET_DOWNLOAD_URL, HTTP_GET_MSG, type struct_receive_web_msg } from '../../base/lobby_define.ts';
 import { asText, textOf } from '../../base/text/json.ts';
 import { type Button, bind, Component, Label, type Node, node, Sprite, sprite } from '../../engine/index.ts';
@@ -27,6 +28,7 @@ const NEWS_WORDS: ReplyWords = {
 };
 
 const data = g_the_global_data;
+const packagePath = () => platform.files.writablePath + data._str_apk_local_path;
 
 export class UpdateLayer extends Component {
   static override id = 'UpdateLayer';
@@ -82,6 +84,8 @@ export class UpdateLayer extends Component {
   }
 
   DownloadApk() {
+    // It has come while the player was at a table.
+    if (downloads()?.saved.has(data._str_apk_local_path) && platform.files.exists(packagePath())) return this.install();
     const [onProgress, onFinish] = [
       this.alive(this.on_download_process.bind(this)),
       this.alive(this.on_download_finish.bind(this)),
@@ -99,12 +103,17 @@ export class UpdateLayer extends Component {
 
   /** The button comes back whatever the end, also for a player who dismisses the installer. */
   on_download_finish(code: number, message: string) {
-    const path = platform.files.writablePath + data._str_apk_local_path;
-    const isWhole = () => (platform.files.read(path)?.length ?? 0) >= LEAST_BYTES;
     this.showDownload(false);
-    if (code !== 0) this.tell(message);
-    else if (isWhole() && AndroidHelper.verifyAPK(path)) class_tools.open_apk(path);
-    else this.tell('貌似更新失败了，是否重试或者直接下载最新apk安装包？');
+    if (code === 0) this.install();
+    else this.tell(message);
+  }
+
+  private install() {
+    const path = packagePath();
+    const isWhole = (platform.files.read(path)?.length ?? 0) >= LEAST_BYTES;
+    if (isWhole && AndroidHelper.verifyAPK(path)) return void class_tools.open_apk(path);
+    platform.files.remove(path);
+    this.tell('貌似更新失败了，是否重试或者直接下载最新apk安装包？');
   }
 
   private showDownload(running: boolean) {

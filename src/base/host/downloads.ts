@@ -11,14 +11,24 @@ interface Download {
 }
 
 class Downloads {
-  private readonly running: Download[] = [];
+  private readonly running: { relativePath: string; callers: Download[] }[] = [];
+  /** The files that have come since the application started. */
+  readonly saved = new Set<string>();
   /** A failure names no path. Whose it was is known once all the others have ended. */
   private readonly failures: [code: number, message: string][] = [];
 
+  /** Who asks for a file that is on its way waits for that one. */
   start(address: string, download: Download) {
-    this.running.push(download);
+    const { relativePath } = download;
+    const underWay = this.running.find((run) => run.relativePath === relativePath);
+    if (underWay) return void underWay.callers.push(download);
+    this.running.push({ relativePath, callers: [download] });
     const [fun, process_fun] = [this.onEnd, this.onProgress];
-    AndroidHelper.downloadFile(address, download.relativePath, { ptr: this, fun, process_ptr: this, process_fun });
+    AndroidHelper.downloadFile(address, relativePath, { ptr: this, fun, process_ptr: this, process_fun });
+  }
+
+  isRunning(relativePath: string) {
+    return this.running.some((run) => run.relativePath === relativePath);
   }
 
   private named(path: string) {
@@ -26,17 +36,20 @@ class Downloads {
   }
 
   private onProgress(percent: number, path: string) {
-    this.named(path)?.onProgress(percent, path);
+    for (const caller of this.named(path)?.callers ?? []) caller.onProgress(percent, path);
   }
 
   private onEnd(code: number, text: string) {
     const saved = code === 0 ? this.named(text) : undefined;
-    if (saved) this.running.splice(this.running.indexOf(saved), 1);
+    if (saved) {
+      this.running.splice(this.running.indexOf(saved), 1);
+      this.saved.add(saved.relativePath);
+    }
     if (code !== 0) this.failures.push([code, text]);
     const failures = this.failures.length >= this.running.length ? this.failures.splice(0) : [];
     const failed = this.running.splice(0, failures.length);
-    saved?.onEnd(code, text);
-    for (const [i, download] of failed.entries()) download.onEnd(...failures[i]);
+    for (const caller of saved?.callers ?? []) caller.onEnd(code, text);
+    for (const [i, { callers }] of failed.entries()) for (const caller of callers) caller.onEnd(...failures[i]);
   }
 }
 
