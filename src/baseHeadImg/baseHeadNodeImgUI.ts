@@ -2,6 +2,7 @@
 
 import { NotificationCenter } from '../base/events/NotificationCenter.ts';
 import type { tagUserData } from '../base/messages/def/GlobalDef.ts';
+import { DEFAULT_FACE } from '../base/pictures/builtInFaces.ts';
 import { g_the_face_manager } from '../base/pictures/class_face_manager.ts';
 import { MSG_UPDATE_FACE_URL } from '../base/vocabulary/index.ts';
 import { Component, finder, Sprite } from '../engine/index.ts';
@@ -32,9 +33,12 @@ export class baseHeadNodeImgUI extends Component {
   }
 
   SetUserData(user: Pick<tagUserData, 'dwUserID' | 'wFaceID' | 'cbGender' | 'dwUserRight'>) {
-    this.m_nUserID = user.dwUserID;
+    const sprite = this.m_pImgHead.need(Sprite);
     const head = { userid: user.dwUserID, faceid: user.wFaceID, sex: user.cbGender, right: user.dwUserRight };
-    g_the_face_manager.loadHeadImg(this.m_pImgHead.need(Sprite), head);
+    // An uploaded face may be slow to come, or never come.
+    if (head.userid !== this.m_nUserID) g_the_face_manager.getUserLocalFaceImg(sprite, DEFAULT_FACE);
+    this.m_nUserID = head.userid;
+    g_the_face_manager.loadHeadImg(sprite, head);
   }
 
   OnFaceUrl(uid: number, where: string) {

@@ -28,6 +28,9 @@ export class Throws implements TableService {
     [GF.SUB_GF_TASK_REWARD_RESP]: onWhole(GF.CMD_GF_TaskRewardResp, (award) => this.takeAward(award)),
   };
 
+  /** By user: the `CLICKTYPE` of the card from which the player has last thrown at them. The next card may be another's. */
+  private readonly origins = new Map<number, number>();
+
   constructor(private readonly room: GameScene318) {}
 
   start() {
@@ -49,6 +52,7 @@ export class Throws implements TableService {
   }
 
   private startCountdown(request: PresentRequest) {
+    this.origins.set(request.m_iNumID, g_the_global_data.m_nCharmPropFrom);
     throwProps(this.room, request, () => this.room.send_item(request.m_iNumID, request.m_nSelIndex));
   }
 
@@ -58,9 +62,12 @@ export class Throws implements TableService {
     if (!own) return;
     tellDailyLimit(room, echo);
     const isOwn = echo.fromUserId === own.dwUserID;
-    const [from, to] = isOwn ? this.ownFlight(echo) : this.othersFlight(echo);
+    const from = isOwn ? faceOf(room.ownHead) : this.placeOfOther(echo.fromUserId);
+    // A throw may move its target up the ranking before it has landed.
+    const target = () => faceAmong(this.targets(isOwn, echo.toUserId), echo.toUserId);
+    const to = target() ?? (isOwn ? room.node.toWorld() : undefined);
     this.update_charm_value(echo.toUserId, echo.charmAdd);
-    if (from && to && propOf(echo.itemId)) this.flights(isOwn).PlayAnim(from, to, flightOf(echo.itemId), echo.charmAdd);
+    if (to && propOf(echo.itemId)) this.flights(isOwn).PlayAnim(from, to, flightOf(echo.itemId), echo.charmAdd, target);
   }
 
   private flights(isOwn: boolean) {
@@ -73,15 +80,16 @@ export class Throws implements TableService {
     return layer;
   }
 
-  private ownFlight({ toUserId }: GF.CMD_GF_SendRoomItem) {
-    const { ownHead, node } = this.room;
-    return [faceOf(ownHead), faceAmong(this.heads[g_the_global_data.m_nCharmPropFrom], toUserId) ?? node.toWorld()];
+  /** Of others' throws only those at a ranked head are seen. */
+  private targets(isOwn: boolean, userId: number) {
+    const origin = isOwn ? this.origins.get(userId) : CLICKTYPE.onRankClick;
+    return origin === undefined ? [] : this.heads[origin];
   }
 
-  /** Only a throw at a ranked head is seen. It comes from the count of those present, unless the thrower has a head too. */
-  private othersFlight({ fromUserId, toUserId }: GF.CMD_GF_SendRoomItem) {
+  /** Who has no head throws from the count of those present. */
+  private placeOfOther(userId: number) {
     const { m_pCharmRankNode: ranked, m_pOnlineTxt: count } = this.room;
-    return [faceAmong(ranked, fromUserId) ?? count.node.toWorld(), faceAmong(ranked, toUserId)];
+    return faceAmong(ranked, userId) ?? count.node.toWorld();
   }
 
   private takeAward({ flag, charm }: GF.CMD_GF_TaskRewardResp) {

@@ -122,6 +122,24 @@ test("throws of others show at ranked heads only, and the player's at a hidden t
   });
 });
 
+test.each([2, 16])('a throw’s charm rises over its target, who has rank %i by then, or not at all', async (rank) => {
+  const visit = await new CharmVisit().as('player1');
+  const place = (rank: number, userId: number) => visit.hearFrame(311, new GF.CMD_GF_RankList({ rank, userId }));
+  await place(5, 7);
+  await visit.go('Rank5', 'Item3001');
+  const echo = { fromUserId: visit.me.id, toUserId: 7, itemId: 3001, charmAdd: 1000 };
+  await visit.hearFrame(314, new GF.CMD_GF_SendRoomItem(echo));
+  await place(5, 8);
+  await place(rank, 7);
+  await visit.go('Top1');
+  const risenAt = new Set<number>();
+  for (let i = 0; i < 60; i++) {
+    await visit.wait(0.1);
+    if (isShown('CharmValue')) risenAt.add(shown('CharmValue').toWorld().x);
+  }
+  expect([...risenAt]).toEqual(rank === 2 ? [faceAt('Rank2').x - 50] : []);
+});
+
 test('the crowd’s throws keep behind an open panel, and the player’s lies before it while it plays', async () => {
   const visit = await new CharmVisit().as('player1');
   const { crowd, me } = visit;

@@ -1,6 +1,7 @@
 /** A contestant wherever the contest shows one: face, frame, name and badge, and charm, rank and online mark if it has room. */
 import { addObservers, removeObservers } from '../../base/events/observers.ts';
 import { membershipOfMonths } from '../../base/model/membership.ts';
+import { DEFAULT_FACE } from '../../base/pictures/builtInFaces.ts';
 import { g_the_face_manager } from '../../base/pictures/class_face_manager.ts';
 import { setGameVipInfo, setTXKView } from '../../base/pictures/dressDisplay.ts';
 import { hasRedName } from '../../base/pictures/userLook.ts';
@@ -80,6 +81,7 @@ export class CharmHead extends Component {
     const before = this.user;
     const isOther = user.m_NumId !== before.m_NumId;
     this.user = { ...user };
+    if (isOther) g_the_face_manager.getUserLocalFaceImg(this.m_pHeadSprite, DEFAULT_FACE);
     if (isOther || this.mayLackFace || user.m_nFaceUrl !== before.m_nFaceUrl)
       g_the_face_manager.getCharmUrlFaceImg(this.m_pHeadSprite, user.m_NumId, user.m_nFaceUrl);
     this.mayLackFace = !this.node.activeInTree;

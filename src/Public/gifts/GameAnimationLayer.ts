@@ -54,8 +54,11 @@ export class GameAnimationLayer extends Component {
   /** One whose node is off is idle. */
   m_vGameAimation: ClipPlayer[] = [];
 
-  /** On a hidden page nothing flies: it would all set out together later. */
-  PlayAnim(from: Point, to: Point, flight: number, charm?: number) {
+  /**
+   * On a hidden page nothing flies: it would all set out together later. The charm rises where `receiver` says in the
+   * end, if anywhere.
+   */
+  PlayAnim(from: Point, to: Point, flight: number, charm?: number, receiver = (): Point | undefined => to) {
     const player = this.m_vGameAimation.find(({ node }) => !node.active);
     const prop = CHARM_PROPS[flight];
     if (!player || !prop || inBackground()) return;
@@ -72,11 +75,15 @@ export class GameAnimationLayer extends Component {
     player.play(prop.clip);
     player.onEnd = () => {
       thrown.active = false;
-      if (charm !== undefined) this.showNumber(charm, { x: end.x - NUMBER_LEFT.flight, y: end.y - 30 });
+      const at = charm !== undefined && receiver();
+      if (!at) return;
+      const { x, y } = this.node.toLocal(at);
+      this.showNumber(charm, { x: x - NUMBER_LEFT.flight, y: y - 30 });
     };
   }
 
   playCharmAni(charm: number, at: Point, view = -1) {
+    if (inBackground()) return;
     const { x, y } = this.node.toLocal(at);
     this.showNumber(charm, { x: x - (view === LAST_SEAT ? NUMBER_LEFT.lastSeat : NUMBER_LEFT.usual), y });
   }

@@ -5,6 +5,7 @@ import { isShown, pass, show, tap, texts } from '../../../test/stage.ts';
 import { addObservers, removeObservers } from '../../base/events/observers.ts';
 import { g_the_global_data } from '../../base/global/class_global_data.ts';
 import { FRIENDMESSAGE, MLDJ_GUN_1_TIME } from '../../base/vocabulary/index.ts';
+import { setBackground } from '../../engine/index.ts';
 import { CharmValueNode, GameAnimationLayer, gameAnimationPrefab } from './GameAnimationLayer.ts';
 import { GamePropLayer, gamePropPrefab } from './GamePropLayer.ts';
 import { PresentLayer, presentPrefab } from './PresentLayer.ts';
@@ -80,6 +81,15 @@ test.each([
   const { node } = layer.node.getComponentsBelow(CharmValueNode)[0];
   expect(Math.abs(node.x) + 16).toBeLessThanOrEqual(480);
   expect(Math.abs(node.y) + 16).toBeLessThanOrEqual(320);
+});
+
+test('what is thrown and won behind a hidden page does not show all at once when it comes back', () => {
+  const layer = show(gameAnimationPrefab()).need(GameAnimationLayer);
+  setBackground(true);
+  layer.PlayAnim({ x: 0, y: 0 }, { x: 9, y: 9 }, 0, 20);
+  layer.playCharmAni(20, { x: 9, y: 9 });
+  setBackground(false);
+  expect(layer.node.children.filter(({ active }) => active)).toEqual([]);
 });
 
 test('fifty flights are in the air at most, and their nodes fly again', () => {

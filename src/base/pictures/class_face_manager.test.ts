@@ -5,6 +5,8 @@ import { signIn, useLocalServer } from '../../../test/fixtures/localServer.ts';
 import { colorAt, settle, show, until } from '../../../test/stage.ts';
 import { baseHeadNodeImgUI } from '../../baseHeadImg/baseHeadNodeImgUI.ts';
 import { assetSource, Button, bind, loadSheets, node, Sprite, sprite } from '../../engine/index.ts';
+import { CharmHead, portrait as charmPortrait, nameLine, withCharmHead } from '../../Public/charm/CharmHead.ts';
+import { charmUser } from '../../Public/charm/charmUser.ts';
 import { Speaker, withSpeaker } from '../../Public/chat/Speaker.ts';
 import { label, palette } from '../../Public/kit/index.ts';
 import { memberBadge, portrait } from '../../Public/table/headParts.ts';
@@ -134,6 +136,47 @@ describe('a picture that comes late', () => {
   });
 });
 
+const heads: [string, () => [Sprite, (uid: number) => void]][] = [
+  [
+    'of a result',
+    () => {
+      const head = show(bind(node('Head', {}, [sprite('ImageHead', { w: 64, h: 64 })]), baseHeadNodeImgUI));
+      const give = (dwUserID: number) =>
+        head
+          .need(baseHeadNodeImgUI)
+          .SetUserData({ dwUserID, wFaceID: 0, cbGender: 0, dwUserRight: USER_RIGHT_FACE_URL });
+      return [head.need(baseHeadNodeImgUI).m_pImgHead.need(Sprite), give];
+    },
+  ],
+  [
+    'of the charm contest',
+    () => {
+      const tree = node('Row', {}, [charmPortrait({ size: 64 }), nameLine({})]);
+      const head = show(withCharmHead(tree, { nameWidth: 99, memberColor: palette.ink })).need(CharmHead);
+      const give = (userId: number) =>
+        head.SetValue(charmUser({ userId, memberOrder: 0, nickName: '', faceUrl: `https://a.test/${userId}.png` }));
+      return [head.m_pHeadSprite, give];
+    },
+  ],
+];
+
+test.each(heads)(
+  'a head %s shows a plain face until the new user’s has come, and a known one at once',
+  async (_, make) => {
+    const [[face, give], { end }] = [make(), holdPictures()];
+    const seen: unknown[] = [];
+    for (const uid of [7, 8]) {
+      reply(uid, `https://a.test/${uid}.png`);
+      give(uid);
+      seen.push(shownBy(face));
+      await end(`https://a.test/${uid}.png`, uid === 7);
+      seen.push(shownBy(face));
+    }
+    give(7);
+    expect([...seen, shownBy(face)]).toEqual(['user2_01', '7.png', 'user2_01', 'user2_01', '7.png']);
+  },
+);
+
 const address = 'https://a.test/7.png';
 test.each<[string, number, (head: Sprite) => void]>([
   ['a face', 1024, (head) => reply(7, address) ?? faces.getUserUrlFaceImg(head, 7)],
@@ -259,7 +302,6 @@ test.each(['web', 'android'] as const)('on %s an uploaded face goes from the ser
   await until(() => {
     gate.update(1 / 60);
     faces.update(1 / 60);
-    return head.getComponentBelow(Sprite)?.frame;
+    return colorAt(head.toWorld()) === '#FF0000';
   });
-  expect(colorAt(head.toWorld())).toBe('#FF0000');
 });
