@@ -17,6 +17,7 @@ import { INTERCEPT_MODE } from '../Public/Constant.ts';
 import { openCustomerService } from '../Public/customerService.ts';
 import type { LoadingLayer } from '../Public/dialogs/LoadingLayer.ts';
 import type { TipNode } from '../Public/dialogs/TipScript.ts';
+import { cardsOf } from '../Public/SharedCards.ts';
 import { platform } from '../platform/index.ts';
 import type { AccountLoginLayer } from './AccountLoginLayer.ts';
 import { prefetchLobby } from './HandOver.ts';
@@ -73,7 +74,10 @@ export class LogonScene extends Component {
     g_the_global_data.set_curr_scene(SCENE_LOGON);
 
     void fetchVisitorToken();
-    if (platform.miniGame) offerSharing(platform.miniGame);
+    if (platform.miniGame) {
+      offerSharing(platform.miniGame);
+      cardsOf(platform.miniGame);
+    }
     // Until the start goes on, which it does without the configuration in the end.
     this.m_pLogonLayer.wait(Infinity);
     g_the_global_data.m_bFromLogonToLobby = g_the_global_data.isHandUntold = true;

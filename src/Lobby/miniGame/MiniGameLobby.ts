@@ -2,6 +2,8 @@
 import { RELOAD_ALWAYS } from '../../base/frame/background.ts';
 import { g_the_global_data } from '../../base/global/class_global_data.ts';
 import { SUB_AUXI_PACKET_DATA } from '../../base/messages/plaza/CMD_Plaza.ts';
+import { comingScene, inBackground, onApp } from '../../engine/index.ts';
+import { cardsOf, type SharedCards } from '../../Public/SharedCards.ts';
 import type { LaunchOptions, MiniGameRuntime, RecommendPage } from '../../platform/index.ts';
 import { editionSettings, isEditionKind } from '../../settings.ts';
 import type { LobbyScene } from '../LobbyScene.ts';
@@ -20,20 +22,23 @@ const idOf = (text = '') => (/^\d+$/.test(text) && Number(text) < 2 ** 31 ? Numb
 export class MiniGameLobby {
   private recommendPageManager: RecommendPage | undefined;
   private syncTip: SyncTip | undefined;
+  private readonly cards: SharedCards;
 
   constructor(
     private readonly lobby: LobbyScene,
     private readonly runtime: MiniGameRuntime,
-  ) {}
+  ) {
+    this.cards = cardsOf(runtime);
+  }
 
-  /** The launch query counts once, in the first lobby after a logon. */
+  /** A new window knows nothing of the player's own packet. */
   start() {
-    this.runtime.onShow(this.doWXOnShow);
-    if (g_the_global_data.m_nStartTick !== 0) {
-      const options = this.runtime.getLaunchOptions();
-      if (options.query.type === undefined) this.askAboutPackets(0, 0);
-      else this.doWXOnShow(options);
-    }
+    const { runtime, lobby } = this;
+    runtime.onShow(this.doWXOnShow);
+    onApp('show', this.followCard, lobby);
+    this.askAboutPackets(0, 0);
+    const card = this.cards.take();
+    if (g_the_global_data.m_nStartTick !== 0) this.follow(card.type === undefined ? this.takeRefused() : card);
     const experience = g_the_global_data._the_user_data._int_experience;
     if (g_the_global_data.isVisitorPlayer() && experience >= SYNC.askedFrom)
       this.showSyncWXNode(true, experience < SYNC.forcedFrom ? 1 : 0);
@@ -43,10 +48,15 @@ export class MiniGameLobby {
     this.runtime.offShow(this.doWXOnShow);
   }
 
-  readonly doWXOnShow = ({ query }: LaunchOptions) => {
-    if (query.type === '1' && query.host === 'kavlen')
-      this.lobby.friendRoads.doEnterRoomByParams(...INVITATION_KEYS.map((key) => query[key] ?? ''));
-    if (query.type === '3') this.openRedPacket(query);
+  /** It may come before the page is back, and so before it is known whether the visit ends. */
+  readonly doWXOnShow = (options: LaunchOptions) => {
+    this.cards.keep(options);
+    if (!inBackground()) this.followCard();
+  };
+
+  /** After too long an absence the first lobby of the new logon does it. */
+  private readonly followCard = () => {
+    if (comingScene() !== 'LogonScene') this.follow(this.cards.take());
   };
 
   showSyncWXNode(show: boolean, closable: number) {
@@ -76,10 +86,29 @@ export class MiniGameLobby {
     this.recommendPageManager?.show().catch(console.debug);
   }
 
-  private openRedPacket({ name = '', faceurl = '', userid, packetid }: Query) {
+  private follow(card: Query) {
+    if (card.type === '1' && card.host === 'kavlen')
+      this.lobby.friendRoads.doEnterRoomByParams(...INVITATION_KEYS.map((key) => card[key] ?? ''));
+    if (card.type === '3') this.openRedPacket(card);
+  }
+
+  /** Once the account is tied. */
+  private takeRefused() {
+    const { cards } = this;
+    if (g_the_global_data.isVisitorPlayer()) return {};
+    const { refused } = cards;
+    cards.refused = {};
+    return refused;
+  }
+
+  private openRedPacket(card: Query) {
+    const { name = '', faceurl = '', userid, packetid } = card;
     const [owner, packet] = [idOf(userid), idOf(packetid)];
     if (!owner || !packet) return;
-    if (g_the_global_data.isVisitorPlayer()) return this.lobby.m_pTIpNodeComponent.notice('游客用户不能领取红包');
+    if (g_the_global_data.isVisitorPlayer()) {
+      this.cards.refused = card;
+      return this.lobby.m_pTIpNodeComponent.notice('游客用户不能领取红包');
+    }
     this.lobby.m_pRedBagLayer.setOtherPlayerInfo(name, faceurl, owner);
     this.askAboutPackets(packet, owner);
   }

@@ -5,12 +5,15 @@ import { CHAT_PLATFORM } from '../../../localserver/people/passes.ts';
 import { go, logOnToLobby, openLobby, reaches } from '../../../test/fixtures/lobbyVisit.ts';
 import { useVisit } from '../../../test/fixtures/logonVisit.ts';
 import { boxText } from '../../../test/fixtures/messageBox.ts';
-import { isShown, pass, until } from '../../../test/stage.ts';
+import { inLobbyAs, logsOnAgain } from '../../../test/fixtures/ownAccount.ts';
+import { away, isShown, pass, until } from '../../../test/stage.ts';
 import { g_the_web_socket } from '../../base/gate/class_web_socket.ts';
 import { g_the_global_data } from '../../base/global/class_global_data.ts';
-import { registerScenes, sceneName } from '../../engine/index.ts';
+import { registerScenes, sceneName, setBackground } from '../../engine/index.ts';
 import { platform } from '../../platform/index.ts';
+import { SimulatedMiniGame } from '../../platform/simulated/miniGame.ts';
 import { scenes } from '../../scenes/index.ts';
+import { FriendRoads } from '../friendRooms/FriendRoads.ts';
 import { g_pRoomScene } from '../LobbyScene.ts';
 
 const CARD = {
@@ -22,11 +25,17 @@ const CARD = {
   tableid: '0',
   chairid: '0',
   invitechair: '1',
+  pass: '1',
 };
 
 function runtime() {
   if (!platform.miniGame) throw new Error('Not in the runtime');
   return platform.miniGame;
+}
+
+function openCard(query: string) {
+  const host = runtime();
+  if (host instanceof SimulatedMiniGame) host.openCard({ title: '', query });
 }
 
 test('a forged card at the launch leaves a usable lobby; a true one, while running, leads to its table and bill', async () => {
@@ -58,6 +67,34 @@ test('a forged card at the launch leaves a usable lobby; a true one, while runni
   }
 });
 
+test('a card is followed once, after the new logon if the player was away too long', async () => {
+  await inLobbyAs('player2', 'minigame');
+  const followed = vi.spyOn(FriendRoads.prototype, 'doEnterRoomByParams').mockReturnValue();
+  vi.spyOn(runtime(), 'getLaunchOptions').mockReturnValue({ query: CARD });
+  const returns: [how: string, comeBack: () => void, follows: string[]][] = [
+    ['to a game that a card has launched', () => away(601), [CARD.pass]],
+    ['again', () => away(601), []],
+    [
+      'by a card, told before the page is back',
+      () => {
+        setBackground(true);
+        openCard('type=1&host=kavlen&pass=2');
+        away(601);
+      },
+      ['2'],
+    ],
+    ['by a card, told afterwards', () => [away(601), openCard('type=1&host=kavlen&pass=3')], ['3']],
+  ];
+  for (const [how, comeBack, follows] of returns) {
+    followed.mockClear();
+    comeBack();
+    expect(followed).not.toHaveBeenCalled();
+    await logsOnAgain();
+    expect([how, ...followed.mock.calls.map((fields) => fields.at(-1))]).toEqual([how, ...follows]);
+  }
+  followed.mockRestore();
+});
+
 test('the companion gets a credential that the servers can check', async () => {
   const { device, account } = await logOnToLobby({}, 'minigame');
   await g_pRoomScene.jumpToMiniProgram('recharge');
@@ -82,9 +119,15 @@ test('a seasoned guest must tie the account, and keeps all that it owns', async 
   go('agree', 'ButtonVisitor');
   await until(() => isShown('syncWXTip') && g_the_web_socket.m_bIsAuthSuccess);
   expect(isShown('closeBtn')).toBe(false);
+  openCard('type=3&userid=904001&packetid=1');
+  expect(boxText()).toBe('游客用户不能领取红包');
+  pass(0.5);
+  go('btn_sure');
   await until(() => device.screen.overlays.some(({ kind }) => kind === 'button'));
   device.screen.press('授权登录');
   const user = () => g_the_global_data._the_user_data;
   await until(() => sceneName() === 'LobbyScene' && user()._int_user_type === CHAT_PLATFORM);
   expect(user()).toMatchObject({ _int_user_id: guest.id, _long_gold: 777 });
+  // The red packet that a guest could not have.
+  await until(() => isShown('RedBagLayer/Open'));
 });
