@@ -55,10 +55,13 @@ export function arrival(user: User): Message {
   return [GR.MDM_GR_USER, GR.SUB_GR_USER_COME, body];
 }
 
-export const status = (user: User): Message => [
+export type Place = Pick<GR.CMD_GR_UserStatus, 'wTableID' | 'wChairID' | 'cbUserStatus'>;
+
+/** Where the user is, or is about to be. */
+export const status = (user: User, place?: Place): Message => [
   GR.MDM_GR_USER,
   GR.SUB_GR_USER_STATUS,
-  new GR.CMD_GR_UserStatus(seatOf(user)),
+  new GR.CMD_GR_UserStatus({ ...seatOf(user), ...place }),
 ];
 
 export const score = (user: User): Message => [

@@ -97,8 +97,8 @@ describe('seats', () => {
     expect(second.news()).toBe('2/100 2/101 4/102');
     expect(arrivals(first)).toMatchObject([{ dwUserID: second.id, wChairID: 1, UserScoreInfo: { lGold: 60_000 } }]);
 
-    expect(second.sit(0).placeOf()).toEqual([1, 0, US_SIT]);
-    expect(first.placeOf(second)).toEqual([NOWHERE, NOWHERE, US_FREE]);
+    for (const witness of [second.sit(0), first]) expect(witness.placeOf(second)).toEqual([1, 0, US_SIT]);
+    expect(second.news()).toBe('2/101 4/102');
   });
 
   test.each<[string, number, number, (guest: Guest) => unknown, string]>([

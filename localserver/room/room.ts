@@ -15,6 +15,7 @@ import { User } from './user.ts';
 
 type Refusal = string | undefined;
 
+export const GONE = '对方已经不在牌桌上了';
 const STILL_PLAYING = '牌局还没有结束，不能换座位';
 const NO_TABLE = '房间里没有空桌了，请稍后再来';
 const NO_SEAT = '这张桌子已经没有空位了';
@@ -106,12 +107,10 @@ export class Room {
   watch(user: User, watchedId: number): Refusal {
     const watched = this.users.get(watchedId);
     if (user.isBound) return STILL_PLAYING;
-    if (watched?.room !== this || !watched.table || watched.isWatching || watched === user)
-      return '对方已经不在牌桌上了';
+    if (watched?.room !== this || !watched.table || watched.isWatching || watched === user) return GONE;
     const { table, chair } = watched;
     if (table === user.table) return '您已经在这张桌子上了';
     if (table.bars(user.id)) return BARRED;
-    user.table?.release(user);
     table.admit(user, chair, US_LOOKON);
   }
 
@@ -133,7 +132,7 @@ export class Room {
     const refusal = isFriendRoom ? quotaRefusal(user.account, this.world.clock.now()) : undefined;
     if (refusal) return refusal;
     if (table) return this.sitAt(user, table, US_SIT, Number(fields[5]));
-    return isFriendRoom ? this.joinBot(user, text) : '对方已经不在牌桌上了';
+    return isFriendRoom ? this.joinBot(user, text) : GONE;
   }
 
   /** The user's connection has ended. A seat in a running hand, or at a friend table, waits for them. */
@@ -191,7 +190,6 @@ export class Room {
     if (chair === undefined) return NO_SEAT;
     const refusal = table.bars(user.id) ? BARRED : this.goldRefusal(user, table.series);
     if (refusal) return refusal;
-    if (user.table !== table) user.table?.release(user);
     makeWay(table, chair);
     table.admit(user, chair, waits ? US_LOOKON : state, waits);
   }
@@ -201,7 +199,6 @@ export class Room {
     if (number >= TABLE_COUNT) return NO_TABLE;
     const refusal = series ? takeFee(user, series) : this.goldRefusal(user);
     if (refusal) return refusal;
-    user.table?.release(user);
     const table = new Table(this, number, series);
     this.tables.set(number, table);
     table.admit(user, emptyChair(table, chair) ?? chair, state);

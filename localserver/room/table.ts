@@ -165,8 +165,10 @@ export class Table implements GameTable {
     });
   }
 
-  /** Seats a user, or with `US_LOOKON` lets them watch the chair. A watcher of this table may take a seat so too. */
+  /** Seats a user, or with `US_LOOKON` lets them watch the chair. They may come from another table, or watch here. */
   admit(user: User, chair: number, state: number, isWaiting = false) {
+    if (user.table !== this)
+      user.table?.release(user, US_FREE, { wTableID: this.id, wChairID: chair, cbUserStatus: state });
     const wasWatching = this.watchers.delete(user);
     Object.assign(user, {
       table: this,
@@ -193,10 +195,10 @@ export class Table implements GameTable {
     this.review();
   }
 
-  /** Takes a user off the table; `state` is `US_NULL` for one who leaves the room as well. */
-  release(user: User, state = user.isBot ? US_NULL : US_FREE) {
+  /** Takes a user off the table; `state` is `US_NULL` for one who leaves the room as well. Who has a `next` place is told of it there. */
+  release(user: User, state = user.isBot ? US_NULL : US_FREE, next?: say.Place) {
     const { chair, isWatching } = user;
-    const told = this.viewers;
+    const told = next ? this.othersThan(user) : this.viewers;
     const sat = say.arrival(user);
     user.cancelRelease?.();
     user.showUntoldScore();
@@ -210,7 +212,7 @@ export class Table implements GameTable {
       hasScene: false,
       tape: undefined,
     });
-    const went = say.status(user);
+    const went = say.status(user, next);
     for (const viewer of told) viewer.send(went);
     if (this.series?.isOver && !isWatching) this.departures.push({ sat, went });
     // The next player at that chair has allowed nothing.

@@ -8,6 +8,7 @@ import {
   NOWHERE,
   OWN,
   OWN_TABLE,
+  type Place,
   status,
   useFakeRoom,
 } from '../../../test/fixtures/fakeRoom.ts';
@@ -293,6 +294,21 @@ describe('users', () => {
     room.sit_down();
     send(status(OWN, NOWHERE), status(3, NOWHERE), status(OWN, [4, 0]));
     expect(witness.players().map(({ dwUserID }) => dwUserID)).toEqual([OWN]);
+  });
+
+  test.each<[string, number, Place, ...Message[]]>([
+    ['another goes', 2, [4, 0]],
+    ['another takes the next chair', 2, [OWN_TABLE, 3]],
+    ['the player takes the next chair', OWN, [OWN_TABLE, 3]],
+    ['the player goes', OWN, [4, 0], arrival(3, [4, 1])],
+  ])('%s: to the table it is the same with "free" in between and without', (_, who, place, ...news) => {
+    const [told, toldInOne] = [[status(who, NOWHERE)], []].map((free) => {
+      const { sitDown, send, witness } = useFakeRoom();
+      sitDown({ others: [arrival(2, [OWN_TABLE, 1])] });
+      send(...news, ...free, status(who, place));
+      return { news: witness.news(), seats: witness.players().map(({ dwUserID, wChairID }) => [dwUserID, wChairID]) };
+    });
+    expect(toldInOne).toEqual(told);
   });
 
   test('another table is asked for once until an answer comes, or for 10 s', () => {

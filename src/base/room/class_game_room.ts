@@ -11,7 +11,7 @@ import { faster, NORMAL_SPEED, needsTableScene, packetOf, slower } from './repla
 import { NO_ACTION } from './seating.ts';
 
 export * from '../wire/listeners.ts';
-export { brokenLimits } from './seating.ts';
+export { brokenLimits, NO_ACTION } from './seating.ts';
 export { class_game_table, tagUserDataEx } from './users.ts';
 
 const nothing = () => {};

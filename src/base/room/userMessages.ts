@@ -4,7 +4,15 @@ import { type MessageTable, on, onWhole } from '../codec/dispatch.ts';
 import { HEAD_SIZE, record, sizeof, text } from '../codec/index.ts';
 import { NotificationCenter } from '../events/NotificationCenter.ts';
 import { g_the_global_data } from '../global/class_global_data.ts';
-import { NAME_LEN, tagUserInfoHead, US_LOOKON, US_NULL } from '../messages/def/GlobalDef.ts';
+import {
+  INVALID_CHAIR,
+  INVALID_TABLE,
+  NAME_LEN,
+  tagUserInfoHead,
+  US_FREE,
+  US_LOOKON,
+  US_NULL,
+} from '../messages/def/GlobalDef.ts';
 import { IPC_SUB_CLOSE_FRAME, IPC_SUB_SEAT_REFUSED } from '../messages/frame/GlobalFrame.ts';
 import * as Tail from '../messages/GlobalField.ts';
 import * as Game from '../messages/game/CMD_Game.ts';
@@ -16,13 +24,18 @@ import { isAtTable, isWatching, scoreOf, tagUserDataEx } from './users.ts';
 
 const STATUS_BITS = 0x0f;
 
+const NOWHERE = { wTableID: INVALID_TABLE, wChairID: INVALID_CHAIR, cbUserStatus: US_FREE };
+
 /** The front of `CMD_GR_SitFailed`: its body may end with the text, before the numbers that follow it. */
 class SitFailedText extends record(256, { szFailedDescribe: text(0, 256) }) {}
 
 export function userMessages(room: LiveRoom): MessageTable {
   return {
     [Game.SUB_GR_USER_COME]: onWhole(tagUserInfoHead, (head, size, data) => arrive(room, head, data, size)),
-    [Game.SUB_GR_USER_STATUS]: onWhole(Game.CMD_GR_UserStatus, (status) => changeStatus(room, status)),
+    [Game.SUB_GR_USER_STATUS]: onWhole(Game.CMD_GR_UserStatus, (status) => {
+      if (isChangeOfPlace(room, status)) changeStatus(room, new Game.CMD_GR_UserStatus({ ...status, ...NOWHERE }));
+      changeStatus(room, status);
+    }),
     [Game.SUB_GR_USER_SCORE]: onWhole(Game.CMD_GR_UserScore, (score) => changeScore(room, score)),
     [Game.SUB_GR_SIT_FAILED]: on(SitFailedText, ({ szFailedDescribe }) => refuseSeat(room, gbkText(szFailedDescribe))),
     [Game.SUB_GR_USER_ITEM]: on(Game.CMD_GR_UserItem, ({ result, index, items, size }) => {
@@ -75,6 +88,17 @@ function takeOwnMembership(userId: number, order: number) {
   if (userId !== own._int_user_id) return;
   own._int_member_over_time = order === 0 ? 0 : g_the_global_data.m_nSelfOverTime;
   if (order !== 0) NotificationCenter.postNotification(MSG_UPDATE_SELF_MEMBER_INFO, userId);
+}
+
+/**
+ * The room need not say "free" in between, but to a table it is a leaving and a coming. Who only begins or ends to watch
+ * there has stayed.
+ */
+function isChangeOfPlace(room: LiveRoom, { dwUserID, wTableID, wChairID, cbUserStatus }: Game.CMD_GR_UserStatus) {
+  const user = room.select_user_data(dwUserID);
+  if (!user || !isAtTable(user) || wTableID === INVALID_TABLE || cbUserStatus === US_NULL) return false;
+  const watchesAsBefore = isWatching(user) === (cbUserStatus === US_LOOKON);
+  return wTableID !== user.wTableID || (wChairID !== user.wChairID && watchesAsBefore);
 }
 
 function changeStatus(room: LiveRoom, change: Game.CMD_GR_UserStatus) {
