@@ -17,6 +17,7 @@ import {
   CODE_NOCONNECT,
   ERROR_SEAT_REFUSED,
   g_the_game_room,
+  NO_ACTION,
 } from '../../base/room/class_game_room.ts';
 import { g_the_class_match } from '../../base/room/class_match.ts';
 import { gbkText } from '../../base/text/textCodings.ts';
@@ -66,9 +67,8 @@ export class RoomEntry {
     if (!hasFailed) return this.lobby.m_pLoadingLayer.awaitNext();
     this.lobby.m_pLoadingLayer.ShowLoading(false);
     this.m_bGettingShareParm = false;
-    // Or the join button would lead back to a friend room that was never reached, and no more to the keypad.
-    if (g_the_game_room._the_room_data._int_station === STATION_FRIEND)
-      g_the_game_room._the_room_data = roomAt(g_the_global_data.m_nIsInGame) ?? new struct_room_data();
+    // Or the join button would lead to a room that was never reached, or no more to the friend room that is kept.
+    g_the_game_room.takePosition(roomAt(g_the_global_data.m_nIsInGame) ?? new struct_room_data());
     // What has been told already comes without words.
     if (code !== CODE_LOGON_ERROR) return text && this.tell({ text });
     // A refused seat leaves the line open, and its end would later be told as a failure.
@@ -143,6 +143,8 @@ export class RoomEntry {
   private connect(room: struct_room_data) {
     g_the_global_data._str_room_id = '';
     g_the_game_room.set_game_room_callback(this.lobby);
+    // A watcher may have left the last room while the table was renewing its line.
+    g_the_game_room.set_action_type(NO_ACTION);
     const hasTable = !!tableSceneOf(room._int_game_id);
     const hasBegun = hasTable && g_the_game_room.init_game_room2(g_the_global_data._the_game_data, room);
     if (!hasBegun) this.on_enter_room_finish(CODE_NOCONNECT, hasTable ? '连接游戏服务失败' : NO_TABLE, 0);

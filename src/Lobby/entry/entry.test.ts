@@ -11,7 +11,7 @@ import { g_the_web_socket } from '../../base/gate/class_web_socket.ts';
 import { g_config } from '../../base/global/class_config.ts';
 import { g_the_global_data, PLAZA_GOLD } from '../../base/global/class_global_data.ts';
 import { US_PLAY } from '../../base/messages/def/GlobalDef.ts';
-import { SUB_GR_USER_REQ_NEW_TABLE } from '../../base/messages/game/CMD_Game.ts';
+import { SUB_GR_USER_REQ_LOOK_USER, SUB_GR_USER_REQ_NEW_TABLE } from '../../base/messages/game/CMD_Game.ts';
 import { g_the_game_room } from '../../base/room/class_game_room.ts';
 import { bind, canvas, registerScenes, sceneName } from '../../engine/index.ts';
 import { platform } from '../../platform/index.ts';
@@ -22,6 +22,8 @@ const isInRoom = () => g_the_game_room._the_game_socket.get_connect_status();
 
 test('a card leads to its table behind the loader with the tip of its game, and the lobby is harmless meanwhile', async () => {
   const { server, account } = await logOnToLobby();
+  // What was asked of the last room, by a watcher who left while its line was renewed, is not asked of this one.
+  g_the_game_room.set_action_type(SUB_GR_USER_REQ_LOOK_USER, 7);
   go('Game106');
   tap('Room106_1');
   expect(() => tap('Room106_2')).toThrow('LoadingLayer');
@@ -142,7 +144,12 @@ test('a friend table that is held open selects the friend tab, whose join button
   g_the_game_room.close_room();
   g_the_global_data.set_room_default(PLAZA_GOLD);
   await openLobby();
-  await until(() => isShown('ButtonFJoin') && texts('ButtonFJoin').includes('返回房间'));
+  const offersWayBack = () => isShown('ButtonFJoin') && texts('ButtonFJoin').includes('返回房间');
+  await until(offersWayBack);
+  const goldRoom = roomAt(106_001);
+  expect(goldRoom && g_pRoomScene.enter_room(goldRoom)).toBe(true);
+  expect(await until(boxText)).toContain('您已经在');
+  tap('btn_cancel');
   tap('ButtonFJoin');
   await reaches('GameScene106');
   expect(g_the_game_room._the_table_info2.pass).toBe(number);
