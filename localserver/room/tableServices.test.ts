@@ -92,6 +92,15 @@ test.each<[string, Partial<Account>, Partial<Account>, number, string]>([
   });
 });
 
+test('a kick that has nobody to kick, or comes from a watcher, is answered', () => {
+  const { me, you, watcher } = company(member(1));
+  you.channel.close();
+  expect([me, watcher].map((kicker) => kick(kicker, you, 1).notice.text)).toEqual([
+    '对方已经不在牌桌上了',
+    '旁观玩家不能踢人或拉黑他人',
+  ]);
+});
+
 test('nobody is kicked out of a running hand', () => {
   const { me, you, enter } = company(member(1));
   for (const player of [me, you, enter().sit().look()]) player.ready();

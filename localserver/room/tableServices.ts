@@ -9,6 +9,7 @@ import { blacklistPage, kick, pardon } from './blacklist.ts';
 import { showBlessing, takeBlessing } from './blessings.ts';
 import { buyCounterDay } from './counterDay.ts';
 import { givePresent } from './presents.ts';
+import { GONE } from './room.ts';
 import type { Table } from './table.ts';
 import { allowLook, askForCards, isNoCheat, sayLine, sayVoice } from './talk.ts';
 import type { User } from './user.ts';
@@ -57,15 +58,17 @@ function watchers(watcher: User, table: Table): Handlers {
     // Watchers see the counter's badge too, and may buy the day for later.
     [GF.SUB_GF_DEDUCT_ITEM]: on(GF.CMD_GF_DeductItem, (request) => {
       if (isCounterDay(request)) buyCounterDay(table, watcher);
+      else if (request.itemId === TRK_1_TIME) watcher.notify('旁观玩家不能踢人或拉黑他人');
     }),
   };
 }
 
 function players(player: User, table: Table): Handlers {
-  /** Does nothing when the id is the player's own, or of nobody at this table. */
-  const toward = (userId: number, act: (other: User) => void) => {
+  /** The id may be the player's own, or of nobody at this table. */
+  const toward = (userId: number, act: (other: User) => void, refuse = () => {}) => {
     const other = table.othersThan(player).find(({ id }) => id === userId);
     if (other) act(other);
+    else refuse();
   };
   return {
     [GF.SUB_GF_USER_READY]: () => table.ready(player),
@@ -85,7 +88,8 @@ function players(player: User, table: Table): Handlers {
     ),
     [GF.SUB_GF_DEDUCT_ITEM]: on(GF.CMD_GF_DeductItem, (request) => {
       const { itemId, cnt, toUserId } = request;
-      if (itemId === TRK_1_TIME) toward(toUserId, (target) => kick(table, player, target, request));
+      const kickOut = (target: User) => kick(table, player, target, request);
+      if (itemId === TRK_1_TIME) toward(toUserId, kickOut, () => player.notify(GONE));
       else if (isCounterDay(request)) buyCounterDay(table, player);
       else takeBlessing(table, player, itemId, cnt);
     }),
