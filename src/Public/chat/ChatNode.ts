@@ -69,6 +69,8 @@ export class ChatNode extends Component {
   /** It is followed, not stood in: a bubble must lie above the cards. */
   head!: Node;
   nook: Nook | undefined;
+  /** Whether the speaker still has this seat. An empty one may keep its head, and the next player's looks the same. */
+  isSpeakerThere = () => true;
   bubble!: Node;
   m_pImgChat!: Sprite;
   m_pImgArrow!: Sprite;
@@ -77,7 +79,7 @@ export class ChatNode extends Component {
   m_pAimationNode!: ClipPlayer;
 
   override update() {
-    if (this.head.activeInTree) this.follow();
+    if (this.head.activeInTree && this.isSpeakerThere()) this.follow();
     else this.Clear();
   }
 

@@ -118,9 +118,14 @@ export class TableChat implements TableService {
   }
 
   private atSeat(chair: number, show: (bubble: ChatNode, left: boolean) => void) {
-    const { seats, traits } = this.table;
+    const { seats, traits, visit } = this.table;
     const view = seats.find(chair)?.view;
-    if (view !== undefined) show(this.m_pChatNode[view], !(traits.rightHandViews ?? [0]).includes(view));
+    if (view === undefined) return;
+    const bubble = this.m_pChatNode[view];
+    const speaker = seats.playerAt(view)?.dwUserID;
+    // Without a connection nobody is known to the table, though nobody has left.
+    bubble.isSpeakerThere = () => visit.reentry.isCutOff || seats.playerAt(view)?.dwUserID === speaker;
+    show(bubble, !(traits.rightHandViews ?? [0]).includes(view));
   }
 
   private showChatBubbleById(userId: number, chair: number, text: string | undefined) {

@@ -3,7 +3,7 @@
 import { g_config } from '../../base/global/class_config.ts';
 import { g_the_global_data } from '../../base/global/class_global_data.ts';
 import { CopyAndOpenWX } from '../../base/host/interfaceHelpers.ts';
-import { US_READY } from '../../base/messages/def/GlobalDef.ts';
+import { type tagUserData, US_READY } from '../../base/messages/def/GlobalDef.ts';
 import { GS_FREE } from '../../base/messages/frame/GlobalFrame.ts';
 import { g_the_game_room } from '../../base/room/class_game_room.ts';
 import { type Node, noteMove } from '../../engine/index.ts';
@@ -117,6 +117,11 @@ export abstract class CardTable extends TableScene {
       this.m_pDialogLayer.ask(HOLD_ROOM, ['保留房间', this.visit.stepAway], ['解散房间', this.vote.on_btn_diss_ok]);
   }
 
+  override on_game_user_left(user: tagUserData, chair: number, watching: boolean) {
+    super.on_game_user_left(user, chair, watching);
+    this.refreshRanking(user);
+  }
+
   override onSeatVacated(view: number, chair: number) {
     super.onSeatVacated(view, chair);
     const readyMark = this.m_pImgReady[view];
@@ -165,8 +170,9 @@ export abstract class CardTable extends TableScene {
     this.refreshRanking();
   }
 
-  refreshRanking() {
-    if (this.m_pGameRankLayer?.isOpen) this.m_pGameRankLayer.SetRankInfo(this.players());
+  refreshRanking(leaver?: tagUserData) {
+    if (this.m_pGameRankLayer?.isOpen)
+      this.m_pGameRankLayer.SetRankInfo(this.players().filter((user) => user !== leaver));
   }
 
   /** `who` is the player's user id or a chair. */

@@ -35,6 +35,10 @@ export class DissRoomLayer extends Component {
   private readonly countdown = new Countdown(this);
   private choices = VOTES;
 
+  get showsVote() {
+    return this.node.active && this.choices === VOTES;
+  }
+
   SetDissInfo(info: CMD_GF_ReqDissTableInfo) {
     this.m_pDissInfo = new CMD_GF_ReqDissTableInfo(info);
     this.countdown.start({ seconds: info.curWaitTime, show: (left) => this.showSeconds(left) });

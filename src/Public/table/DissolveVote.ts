@@ -14,6 +14,9 @@ const USER_ID_SIZE = 4;
 const CHOICES: Partial<Record<number, string>> = { [STATE_REPLYING]: '等待选择', [STATE_REPLY_DISSMIS]: '同意解散' };
 
 export class DissolveVote implements TableService {
+  /** As told last, by chair. */
+  private answers: number[] = [];
+
   constructor(private readonly table: CardTable) {}
 
   readonly on_btn_diss_ok = () => void this.table.send_req_diss();
@@ -32,9 +35,7 @@ export class DissolveVote implements TableService {
       USER_ID_SIZE,
     ),
     [Frame.SUB_GF_RESP_DISS_TABLE]: onWhole(Frame.CMD_GF_RespDissTable, (answer) => this.tellRefusal(answer)),
-    [Frame.SUB_GF_REQ_DISSTABLE_INFO]: onWhole(Frame.CMD_GF_ReqDissTableInfo, (info) =>
-      this.table.m_pDissRoomLayer.SetDissInfo(info),
-    ),
+    [Frame.SUB_GF_REQ_DISSTABLE_INFO]: onWhole(Frame.CMD_GF_ReqDissTableInfo, (info) => this.describe(info)),
     [Frame.SUB_GF_PLAYER_DISMISS_STATE]: onWhole(Frame.CMD_GF_PlayerDismissState, ({ state }) =>
       this.OnDissState(state),
     ),
@@ -57,6 +58,7 @@ export class DissolveVote implements TableService {
   /** The vote shows until somebody has refused or every playing chair has agreed. */
   OnDissState(byChair: number[]) {
     const { table } = this;
+    this.answers = byChair;
     const states = table.seats.chairs.filter((chair) => table.isPlayingChair(chair)).map((chair) => byChair[chair]);
     const layer = table.m_pDissRoomLayer;
     if (states.includes(STATE_REPLY_CONTINUE_GAME) || states.every((state) => state === STATE_REPLY_DISSMIS)) {
@@ -72,6 +74,13 @@ export class DissolveVote implements TableService {
     ];
     const own = voters.find((user) => user.dwUserID === table._int_user_id);
     layer.showVote(lines.join('\n'), own !== undefined && byChair[own.wChairID] === STATE_REPLYING);
+  }
+
+  /** Who asks, and for how long. The answers may have come before it. */
+  private describe(info: Frame.CMD_GF_ReqDissTableInfo) {
+    const layer = this.table.m_pDissRoomLayer;
+    layer.SetDissInfo(info);
+    if (layer.showsVote) this.OnDissState(this.answers);
   }
 
   private propose(question: string) {

@@ -210,8 +210,9 @@ export abstract class TableScene extends TableWindows {
       for (const node of this.playersOnly) node.active = !watching;
       // It has shown since another table was asked for.
       this.m_pLoadingLayer.ShowLoading(false);
-      this.onOwnArrival(chair, this.visit.arrive(user));
-      for (const service of this.services) service.onOwnArrival?.();
+      const isNewTable = this.visit.arrive(user);
+      this.onOwnArrival(chair, isNewTable);
+      for (const service of this.services) service.onOwnArrival?.(isNewTable);
     }
     this.onUsersChanged();
   }

@@ -8,8 +8,8 @@ export interface TableService {
   readonly events?: Observers;
   /** With the table's own `start`. */
   start?(): void;
-  /** The player has come, or come back. */
-  onOwnArrival?(): void;
+  /** The player has come to a new table, or back to the same. */
+  onOwnArrival?(isNewTable: boolean): void;
   /** The connection is lost or the table closed. */
   halt?(): void;
 }

@@ -212,6 +212,26 @@ test('the vote shows who has chosen, counts down, and ends with a refusal or wit
   expect(sceneName()).toBe('LobbyScene');
 });
 
+test('the answers to a vote may come before who asks for it; the ranking loses who leaves then', async () => {
+  const { serverSays, ben } = await friendTable();
+  const { STATE_REPLYING, STATE_REPLY_DISSMIS } = GF.DismissState;
+  const state = [STATE_REPLYING, STATE_REPLY_DISSMIS, STATE_REPLYING];
+  const info = new GF.CMD_GF_ReqDissTableInfo({ totalWaitTime: 60, curWaitTime: 50, dissChairID: 1 });
+  await serverSays(GF.SUB_GF_PLAYER_DISMISS_STATE, new GF.CMD_GF_PlayerDismissState({ state }));
+  await serverSays(GF.SUB_GF_REQ_DISSTABLE_INFO, info);
+  expect({ words: texts('Text_Msg')[0], mayChoose: isShown('Button_Yes') }).toEqual({
+    words: expect.stringMatching(/^【阿梅】.*超过60秒/),
+    mayChoose: true,
+  });
+
+  table().onClickRank();
+  const isRanked = () => texts('GameRankLayer').includes('老张');
+  expect(isRanked()).toBe(true);
+  ben.ask(GR.SUB_GR_USER_STANDUP_REQ);
+  await flow();
+  expect(isRanked()).toBe(false);
+});
+
 test.each([
   [0, 'Button_Yes', []],
   [0, 'Button_No', [[GF.SUB_GF_REQ_DISS_TABLE, undefined]]],

@@ -32,7 +32,8 @@ export class Watching implements TableService {
     if (table.m_applyLookBtn) table.m_applyLookBtn.onChange = (box) => this.apply(box);
   }
 
-  onOwnArrival() {
+  onOwnArrival(isNewTable: boolean) {
+    if (isNewTable) this.redDot.active = false;
     this.m_pLookLayer?.untickAll();
   }
 
