@@ -25,13 +25,14 @@ function arrive(error?: unknown) {
 /** Only a new start brings back graphics that are lost for good, and they may soon be lost again. */
 function startAgain() {
   const { storage } = platform;
-  if (Math.abs(now() - Number(storage.get(RESTART_TIME))) < MS_BETWEEN_RESTARTS) return;
+  const last = Number(storage.get(RESTART_TIME));
+  const [visit] = performance.getEntriesByType('navigation') as PerformanceNavigationTiming[];
+  // Without a note, for a storage may be full or missing, a page that was reloaded is taken for the latest restart.
+  const age = last || visit?.type !== 'reload' ? Math.abs(now() - last) : performance.now();
+  if (age < MS_BETWEEN_RESTARTS) return;
   try {
     storage.set(RESTART_TIME, `${now()}`);
-  } catch {
-    // A full storage cannot note it, but no restart is later than the page.
-    if (performance.now() < MS_BETWEEN_RESTARTS) return;
-  }
+  } catch {}
   platform.restart();
 }
 

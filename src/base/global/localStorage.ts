@@ -102,26 +102,41 @@ function parkedUsers(): unknown[] {
 
 const writeParked = (numid: unknown[]) => write('numids', JSON.stringify({ numid }));
 
-/** Gives up the tables of the user who was parked first. False when there is none, or when nothing at all can be written. */
+/** Takes away the tables of the user who was parked first. Gives what was there, or nothing where nobody is parked. */
 function makeRoom() {
+  const { storage } = platform;
   const [first, ...others] = parkedUsers();
-  if (first === undefined) return false;
+  if (first === undefined) return [];
+  const taken = ['numids', ...userTables.map((table) => `${table}_${first}`)].map(
+    (key) => [key, storage.get(key)] as const,
+  );
   try {
-    platform.storage.set('numids', JSON.stringify({ numid: others }));
+    storage.set('numids', JSON.stringify({ numid: others }));
   } catch {
-    return false;
+    return []; // nothing at all can be written
   }
-  for (const table of userTables) platform.storage.remove(`${table}_${first}`);
-  return true;
+  for (const [key] of taken.slice(1)) storage.remove(key);
+  return taken;
+}
+
+/** Gives the error where no room could be made. Whoever was parked then keeps their tables. */
+function refusalOf(key: string, text: string): unknown {
+  const { storage } = platform;
+  try {
+    storage.set(key, text);
+    return undefined;
+  } catch (error) {
+    const taken = makeRoom();
+    const refusal = taken.length ? refusalOf(key, text) : error;
+    if (refusal) for (const [parked, tables] of taken) if (tables !== null) storage.set(parked, tables);
+    return refusal;
+  }
 }
 
 /** A write that is refused even so is lost. The mini-game runtime reports it, but never with an account in it. */
 function write(key: string, text: string) {
-  try {
-    platform.storage.set(key, text);
-  } catch (error) {
-    if (makeRoom()) return write(key, text);
-    const content = key.startsWith('accouts') ? '' : text;
-    ReportData(getAppid(), STORAGE_FAILURE_EVENT, state._the_user_data._int_user_id, key, content, String(error));
-  }
+  const refusal = refusalOf(key, text);
+  if (!refusal) return;
+  const content = key.startsWith('accouts') ? '' : text;
+  ReportData(getAppid(), STORAGE_FAILURE_EVENT, state._the_user_data._int_user_id, key, content, String(refusal));
 }

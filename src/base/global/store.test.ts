@@ -230,6 +230,10 @@ test('in a full storage whoever was parked first makes room, and never who logs 
   expect(traces()).toEqual(tracesOf(`${first}`));
   expect(parked()).toEqual([...others, 30]);
   expect(storage.keys().filter((key) => key.endsWith(`_${second}`))).toEqual([]);
+
+  const before = storage.keys().map((key) => [key, storage.get(key)]);
+  data.set_version_value('letter', 'too long for any storage'.repeat(1000));
+  expect(storage.keys().map((key) => [key, storage.get(key)])).toEqual(expect.arrayContaining(before));
 });
 
 test('what the configuration says of games and addresses holds for the next user, who keeps an order of their own', async () => {
