@@ -2,7 +2,7 @@
 import { expect, onTestFinished, test, vi } from 'vitest';
 import { go, logOnToLobby, offlineLobby, reaches } from '../../../test/fixtures/lobbyVisit.ts';
 import { boxText } from '../../../test/fixtures/messageBox.ts';
-import { isShown, pass, shown, tap, texts, until } from '../../../test/stage.ts';
+import { isShown, pass, settle, shown, tap, texts, until } from '../../../test/stage.ts';
 import { g_the_web_socket } from '../../base/gate/class_web_socket.ts';
 import { g_the_global_data as data } from '../../base/global/class_global_data.ts';
 import { SHOW_FASTPAY, struct_receive_web_msg } from '../../base/lobby_define.ts';
@@ -196,14 +196,18 @@ test('a market purchase that could not be delivered arrives at the next start, o
   await isTold(/发货失败/);
   expect({ gold: account.gold, isBusy: isShown('LoadingLayer') }).toEqual({ gold: 0, isBusy: false });
 
-  // The first start credits it but cannot consume it, so the second delivers it again.
+  // The first start credits it but cannot consume it, so the second delivers it again. Only success is told.
   device.plan('consumeOwnedPurchase', 'fail');
-  for (const outcome of ['购买失败', '购买成功']) {
-    await launch();
-    await reaches('LobbyScene');
-    await isTold(outcome);
-    expect({ gold: account.gold, isShopOpen: isShown('商城') }).toEqual({ gold: 60_000, isShopOpen: false });
-  }
+  const failed = vi.spyOn(device, 'fails');
+  await launch();
+  await reaches('LobbyScene');
+  await until(() => failed.mock.calls.flat().includes('consumeOwnedPurchase'));
+  await settle();
+  expect({ gold: account.gold, told: device.screen.dialog?.text }).toEqual({ gold: 60_000, told: undefined });
+  await launch();
+  await reaches('LobbyScene');
+  await isTold('购买成功');
+  expect({ gold: account.gold, isShopOpen: isShown('商城') }).toEqual({ gold: 60_000, isShopOpen: false });
   expect(device.recall('purchases', ['unread'])).toEqual([]);
 });
 

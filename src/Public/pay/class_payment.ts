@@ -66,7 +66,11 @@ function inTime(onReply: (reply: struct_receive_web_msg) => void, onTimeout: () 
   return (_: unknown, reply: struct_receive_web_msg) => end(() => onReply(reply));
 }
 
-const hostAnswer = () => ({ ptr: class_payment, fun: class_payment.JavaPayCallBack });
+/** `isAwaited`: by a player who has just bought. What the lobby looks for by itself it seeks again at its next start. */
+const hostAnswer = (isAwaited = true) => ({
+  ptr: class_payment,
+  fun: (result: string, text: string) => class_payment.JavaPayCallBack(result, text, isAwaited),
+});
 
 export class class_payment {
   static m_pPayCallback: class_payment_callback | null = null;
@@ -158,35 +162,39 @@ export class class_payment {
   }
 
   /** The Android host's answer. Only the market's has a text: a purchase is bought, delivered, and then consumed. */
-  static JavaPayCallBack(result: string, text: string) {
+  static JavaPayCallBack(result: string, text: string, isAwaited = true) {
     if (!text) return tell(result === 'success' ? 'payment_success' : 'payment_fail');
     const answer = parseObject(text);
     if (!answer) return;
-    if (result !== 'success') return tell('payment_fail');
+    // The host answers its latest caller, whoever that is.
+    const isOwn = answer.type === 'buy' || (isAwaited && answer.type !== 'deliver');
+    if (result !== 'success') return isOwn ? tell('payment_fail') : undefined;
     const [pid, token, orderId] = [answer.pid, answer.token, answer.orderid].map((value) => textOf(value));
     if (answer.type === 'buy') g_the_global_data.set_orderid2(pid, token, orderId);
     if (answer.type === 'buy' || answer.type === 'deliver')
-      return class_payment.deliver_product(orderId || g_the_global_data.get_orderid2(pid, token), pid, token);
+      return class_payment.deliver_product(orderId || g_the_global_data.get_orderid2(pid, token), pid, token, isOwn);
     g_the_global_data.del_orderid2(pid, token);
     tell('payment_success');
   }
 
-  static deliver_product(orderId: string, productId: string, token: string) {
+  static deliver_product(orderId: string, productId: string, token: string, isAwaited = true) {
     if (!isMarketBuild()) return;
     const address = g_the_global_data.make_url3(HTTP_DELIVER, {
       orderid: UrlEncodeString(orderId),
       productId: UrlEncodeString(productId),
       purchaseToken: UrlEncodeString(token),
     });
-    const onReply = inTime(class_payment.on_http_deliver_product, () => tell('payment_fail', UNDELIVERED));
-    g_the_web_socket.sendWeb(address, class_payment, onReply);
-  }
-
-  private static on_http_deliver_product(message: struct_receive_web_msg) {
-    const reply = readWebReply(message, DELIVERY_WORDS);
-    if (reply.fault) return tell('payment_fail', reply.text);
-    const orderId = textOf(reply.data.orderid);
-    if (orderId) AndroidHelper.consumeProduct(orderId, hostAnswer());
-    else tell('payment_fail', UNDELIVERED);
+    const fail = (text: string) => isAwaited && tell('payment_fail', text);
+    const onReply = (message: struct_receive_web_msg) => {
+      const reply = readWebReply(message, DELIVERY_WORDS);
+      const delivered = reply.fault ? '' : textOf(reply.data.orderid);
+      if (delivered) AndroidHelper.consumeProduct(delivered, hostAnswer(isAwaited));
+      else fail(reply.fault ? reply.text : UNDELIVERED);
+    };
+    g_the_web_socket.sendWeb(
+      address,
+      class_payment,
+      inTime(onReply, () => fail(UNDELIVERED)),
+    );
   }
 }
