@@ -1,5 +1,5 @@
 /** What outlives a restart of the servers: a folder for players, memory for tests. */
-import { mkdirSync, readFileSync, renameSync, statSync, writeFileSync } from 'node:fs';
+import { mkdirSync, readFileSync, renameSync, rmSync, statSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { insist } from '../tools/files.ts';
 
@@ -7,6 +7,9 @@ export interface Files {
   read(name: string): Buffer | undefined;
   write(name: string, content: Buffer): void;
 }
+
+/** All hands stand still while a file is insisted on. */
+const PATIENCE_MS = 300;
 
 /** Names are flat, so none can lead out of the folder, and no longer than any disk takes. */
 const isPlainName = (name: string) => /^\w[\w.-]{0,99}$/.test(name);
@@ -23,8 +26,17 @@ export function filesIn(folder: string): Files {
       const path = join(folder, name);
       mkdirSync(folder, { recursive: true });
       // A server that is killed in the middle must not leave half a file.
-      insist(() => writeFileSync(`${path}.part`, content));
-      insist(() => renameSync(`${path}.part`, path));
+      const draft = `${path}.part`;
+      const replace = () => {
+        writeFileSync(draft, content);
+        renameSync(draft, path);
+      };
+      try {
+        insist(replace, PATIENCE_MS);
+      } catch (error) {
+        rmSync(draft, { force: true });
+        throw error;
+      }
     },
   };
 }

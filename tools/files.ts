@@ -7,15 +7,14 @@ import { sep } from 'node:path';
 export const filesUnder = (folder: string) =>
   readdirSync(folder, { encoding: 'utf8', recursive: true }).map((file) => file.replaceAll(sep, '/'));
 
-const PATIENCE_MS = 8000;
 const PAUSE_MS = 20;
 
 /**
  * Replaces or removes files. Windows refuses that while another program reads one, as a virus scanner or a backup does,
- * and so it is tried again.
+ * and so it is tried again. Meanwhile the whole process waits.
  */
-export function insist(change: () => void) {
-  const end = Date.now() + PATIENCE_MS;
+export function insist(change: () => void, patienceMs = 8000) {
+  const end = Date.now() + patienceMs;
   for (;;) {
     try {
       return change();

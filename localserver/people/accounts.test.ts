@@ -1,4 +1,4 @@
-import { mkdtempSync, symlinkSync } from 'node:fs';
+import { mkdirSync, mkdtempSync, readdirSync, symlinkSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { expect, onTestFinished, test, vi } from 'vitest';
@@ -62,11 +62,19 @@ test('a write that the disk refuses is told of once and made up for, and the las
   expect({ told: report.mock.calls.length, waiting: vi.getTimerCount() }).toEqual({ told: 2, waiting: 0 });
 });
 
-test('a damaged file is named, and left as it is', () => {
+test.each(['[{"id":100001,', 'null', '{}'])('a damaged file is named, and left as it is: %s', (damaged) => {
   const files = filesInMemory();
-  files.write('accounts.json', Buffer.from('[{"id":100001,'));
+  files.write('accounts.json', Buffer.from(damaged));
   expect(() => new Accounts(files, () => {}, 0)).toThrow('accounts.json');
-  expect(`${files.read('accounts.json')}`).toBe('[{"id":100001,');
+  expect(`${files.read('accounts.json')}`).toBe(damaged);
+});
+
+test('a refused write leaves nothing beside the files', () => {
+  const folder = mkdtempSync(join(tmpdir(), 'uploads-'));
+  onTestFinished(() => removeFolder(folder));
+  mkdirSync(join(folder, 'face.jpg'));
+  expect(() => filesIn(folder).write('face.jpg', Buffer.from('a face'))).toThrow();
+  expect(readdirSync(folder)).toEqual(['face.jpg']);
 });
 
 // Windows lets not everybody make a link.

@@ -118,7 +118,9 @@ function load(files: Files): Saved {
   try {
     const saved: Saved | Account[] = JSON.parse(files.read(FILE)?.toString() ?? '[]');
     // The oldest files are a bare list.
-    return Array.isArray(saved) ? { accounts: saved, played: {}, shares: {}, seeded: [] } : saved;
+    if (Array.isArray(saved)) return { accounts: saved, played: {}, shares: {}, seeded: [] };
+    if (!Array.isArray(saved.accounts)) throw new Error('It has no list of accounts');
+    return saved;
   } catch (error) {
     throw new Error(`.local/${FILE} cannot be read: mend it, or delete .local/ to start afresh. ${error}`);
   }
