@@ -61,6 +61,7 @@ describe('fonts', () => {
         ['src/LogonScene/scene.ts', '登录'],
         ['src/Lobby/a.ts', lobby],
       ]),
+      ['LogonScene/'],
     ).map(({ font }) => font);
   const codesOf = (range: string) =>
     range.split(',').flatMap((part) => {
@@ -86,6 +87,9 @@ describe('fonts', () => {
       'later',
     ]);
   });
+
+  test('a place of first texts that has moved is named', () =>
+    expect(() => planFonts(new Map([['src/Logon/scene.ts', '登录']]), ['LogonScene/'])).toThrow('src/LogonScene/'));
 
   test('a new text changes one file of each face', () => {
     const before = new Set(plan('商城').map(({ file }) => file));

@@ -5,8 +5,16 @@ import { digest, sweep, write } from './files.ts';
 import { inWorkers } from './workers.ts';
 
 const out = 'public/fonts';
-const firstScreen =
-  /^src\/(settings|LogonScene\/|Public\/(kit\/|dialogs\/(TipScript|LoadingLayer)|account\/(FindPwd|CodeForm|Certificate|ContentService|form)))/;
+/** Where the texts of the first screen and its boxes stand, below src/: files, and a folder. */
+const FIRST_SCREEN = [
+  'LogonScene/',
+  'settings.ts',
+  ...['TipScript', 'LoadingLayer'].map((name) => `Public/dialogs/${name}.ts`),
+  ...['FindPwdLayer', 'CodeForm', 'CertificateLayer', 'ContentServiceLayer', 'form'].map(
+    (name) => `Public/account/${name}.ts`,
+  ),
+  ...['gate/questions', 'gate/startUp', 'wire/listeners'].map((name) => `base/${name}.ts`),
+];
 const ascii = String.fromCharCode(...Array.from({ length: 95 }, (_, i) => 32 + i));
 /** Servers name the rooms, and the lettering has only the signs that are known here. */
 const roomNames = '新手初级中级高级普通平民精英大师富豪土豪至尊贵宾体验练习休闲经典竞技擂台防作弊场房区厅';
@@ -53,12 +61,19 @@ export function unicodeRange(signs: string[]) {
   return written.join('').slice(1);
 }
 
+function textsAt(place: string, sources: Map<string, string>) {
+  const text = [...sources].flatMap(([file, code]) => (file.startsWith(`src/${place}`) ? code : [])).join('');
+  if (!/\p{Script=Han}/u.test(text))
+    throw new Error(`src/${place} has no texts: where do those of the first screen stand?`);
+  return text;
+}
+
 /**
  * A block's file never changes; only the range that it answers for leaves out what the code says. Ranges must not
  * overlap, or the browser would take complete texts for incomplete.
  */
-export function planFonts(sources: Map<string, string>) {
-  const texts = [...sources].filter(([file]) => firstScreen.test(file)).map(([, text]) => text);
+export function planFonts(sources: Map<string, string>, firstScreen = FIRST_SCREEN) {
+  const texts = firstScreen.map((place) => textsAt(place, sources));
   const first = new Set(signsOf(ascii + texts.join('')));
   const soon = new Set(signsOf([...sources.values(), roomNames].join('')).filter((sign) => !first.has(sign)));
   const cut = ({ ttf, ...face }: Face, signs: string[], wanted?: FontFile['wanted'], served = signs) => ({
