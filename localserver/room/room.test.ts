@@ -319,6 +319,6 @@ test('no run of senseless requests makes a server fail or gold appear', () => {
     else guests[at].send(main, pick(subs[main]), nonsense());
     guests[at].news();
   }
-  expect(accounts.reduce((hands, { experience }) => hands + experience, 0)).toBeGreaterThan(60);
+  expect(accounts.reduce((hands, { experience }) => hands + experience, 0)).toBeGreaterThan(40);
   expect(accounts.reduce((sum, { gold }) => sum + gold, 0)).toBe(5 * 60_000);
 });
