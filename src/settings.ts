@@ -37,10 +37,6 @@ export const settings = {
   /** The edition that the logon scene starts. */
   edition: Number(read('EDITION')) || DEFAULT_EDITION,
 
-  /** Host and port of the local server, which the simulated hosts reach too. */
-  get localHost() {
-    return localHost();
-  },
   get socketScheme() {
     return read('SOCKET_SCHEME', isLocalOnly() ? 'ws://' : 'wss://');
   },

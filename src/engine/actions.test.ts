@@ -3,7 +3,6 @@ import { pass, show, step } from '../../test/stage.ts';
 import { act, ease, isActing, type Node, node, type Steps } from './index.ts';
 
 const mover = () => show(node('mover', { x: 10, y: 20, angle: 350 }));
-const corner = { x: 0, y: 80 };
 
 test.each<[string, Steps, Partial<Node>, Partial<Node>]>([
   ['move to', act.moveTo(1, { x: 110 }), { x: 60, y: 20 }, { x: 110, y: 20 }],
@@ -13,8 +12,7 @@ test.each<[string, Steps, Partial<Node>, Partial<Node>]>([
   ['rotate by', act.rotateBy(1, 720), { angle: 710 }, { angle: 1070 }],
   ['scale one axis', act.scaleTo(1, { x: -1 }), { scaleX: 0, scaleY: 1 }, { scaleX: -1 }],
   ['fade', [act.fadeOut(0.5), act.fadeTo(0.5, 100)], { opacity: 0 }, { opacity: 100 }],
-  ['hop', act.hopTo(1, { x: 30, y: 20 }, 50), { x: 20, y: 70 }, { x: 30, y: 20 }],
-  ['curve', act.bezierBy(1, [corner, corner, { x: 80, y: 0 }]), { x: 20, y: 80 }, { x: 90, y: 20 }],
+  ['hop', act.hopBy(1, { x: 20 }, 50), { x: 20, y: 70 }, { x: 30, y: 20 }],
   ['no duration', [act.moveTo(0, { x: 0 }), act.moveBy(-1, { x: 5 }), act.wait(1)], { x: 5 }, { x: 5 }],
 ])('%s', (_, steps, halfway, end) => {
   const moved = mover();
@@ -26,15 +24,13 @@ test.each<[string, Steps, Partial<Node>, Partial<Node>]>([
   expect(isActing(moved)).toBe(false);
 });
 
-test('loops keep exact time, follow their pace, and never spin', () => {
-  const [lap, spin, pace] = [vi.fn(), vi.fn(), { speed: 1 }];
+test('loops keep exact time and never spin', () => {
+  const [lap, spin] = [vi.fn(), vi.fn()];
   const moved = mover();
-  moved.run(act.paced(pace, act.forever(act.wait(0.025), act.call(lap))));
+  moved.run(act.forever(act.wait(0.025), act.call(lap)));
   moved.run(act.forever(act.call(spin)));
-  pass(1);
-  pace.speed = 3;
-  pass(1);
-  expect({ laps: lap.mock.calls.length, spins: spin.mock.calls.length }).toEqual({ laps: 160, spins: 120 });
+  pass(2);
+  expect({ laps: lap.mock.calls.length, spins: spin.mock.calls.length }).toEqual({ laps: 80, spins: 120 });
 });
 
 test('stopping ends the very sequence that asked for it; a tag stops only its own', () => {

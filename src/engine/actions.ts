@@ -60,29 +60,13 @@ const straight = (way: number) => (share: number) => way * share;
 export const moveBy = (seconds: number, { x = 0, y = 0 }: Partial<Point>, easing?: Easing) =>
   tween(seconds, (node) => along(node, straight(x), straight(y)), easing);
 
-const cubic = (a: number, b: number, c: number, d: number) => (t: number) =>
-  (1 - t) ** 3 * a + 3 * (1 - t) ** 2 * t * b + 3 * (1 - t) * t * t * c + t ** 3 * d;
-
-/** Two control points and the end. */
-type Curve = readonly [Point, Point, Point];
-
-function following(node: Node, xAt: (share: number) => number, yAt: (share: number) => number) {
-  return (share: number) => node.setPosition(xAt(share), yAt(share));
-}
-
-export const bezierBy = (seconds: number, [b, c, d]: Curve, easing?: Easing) =>
-  tween(seconds, (node) => along(node, cubic(0, b.x, c.x, d.x), cubic(0, b.y, c.y, d.y)), easing);
-
-const hopping = (from: number, to: number, height: number, hops: number) => (share: number) => {
+const hopping = (way: number, height: number, hops: number) => (share: number) => {
   const phase = (share * hops) % 1;
-  return mix(from, to, share) + 4 * height * phase * (1 - phase);
+  return way * share + 4 * height * phase * (1 - phase);
 };
 
-export const hopTo = (seconds: number, { x, y }: Point, height: number, hops = 1) =>
-  tween(seconds, (node) => following(node, hopping(node.x, x, 0, 1), hopping(node.y, y, height, hops)));
-
 export const hopBy = (seconds: number, { x = 0, y = 0 }: Partial<Point>, height: number, hops = 1) =>
-  tween(seconds, (node) => along(node, straight(x), hopping(0, y, height, hops)));
+  tween(seconds, (node) => along(node, straight(x), hopping(y, height, hops)));
 
 export function scaleTo(seconds: number, scale: number | Partial<Point>, easing?: Easing) {
   const { x, y } = typeof scale === 'number' ? { x: scale, y: scale } : scale;
@@ -162,18 +146,6 @@ export function together(...parts: Steps[]): Action {
         least = Math.min(least, left);
       }
       return open.size ? RUNNING : least;
-    };
-  };
-}
-
-/** Runs at `pace.speed` times the normal rate, which may be changed meanwhile. */
-export function paced(pace: { readonly speed: number }, ...steps: Steps[]): Action {
-  return (node, run) => {
-    const advance = toAction(steps)(node, run);
-    return (dt) => {
-      const { speed } = pace;
-      const left = advance(dt * speed);
-      return left > 0 ? left / speed : left;
     };
   };
 }

@@ -40,9 +40,6 @@ export class ClipPlayer extends Component {
   get playing() {
     return this.#playing;
   }
-  get time() {
-    return this.#time;
-  }
 
   /** Plays a clip, by name or list position, from its start. After its end it stays on its last frame. */
   play(which: string | number = 0, loop?: boolean) {

@@ -52,18 +52,13 @@ export class Listeners {
     this.#all = [...this.#all.filter((other) => !other.owner?.destroyed), { type, fn, owner }];
   }
 
-  remove(type: string, fn: Listener['fn'] | undefined, owner: Component | undefined) {
-    const meant = (other: Listener) => !fn || (other.fn === fn && (!owner || other.owner === owner));
-    this.#all = this.#all.filter((other) => other.type !== type || !meant(other));
-  }
-
   hasAny(types: readonly string[]) {
     return this.#all.some(({ type, owner }) => types.includes(type) && !owner?.destroyed);
   }
 
   call(event: NodeEvent) {
     for (const listener of this.#all) {
-      if (listener.type !== event.type || listener.owner?.destroyed || !this.#all.includes(listener)) continue;
+      if (listener.type !== event.type || listener.owner?.destroyed) continue;
       guarded(listener.fn, listener.owner, event as never);
     }
   }

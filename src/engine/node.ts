@@ -216,7 +216,7 @@ export class Node extends Place {
   }
 
   /**
-   * Listens until `off`, or until the owner, which is `this` in the call, is destroyed. Twice is once.
+   * Listens until the owner, which is `this` in the call, is destroyed. Twice is once.
    * A node that listens to one of the touch events takes touches.
    */
   on<Type extends string, Custom = unknown, Owner extends Component | undefined = undefined>(
@@ -226,11 +226,6 @@ export class Node extends Place {
   ) {
     this.listeners ??= new Listeners();
     this.listeners.add(type, fn, owner);
-  }
-
-  /** Without a function: all listeners of the type. */
-  off(type: string, fn?: (event: never) => unknown, owner?: Component) {
-    this.listeners?.remove(type, fn, owner);
   }
 
   emit(type: string, detail?: unknown) {
