@@ -11,6 +11,8 @@ export * from './util/assign.ts';
 export * from './util/bytes.ts';
 export * from './util/chance.ts';
 export * from './util/keyed.ts';
+/** The names that these two were given with the protocol. */
+export { KeyedMap as Map, KeyedSet as Set } from './util/keyed.ts';
 export * from './util/PlayEffect.ts';
 export * from './util/queues.ts';
 export * from './util/structCallback.ts';

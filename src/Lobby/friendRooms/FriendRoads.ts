@@ -1,7 +1,7 @@
 /** The roads into a friend room: by its number, by an invitation, by watching a friend, and by creating it. */
 import type { Observers } from '../../base/events/observers.ts';
 import { g_the_global_data } from '../../base/global/class_global_data.ts';
-import { type Set as Friends, SHOW_BANK, SHOW_DIAMOND2GOLD, type struct_room_data } from '../../base/lobby_define.ts';
+import { type KeyedSet, SHOW_BANK, SHOW_DIAMOND2GOLD, type struct_room_data } from '../../base/lobby_define.ts';
 import { STATION_FRIEND } from '../../base/messages/def/GlobalDef.ts';
 import * as Game from '../../base/messages/game/CMD_Game.ts';
 import { g_the_game_room } from '../../base/room/class_game_room.ts';
@@ -24,7 +24,7 @@ interface Place {
 
 interface GameChoice {
   m_iSelectKindID: number;
-  m_sSelectNumids: Friends<number>;
+  m_sSelectNumids: KeyedSet<number>;
 }
 
 /** Diamonds that the offer to convert leaves untouched. */

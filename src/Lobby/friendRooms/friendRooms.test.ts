@@ -5,13 +5,7 @@ import { boxText } from '../../../test/fixtures/messageBox.ts';
 import { isShown, pass, shown, texts, until } from '../../../test/stage.ts';
 import { NotificationCenter } from '../../base/events/NotificationCenter.ts';
 import { g_the_global_data } from '../../base/global/class_global_data.ts';
-import {
-  Set as Friends,
-  SHOW_BANK,
-  SHOW_DIAMOND2GOLD,
-  SHOW_FASTPAY_6,
-  struct_room_data,
-} from '../../base/lobby_define.ts';
+import { KeyedSet, SHOW_BANK, SHOW_DIAMOND2GOLD, SHOW_FASTPAY_6, struct_room_data } from '../../base/lobby_define.ts';
 import { g_the_game_room } from '../../base/room/class_game_room.ts';
 import { OPENROOMMESSAGE } from '../../base/vocabulary/index.ts';
 import { Button } from '../../engine/index.ts';
@@ -63,7 +57,7 @@ test('the mahjong page follows its variant, takes a base of its own, and comes b
 test('chosen friends hold for one opening, and only a member forbids the counter', async () => {
   const { open, opened, confirmed } = await forms();
   g_the_global_data.set_rule_value(110, '{"fd":16,"js":8,"jpq":1}');
-  const friends = new Friends<number>();
+  const friends = new KeyedSet<number>();
   friends.add(7);
   NotificationCenter.postNotification(OPENROOMMESSAGE, { m_iSelectKindID: 106, m_sSelectNumids: friends });
   pass(0.4);
@@ -93,7 +87,7 @@ test('a room costs what the configuration names for its game, and a game without
 
 test('the Drumlow form takes the chosen friends too, and its landlord page starts with the game that has a table', async () => {
   const { opened, open } = await forms(205);
-  const friends = new Friends<number>();
+  const friends = new KeyedSet<number>();
   friends.add(7);
   NotificationCenter.postNotification(OPENROOMMESSAGE, { m_iSelectKindID: 110, m_sSelectNumids: friends });
   pass(0.4);

@@ -1,7 +1,7 @@
 /** Sends a cut face to the upload service, each host in its own way. */
 import { g_the_global_data } from '../../base/global/class_global_data.ts';
 import { class_tools } from '../../base/host/class_tools.ts';
-import { Map } from '../../base/lobby_define.ts';
+import { KeyedMap } from '../../base/lobby_define.ts';
 import { facePath } from '../../base/pictures/faceFiles.ts';
 import { TestFormData } from '../../base/web/TestFormData.ts';
 import type { Snapshot } from '../../engine/index.ts';
@@ -28,7 +28,7 @@ async function post(content: Pick<HttpRequest, 'body' | 'headers'>): Answer {
 }
 
 function fromAndroid(cut: Snapshot, fields: Fields): Answer {
-  const params = new Map<string>();
+  const params = new KeyedMap<string>();
   for (const [key, value] of Object.entries({ ...fields, kindid: `${g_the_global_data.get_kind_id()}` }))
     params.add(key, value);
   const [{ path }, address] = [saveHead(cut), g_the_global_data._str_face_upload_url];

@@ -1,7 +1,7 @@
 /** How each host records a message, and how it uploads that. */
 import { state } from '../../base/global/state.ts';
 import { class_tools, tell } from '../../base/host/class_tools.ts';
-import { Map } from '../../base/lobby_define.ts';
+import { KeyedMap } from '../../base/lobby_define.ts';
 import { now, sound } from '../../engine/index.ts';
 import { type Capture, type Platform, type PlatformKind, platform } from '../../platform/index.ts';
 import { createWavFile, interleaveLeftAndRight, mergeArray } from './wav.ts';
@@ -91,7 +91,7 @@ const ios: Recorder = (_file, { recorded, failed }) => {
 
 function uploadByAndroid(file: string, address: string): ReturnType<Upload> {
   const path = platform.files.writablePath + state._str_voice_local_path + file;
-  const fields = new Map<string>();
+  const fields = new KeyedMap<string>();
   fields.add('userid', `${state._the_user_data._int_user_id}`);
   fields.add('dir', state._str_voice_server_path);
   fields.add('kindid', `${state._int_kindid}`);

@@ -1,6 +1,6 @@
 import { beforeEach, expect, test } from 'vitest';
 import { observe, startClient } from '../../../test/fixtures/freshClient.ts';
-import { HTTP_GET_NOTICE, HTTP_GET_SIGNDATA, HTTP_LOGON_GETFACE, Map } from '../lobby_define.ts';
+import { HTTP_GET_NOTICE, HTTP_GET_SIGNDATA, HTTP_LOGON_GETFACE, KeyedMap } from '../lobby_define.ts';
 import { MSG_JS_CALLBACK } from '../vocabulary/index.ts';
 import { hasValidSignature } from '../web/signature.ts';
 import { g_the_global_data as data } from './class_global_data.ts';
@@ -23,7 +23,7 @@ test('signed addresses match those worked out by hand', () => {
   );
 
   // v2&/game/notice&GET&<SIGN>Zone9areaid4channel1ext[b]xkeywordCVLMJkindid298receiptrtype2version517
-  const extras = new Map<string>();
+  const extras = new KeyedMap<string>();
   for (const [key, value] of Object.entries({ type: '2', receipt: 'r', 'ext[b]': 'x', Zone: '9' }))
     extras.add(key, value);
   expect(data.make_url3(HTTP_GET_NOTICE, extras)).toBe(

@@ -1,7 +1,7 @@
 /** Builds the addresses of the web services, and reads those by which activity pages call back. */
 
 import { NotificationCenter } from '../events/NotificationCenter.ts';
-import { type Map, struct_url_info } from '../lobby_define.ts';
+import { type KeyedMap, struct_url_info } from '../lobby_define.ts';
 import {
   MSG_JS_CALLBACK,
   NotifyData,
@@ -51,9 +51,9 @@ function fill(template: string, placeholders: Placeholders, userId: number) {
 }
 
 /** Further parameters of a request. They go out as they are, so the caller encodes what needs it. */
-type Extras = Map<string> | Record<string, string | number>;
+type Extras = KeyedMap<string> | Record<string, string | number>;
 
-const isMap = (extras: Extras): extras is Map<string> => typeof extras.keys === 'function';
+const isMap = (extras: Extras): extras is KeyedMap<string> => typeof extras.keys === 'function';
 
 function pairsOf(extras: Extras): [string, string][] {
   if (isMap(extras)) return extras.keys().map((key) => [key, String(extras.find(key))]);
@@ -79,7 +79,7 @@ export const make_url = (template: string) => make_url3(template);
 export const make_url2 = (template: string) =>
   fill(template, plainPlaceholders, state._the_user_data._int_user_id).address;
 
-const actions = new globalThis.Map<string, number>([
+const actions = new Map<string, number>([
   ['close', NotifyType.JSCALLBACKCLOSE],
   ['exchange', NotifyType.JSCALLBACKEXCHANGE],
   ['pay', NotifyType.JSCALLBACKPAY],

@@ -1,13 +1,13 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { startClient } from '../../../test/fixtures/freshClient.ts';
 import { platform } from '../../platform/index.ts';
-import type { Map } from '../lobby_define.ts';
+import type { KeyedMap } from '../lobby_define.ts';
 import { g_config } from './class_config.ts';
 import { g_the_global_data as data } from './class_global_data.ts';
 
 afterEach(() => vi.restoreAllMocks());
 
-const kinds = <T>(table: Map<T>) => table.keys().join();
+const kinds = <T>(table: KeyedMap<T>) => table.keys().join();
 
 test.each([
   {

@@ -1,7 +1,7 @@
 /** Chooses the regional edition: fills its game tables and writes its parameters into the global data. */
 import { isAndroid, isIOS, isWeChatGame, platform } from '../../platform/index.ts';
 import { type EditionKind, editionSettings, isEditionKind, settings } from '../../settings.ts';
-import { HTTP_GET_CONFIG, HTTP_UPLOAD_FACE, MARKECT_TYPE, Map } from '../lobby_define.ts';
+import { HTTP_GET_CONFIG, HTTP_UPLOAD_FACE, KeyedMap, MARKECT_TYPE } from '../lobby_define.ts';
 import { PORT_LOGON_SERVER } from '../messages/def/GlobalDef.ts';
 import { type Build, type EditionGame, editions } from '../vocabulary/editions.ts';
 import { state } from './state.ts';
@@ -11,23 +11,23 @@ const LANDLORD_KINDS = [102, 103, 106, 110, 197];
 
 export class class_config {
   /** The names on the bills. */
-  m_MapPayment = new Map<string>();
+  m_MapPayment = new KeyedMap<string>();
   /** The games of friend rooms; the pages walk the list from its end. */
-  m_MapSelectGame = new Map<string>();
+  m_MapSelectGame = new KeyedMap<string>();
   m_vSelectGame: number[] = [];
-  m_MapGameScene = new Map<string>();
-  m_MapMatchGame = new Map<string>();
+  m_MapGameScene = new KeyedMap<string>();
+  m_MapMatchGame = new KeyedMap<string>();
   m_vMatchGame: number[] = [];
   /** The rows of the profile's statistics. */
-  m_MapProfile = new Map<string>();
-  m_MapGameTalk = new Map<string[]>();
+  m_MapProfile = new KeyedMap<string>();
+  m_MapGameTalk = new KeyedMap<string[]>();
   /** Kinds whose friend rooms bar private chat. */
-  m_mapNoChatGameID = new Map<string>();
+  m_mapNoChatGameID = new KeyedMap<string>();
   m_bIsTestLogin = false;
   m_strShare: string[] = [];
   /** By kind; 0 to 2 are the edition's own pictures. */
-  m_strShareImgUrl = new Map<string>();
-  m_MapGameScripts = new Map<string>();
+  m_strShareImgUrl = new KeyedMap<string>();
+  m_MapGameScripts = new KeyedMap<string>();
   m_bIsWXMinniGameIosOpen = false;
   /** The dialect, and the province and city with which a delivery address starts. */
   m_strLocal = '';
@@ -66,7 +66,7 @@ export class class_config {
   }
 
   private loadGames(games: EditionGame[]) {
-    const fill = <T>(table: Map<T>, column: (game: EditionGame) => T | undefined) => {
+    const fill = <T>(table: KeyedMap<T>, column: (game: EditionGame) => T | undefined) => {
       for (const game of games) {
         const value = column(game);
         if (value) table.add(game.kind, value);

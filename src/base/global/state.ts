@@ -2,8 +2,8 @@
 import { settings } from '../../settings.ts';
 import {
   Deque,
-  Map,
-  Set,
+  KeyedMap,
+  KeyedSet,
   type struct_active_info,
   type struct_broadcast_data,
   type struct_friend_info,
@@ -22,20 +22,20 @@ export class GlobalState {
   _the_user_data = new struct_global_user_data();
   _the_game_data = new struct_game_data();
   _vector_room_data: struct_room_data[] = [];
-  _vector_replay_gameid = new Set<number>();
-  m_MapGameName = new Map<string>();
+  _vector_replay_gameid = new KeyedSet<number>();
+  m_MapGameName = new KeyedMap<string>();
   /** By kind: one fee digit for each series length. */
-  m_MapGameDiamondFee = new Map<string>();
-  m_MapHideList = new Map<number>();
-  m_MapActiveInfo = new Map<struct_active_info>();
-  m_MapFriendInfo = new Map<struct_friend_info>();
+  m_MapGameDiamondFee = new KeyedMap<string>();
+  m_MapHideList = new KeyedMap<number>();
+  m_MapActiveInfo = new KeyedMap<struct_active_info>();
+  m_MapFriendInfo = new KeyedMap<struct_friend_info>();
   /** The conversations, by peer. */
-  m_MapHistoryMsg = new Map<struct_history_msg[]>();
-  m_MapNoticeAddFriend = new Map<struct_friend_info>();
+  m_MapHistoryMsg = new KeyedMap<struct_history_msg[]>();
+  m_MapNoticeAddFriend = new KeyedMap<struct_friend_info>();
   /** Peers with unread lines. */
-  m_sNoticeConv = new Set<number>();
+  m_sNoticeConv = new KeyedSet<number>();
   m_qBCData = new Deque<struct_broadcast_data>();
-  m_mapRuleData = new Map<string>();
+  m_mapRuleData = new KeyedMap<string>();
 
   // The edition, written by `g_config.init_parameter`
   _int_kindid = 0;

@@ -1,6 +1,6 @@
 /** What the client keeps on the device: settings, the account, rules, notices, conversations and orders. */
 import { isAndroid, platform } from '../../platform/index.ts';
-import { getlocaltime, MARKECT_TYPE, type Map, struct_history_msg, struct_notice_data } from '../lobby_define.ts';
+import { getlocaltime, type KeyedMap, MARKECT_TYPE, struct_history_msg, struct_notice_data } from '../lobby_define.ts';
 import { type JsonObject, parseObject, rowsIn, textOf, wholeOf, wholesOf } from '../text/json.ts';
 import { toDigest } from '../text/password.ts';
 import { localStorage, SaveMode } from './localStorage.ts';
@@ -134,7 +134,7 @@ export function set_history_msg(...lines: struct_history_msg[]) {
   add_history_msg(...lines);
 }
 
-export function get_history_msg(conversations: Map<struct_history_msg[]>) {
+export function get_history_msg(conversations: KeyedMap<struct_history_msg[]>) {
   conversations.clear();
   for (const row of rowsOf('chathistory')) {
     const line: struct_history_msg = Object.assign(new struct_history_msg(), {

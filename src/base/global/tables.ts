@@ -1,6 +1,6 @@
 /** The tables of the local store, and their statements for the Android host's SQLite. */
 import { isAndroid } from '../../platform/index.ts';
-import { Map } from '../lobby_define.ts';
+import { KeyedMap } from '../lobby_define.ts';
 
 type Columns = Record<string, 'int' | 'string'>;
 
@@ -69,7 +69,7 @@ function describe(table: SqlTable, key: string[], special: Partial<SQLData> = {}
   });
 }
 
-export const m_mapTable2Keys = new Map<SQLData>();
+export const m_mapTable2Keys = new KeyedMap<SQLData>();
 describe('accouts', [], { seclectSql2: select('accouts', 'where rowid = 1'), deleteSql2: 'delete from accouts' });
 describe('gamerule', ['id'], { seclectSql2: select('gamerule', 'order by rowid') });
 describe('notice2', [], {

@@ -7,7 +7,7 @@ import { JavaNativeCallBack } from '../../android/AndroidHelper.ts';
 import { platform } from '../../platform/index.ts';
 import type { HostValue } from '../../platform/native.ts';
 import { simulate } from '../../platform/simulated/index.ts';
-import { Map } from '../lobby_define.ts';
+import { KeyedMap } from '../lobby_define.ts';
 import { fromGbk, toGbk } from '../text/gbk.ts';
 import { UnicodeToUtf8 } from '../text/textCodings.ts';
 import { MSG_SHOW_LOGON_TYPE_BY_ZTY, MSG_SHOW_SHOP_LAYER } from '../vocabulary/index.ts';
@@ -129,7 +129,9 @@ describe('with a host', () => {
 
     pages.set('/voice', '');
     const path = `${platform.files.writablePath}voice/a.mp3`;
-    const sent = answerTo(({ ptr, fun }) => class_tools.upload_file2(path, '/voice', new Map(), null, null, ptr, fun));
+    const sent = answerTo(({ ptr, fun }) =>
+      class_tools.upload_file2(path, '/voice', new KeyedMap(), null, null, ptr, fun),
+    );
     expect(await sent).toEqual([0, 'a.mp3']);
     expect({ method: received[0].method, body: await received[0].body.text() }).toEqual({
       method: 'PUT',
@@ -142,7 +144,7 @@ describe('with a host', () => {
     await simulate('android', device);
     pages.set('/face', 'http://faces/7.jpg');
     const path = `${platform.files.writablePath}face/head.jpg`;
-    const fields = new Map<string>();
+    const fields = new KeyedMap<string>();
     fields.add('userid', '7');
     const upload = (to: string) =>
       answerTo(({ ptr, fun }) => class_tools.upload_file(path, to, fields, 0, 0, ptr, fun));
@@ -165,7 +167,9 @@ describe('with a host', () => {
     vi.spyOn(host, 'call').mockImplementation((_, _method, _path, address) => void asked.push(address));
     const heard: unknown[] = [];
     const upload = (file: string, by = class_tools.upload_file2) =>
-      by(`voice/${file}`, `/${file}?{AREAID}`, new Map(), 0, 0, heard, (...answer) => heard.push([file, ...answer]));
+      by(`voice/${file}`, `/${file}?{AREAID}`, new KeyedMap(), 0, 0, heard, (...answer) =>
+        heard.push([file, ...answer]),
+      );
     const answer = async (text: string, code: string) => {
       JavaNativeCallBack.nativeUploadCallBack(text, code);
       await settle();

@@ -4,7 +4,7 @@ import { now } from '../../engine/component.ts';
 import { isAndroid, isH5, platform, staysInside } from '../../platform/index.ts';
 import { NotificationCenter } from '../events/NotificationCenter.ts';
 import { state } from '../global/state.ts';
-import { Map, structCallback } from '../lobby_define.ts';
+import { KeyedMap, structCallback } from '../lobby_define.ts';
 import { convert_gold_tostring, convert_gold_tostring2 } from '../text/moneyText.ts';
 import { base64_decode, base64_encode, GBK2UTF8, md5, UTF2UTF8, UTF8, UTF82GBK } from '../text/textCodings.ts';
 import { MSG_OK_UNHEARD, MSG_SHOW_LOGON_TYPE_BY_ZTY, MSG_SHOW_SHOP_LAYER } from '../vocabulary/index.ts';
@@ -28,7 +28,7 @@ export class RecordData {
 }
 
 /** The recordings under way, by file name. */
-export const g_mapRecordData = new Map<RecordData>();
+export const g_mapRecordData = new KeyedMap<RecordData>();
 
 const SHOP_INVITATIONS = ['请前往商城开通会员享受更多特权', '请前往商城开通年会员享受更多特权'];
 
@@ -46,7 +46,7 @@ const uploadOf =
   (
     path: string,
     address: string,
-    fields: Map<string>,
+    fields: KeyedMap<string>,
     _unused1: unknown,
     _unused2: unknown,
     ptr: Target,

@@ -8,7 +8,7 @@ import { NotificationCenter } from '../events/NotificationCenter.ts';
 import { g_the_web_socket } from '../gate/class_web_socket.ts';
 import type { Heard } from '../gate/commands.ts';
 import { g_the_global_data } from '../global/class_global_data.ts';
-import { Deque, Map, USER_RIGHT_FACE_URL } from '../lobby_define.ts';
+import { Deque, KeyedMap, USER_RIGHT_FACE_URL } from '../lobby_define.ts';
 import { asText, asWhole } from '../text/json.ts';
 import { type HeadData, MSG_UPDATE_CHARM_FACE_URL, MSG_UPDATE_FACE_URL } from '../vocabulary/index.ts';
 import { builtInFace, DEFAULT_FACE, FACE_FOLDER } from './builtInFaces.ts';
@@ -29,15 +29,15 @@ export class class_face_manager {
   sfTick = 0;
   readonly m_qGetFace = new Deque<number>();
   /** By user: on Android the file's name, empty while it downloads; elsewhere the address. */
-  readonly m_mapUserFace = new Map<string>();
-  readonly m_mapCharmUserFace = new Map<string>();
+  readonly m_mapUserFace = new KeyedMap<string>();
+  readonly m_mapCharmUserFace = new KeyedMap<string>();
   /** The user whom each reusable head, such as a seat, shows now. */
-  readonly m_mapViewNumid = new Map<number>();
+  readonly m_mapViewNumid = new KeyedMap<number>();
 
   private readonly faces: FaceShelf = { entries: this.m_mapUserFace, event: MSG_UPDATE_FACE_URL };
   private readonly charmFaces: FaceShelf = { entries: this.m_mapCharmUserFace, event: MSG_UPDATE_CHARM_FACE_URL };
   /** The sprite of each view whose uploaded face is still on its way. */
-  private readonly loadingViews = new Map<Sprite>();
+  private readonly loadingViews = new KeyedMap<Sprite>();
 
   init() {
     this.m_qGetFace.clear();

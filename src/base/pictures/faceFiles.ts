@@ -3,7 +3,7 @@ import { platform } from '../../platform/index.ts';
 import { NotificationCenter } from '../events/NotificationCenter.ts';
 import { state } from '../global/state.ts';
 import { class_tools } from '../host/class_tools.ts';
-import type { Map } from '../lobby_define.ts';
+import type { KeyedMap } from '../lobby_define.ts';
 import { loadableAddress } from './pictureLoader.ts';
 
 export const fileNameOf = (address: string) => address.slice(address.lastIndexOf('/') + 1);
@@ -12,7 +12,7 @@ export const facePath = (name: string) => platform.files.writablePath + state._s
 
 /** One kind of faces: the file of each user, empty while it downloads, and the event that announces it. */
 export interface FaceShelf {
-  entries: Map<string>;
+  entries: KeyedMap<string>;
   event: string;
 }
 

@@ -1,6 +1,6 @@
 // The users of a room and the tables at which they sit or watch.
 
-import { Map } from '../lobby_define.ts';
+import { KeyedMap } from '../lobby_define.ts';
 import { INVALID_TABLE, tagUserData, US_LOOKON } from '../messages/def/GlobalDef.ts';
 import type { gameUserBlessMemberOrder } from '../vocabulary/index.ts';
 
@@ -20,7 +20,7 @@ const SCORE_FIELDS = ['lGold', 'lScore', 'lWinCount', 'lLostCount', 'lDrawCount'
 
 export class class_game_table {
   /** By chair, and so walked in chair order. */
-  readonly _map_table_user_data = new Map<tagUserData>();
+  readonly _map_table_user_data = new KeyedMap<tagUserData>();
   /** In order of arrival. */
   _list_table_look_user_data: tagUserData[] = [];
   _bool_lock = false;
@@ -70,9 +70,9 @@ const BLANK = new tagUserData();
 
 /** A record that leaves `records` is reused for a later arrival, so no table may keep it. */
 export class RoomUsers {
-  readonly records = new Map<tagUserData>();
-  readonly names = new Map<tagUserDataEx>();
-  readonly dress = new Map<gameUserBlessMemberOrder>();
+  readonly records = new KeyedMap<tagUserData>();
+  readonly names = new KeyedMap<tagUserDataEx>();
+  readonly dress = new KeyedMap<gameUserBlessMemberOrder>();
   tables: class_game_table[] = [];
   private readonly spare: tagUserData[] = [];
 

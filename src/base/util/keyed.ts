@@ -5,7 +5,7 @@ type Key = string | number;
 /** An object's own keys have exactly that order, and without a prototype no key is special. */
 const emptyTable = <V>(): Record<string, V> => Object.create(null);
 
-export class Map<V> {
+export class KeyedMap<V> {
   private entries = emptyTable<V>();
 
   has(key: Key): boolean {
@@ -49,8 +49,8 @@ export class Map<V> {
   }
 }
 
-export class Set<V extends Key = Key> {
-  private readonly members = new Map<V>();
+export class KeyedSet<V extends Key = Key> {
+  private readonly members = new KeyedMap<V>();
 
   /** 5 and "5" are one member; the first form stays. */
   add(value: V): void {
@@ -78,7 +78,7 @@ export class Set<V extends Key = Key> {
   }
 }
 
-export function mapcopy<V>(target: Map<V> | null | undefined, source: Map<V> | null | undefined): void {
+export function mapcopy<V>(target: KeyedMap<V> | null | undefined, source: KeyedMap<V> | null | undefined): void {
   if (!target || !source) return;
   for (const key of source.keys()) target.add(key, source.find(key) as V);
 }

@@ -1,7 +1,7 @@
 /** The second step to a room with friends: the game. The lobby does the rest. */
 import { NotificationCenter } from '../../../base/events/NotificationCenter.ts';
 import { g_config } from '../../../base/global/class_config.ts';
-import { Set as KeyedSet } from '../../../base/util/keyed.ts';
+import { KeyedSet } from '../../../base/util/keyed.ts';
 import { OPENROOMMESSAGE } from '../../../base/vocabulary/index.ts';
 import { ScrollView, Toggle } from '../../../engine/index.ts';
 import { button, chip, label, list, type Press, pressable, radio, type } from '../../../Public/kit/index.ts';
