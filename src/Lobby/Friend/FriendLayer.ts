@@ -2,6 +2,7 @@
 import { NotificationCenter } from '../../base/events/NotificationCenter.ts';
 import { addObservers, removeObservers } from '../../base/events/observers.ts';
 import type { Heard } from '../../base/gate/commands.ts';
+import { isUnknown } from '../../base/gate/questions.ts';
 import { state } from '../../base/global/state.ts';
 import type { struct_friend_info, struct_friend_ws_msg, struct_history_msg } from '../../base/model/users.ts';
 import { wholeOf } from '../../base/text/json.ts';
@@ -161,7 +162,11 @@ export class FriendLayer extends Component implements FriendView {
       ifBuilt(this, 'FriendInfoLayer')?.info.UpdatePresent(userid, pid, wholeOf(todiamond));
       this.toast('赠送成功');
     };
-    SendFriendWSMessage('sendgift', { userid, pid }, { granted, refused: this.commands.refused }, this);
+    const refused = (reason: string, code: number) => {
+      this.commands.refused(reason);
+      if (isUnknown(code)) ifBuilt(this, 'FriendInfoLayer')?.review();
+    };
+    SendFriendWSMessage('sendgift', { userid, pid }, { granted, refused }, this);
   }
 }
 

@@ -85,9 +85,9 @@ export class MissionLayer extends IWSCallBack {
 
   /** The window has slid in. */
   OnMissionActionCallBack() {
-    this.SendMissionWSMessage('dhconfig', {});
-    this.SendMissionWSMessage('getaddr', {});
-    this.askHistory(0);
+    this.review();
+    this.m_pLoadingLayer.setMode(TINY_MODE);
+    this.m_pLoadingLayer.ShowLoading(true);
   }
 
   UpdateExchangeHisLayer() {
@@ -141,10 +141,12 @@ export class MissionLayer extends IWSCallBack {
     return code === 0;
   }
 
-  /** Asks for what an unanswered request may have changed. */
+  /** Asks for all that is shown, and after a lost answer without an overlay: it may have to wait for a new line. */
   private review() {
     this.UpdateExchangeHisLayer();
-    this.OnMissionActionCallBack();
+    this.SendMissionWSMessage('dhconfig', {});
+    this.SendMissionWSMessage('getaddr', {});
+    this.SendMissionWSMessage('dhhis', { page: 0 });
   }
 
   private showPurse() {

@@ -48,6 +48,12 @@ export class FriendInfoLayer extends FriendPanel {
     this.hub.commands.askCard(userId, take);
   }
 
+  /** Asks for what an unanswered request may have changed. */
+  review() {
+    const asked = this.m_iNumid;
+    this.hub.commands.askCard(asked, (card) => card && asked === this.m_iNumid && this.info.SetValue(card));
+  }
+
   SwitchPage(number: number) {
     const at = finder(this.node);
     for (const [i, page] of this.m_mapPages.entries()) {

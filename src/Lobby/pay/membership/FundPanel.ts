@@ -100,7 +100,7 @@ export class FundPanel extends Component {
 
   private on_http_fund_info(_: unknown, message: struct_receive_web_msg) {
     // The player was told that it takes too long, and may be elsewhere.
-    if (!this.busy.node.active) return;
+    if (!this.busy.node.active && !this.node.activeInTree) return;
     const data = this.read(message, INFO_WORDS);
     if (!data) return;
     const isVip = asWhole(data.isVip);
@@ -126,9 +126,10 @@ export class FundPanel extends Component {
     this.shop.successCard.showSuccessNode(wholeOf(reward.itemid), wholeOf(reward.itemcnt), textOf(reward.itemname));
   }
 
-  /** Asks for what an unanswered request may have changed. */
+  /** Asks for what an unanswered request may have changed. It may wait for a new line, and so without an overlay. */
   private review() {
-    if (this.node.activeInTree) this.HttpGetFundInfo();
+    if (!this.node.activeInTree) return;
+    g_the_web_socket.sendWeb(g_the_global_data.make_url(HTTP_GET_FUND_CONFIG), this, this.on_http_fund_info);
   }
 
   /** The reply's data. A failure is told, and gives none. */
