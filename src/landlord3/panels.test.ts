@@ -136,7 +136,7 @@ describe('the card counter', () => {
     expect(isShown('cardLeft')).toBe(false);
   });
 
-  test("lists the opponents' plays, and goes with its panels when it is hidden or forbidden", async () => {
+  test("lists the opponents' plays, and goes and comes with its panels when it is hidden or forbidden", async () => {
     const sitting = await sitDownAs({ ...A_YEAR_MEMBER, ...COUNTER }, FRIEND_ROOM, SUB_GR_USER_REQ_NEW_TABLE);
     await sitting.becomeLandlord(MIXED);
     tap('cardLeft/Details');
@@ -152,7 +152,7 @@ describe('the card counter', () => {
       NotificationCenter.postNotification(Words.MSG_HIDE_JPQ_UPDATE, 0);
       return parts();
     };
-    expect({ on: hide('1'), off: hide('0') }).toEqual({ on: [], off: ['jpqFlag'] });
+    expect({ on: hide('1'), off: hide('0') }).toEqual({ on: [], off: ['jpqFlag', 'cardLeft', 'cardBg'] });
     await sitting.hear(M.SUB_S_GAMERULEMESSAGE, new M.CMD_S_Message({ szMessage: gbk('禁用记牌器') }));
     expect(hide('0')).toEqual([]);
   });

@@ -43,6 +43,9 @@ export class JPQInfo extends MembershipBuyer {
   /** By the opponents' view seats. */
   outCardsInfoLabel!: Map<number, Label>;
 
+  /** Those of the counts and the plays that are open, also while there is no counter to show them. */
+  private readonly openPanels = new Set<Node>();
+
   /** 1 where the room's rule forbids the counter. */
   notUseJPQFlag = 0;
 
@@ -57,7 +60,7 @@ export class JPQInfo extends MembershipBuyer {
     jqp: () => this.toggleCounts(),
     buyJPQ: () => this.noJpqFlagNode.wasMoved || this.offerDay(),
     cpxq: () => this.showDetails(),
-    close: () => (this.cardInfoNode.active = false),
+    close: () => this.open(this.cardInfoNode, false),
   };
 
   override onEnable() {
@@ -76,11 +79,8 @@ export class JPQInfo extends MembershipBuyer {
     const isOwned = secondsLeft !== NOT_OWNED;
     this.noJpqFlagNode.node.active = isShown && !isOwned;
     this.jpqFlagNode.node.active = isShown && isOwned;
-    if (isShown && isOwned) this.timeLeftLabel.text = counterTimeText(secondsLeft);
-    else {
-      this.cardInfoNode.active = false;
-      this.openStrip(false);
-    }
+    if (isOwned) this.timeLeftLabel.text = counterTimeText(secondsLeft);
+    this.showPanels();
   }
 
   /** The table's message with the counts, or with the word that the player has no counter. */
@@ -107,7 +107,7 @@ export class JPQInfo extends MembershipBuyer {
   }
 
   showLeftCardNode() {
-    if (this.jpqFlagNode.node.active) this.openStrip(true);
+    if (this.jpqFlagNode.node.active) this.open(this.cardLeftNode, true);
   }
 
   onClick(_event: unknown, data: string) {
@@ -123,11 +123,18 @@ export class JPQInfo extends MembershipBuyer {
   }
 
   private toggleCounts() {
-    if (!this.jpqFlagNode.wasMoved) this.openStrip(!this.cardLeftNode.active);
+    if (!this.jpqFlagNode.wasMoved) this.open(this.cardLeftNode, !this.cardLeftNode.active);
   }
 
-  private openStrip(isOpen: boolean) {
-    this.cardLeftNode.active = isOpen;
+  private open(panel: Node, isOpen: boolean) {
+    if (isOpen) this.openPanels.add(panel);
+    else this.openPanels.delete(panel);
+    this.showPanels();
+  }
+
+  private showPanels() {
+    for (const panel of [this.cardLeftNode, this.cardInfoNode])
+      panel.active = this.jpqFlagNode.node.active && this.openPanels.has(panel);
     ifBuilt(this.host, 'm_pGameBroadCast')?.claimRoom();
   }
 
@@ -141,7 +148,7 @@ export class JPQInfo extends MembershipBuyer {
 
   private showDetails() {
     const price = Words.VIP_YEAR_DIAMOND;
-    if ((getVIPLevel() || undefined)?.vipType === 'year') this.cardInfoNode.active = true;
+    if ((getVIPLevel() || undefined)?.vipType === 'year') this.open(this.cardInfoNode, true);
     else this.offer(`年会员才能查看出牌详情，是否花${price}颗钻石购买年会员？`, price, () => this.buyYear());
   }
 
