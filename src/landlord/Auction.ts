@@ -1,7 +1,7 @@
 /** What the bidding of both games comes to: a word at a seat, and in the end a landlord. */
 import { AudioUtils } from './AudioUtils.ts';
 import type { LandlordScene } from './LandlordScene.ts';
-import { Audio_Type, INVALID_BYTE_CHAIR } from './logic/vocabulary.ts';
+import { Audio_Type, INVALID_BYTE_CHAIR, MAX_HAND_CARD } from './logic/vocabulary.ts';
 
 export abstract class Auction<Table extends LandlordScene = LandlordScene> {
   constructor(protected readonly table: Table) {}
@@ -20,6 +20,7 @@ export abstract class Auction<Table extends LandlordScene = LandlordScene> {
   crown(chair: number, hand?: number[]) {
     this.table.client.m_nBanker = chair & 0xff;
     this.ShowLandFarmerFlag(chair);
+    this.table.seatOf(chair)?.showCardsLeft(MAX_HAND_CARD);
     if (hand && this.table.isOwnChair(chair)) this.table.tricks.takeHand(hand);
   }
 

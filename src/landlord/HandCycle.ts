@@ -22,14 +22,20 @@ export abstract class HandCycle<Table extends LandlordScene = LandlordScene> {
   protected abstract showRemains(hands: number[][], rest: number[]): void;
   protected abstract showResult(): void;
 
+  /** At the first word of a new hand. Neither a watcher nor a replay gets ready, which clears the hand before. */
+  openHand() {
+    const { table } = this;
+    if (table.isInHand()) return;
+    table.set_game_status(M.GS_WK_CONFIRMLAND);
+    if (table.isWatching || state._bool_replay) this.ClearTableFlag();
+  }
+
   protected beginDeal() {
     const { table } = this;
-    table.set_game_status(M.GS_WK_CONFIRMLAND);
+    this.openHand();
     // The bids come up where the buttons between hands were.
     noteMove(table.buttons.node);
     table.removeClock();
-    // Neither a watcher nor a replay gets ready, which clears the hand before.
-    if (table.isWatching || state._bool_replay) this.ClearTableFlag();
     table.status.showDeal();
     for (const seat of table.marks) seat.showCardsLeft(DEALT_COUNT);
     table.m_pSettlementLayer.node.active = false;
@@ -56,6 +62,7 @@ export abstract class HandCycle<Table extends LandlordScene = LandlordScene> {
     const { table } = this;
     const { client } = table;
     const results = isFriendRoom() ? client.m_nWinLoseScore : client.m_nWinLoseGold;
+    table.set_game_status(GS_FREE);
     this.closeHand();
     table.cardMgr.hideAllCard();
     const rest = [...result.bCardData];
@@ -74,6 +81,7 @@ export abstract class HandCycle<Table extends LandlordScene = LandlordScene> {
     const { table } = this;
     table.client.m_bDiss = true;
     table.m_pDissRoomLayer.node.active = false;
+    table.set_game_status(GS_FREE);
     this.closeHand();
     table.status.UpdateButton(false);
     table.m_pSettlementLayer.showButtons(table);
@@ -127,11 +135,14 @@ export abstract class HandCycle<Table extends LandlordScene = LandlordScene> {
     cardMgr.clearTable();
   }
 
-  /** Nothing from before a gap in the connection may stay: the server tells all anew. */
+  /** The scene rebuilds the table after a gap. What else the server has said of the hand it need not say again. */
   forgetHand() {
+    const { client, effects } = this.table;
+    const known = { ...client, m_bTuoGuan: [...client.m_bTuoGuan] };
     this.closeHand();
     this.ClearTableFlag();
-    this.table.effects.aniClose();
+    effects.aniClose();
+    Object.assign(client, known);
   }
 
   endTrusteeship() {
@@ -141,7 +152,6 @@ export abstract class HandCycle<Table extends LandlordScene = LandlordScene> {
 
   protected closeHand() {
     const { table } = this;
-    table.set_game_status(GS_FREE);
     this.endTrusteeship();
     table.removeClock();
     table.tricks.stop();

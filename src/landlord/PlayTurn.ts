@@ -110,17 +110,22 @@ export class PlayTurn<Table extends LandlordScene = LandlordScene> extends Compo
   }
 
   OnSubHandCount({ bHandCardCount }: { bHandCardCount: number[] }) {
+    const { cardMgr, client, isWatching } = this.table;
     for (const [chair, count] of bHandCardCount.entries()) this.table.seatOf(chair)?.showCardsLeft(count);
+    // A play says which cards go, and so takes none out of a hand that lies face down.
+    if (isWatching && !cardMgr.gethanddata().some(Boolean))
+      cardMgr.setSelfHandCards(backs(bHandCardCount[client.GetMyChair()] ?? 0));
   }
 
+  /** Another player's leaves the own turn as it is. */
   OnSubTuoGuan({ bTuoGuan, currentUser, gameStatus }: M.Trusteeship) {
-    const { table } = this;
-    this.table.client.m_bTuoGuan = bTuoGuan;
-    if (table.isWatching) return;
-    this.table.client.m_bIsTuoGuan = !!bTuoGuan[this.table.client.GetMyChair()];
-    if (this.table.client.m_bIsTuoGuan) this.endOwnTurn();
-    else if (table.isOwnChair(currentUser) && gameStatus === M.SUB_S_GAME_START) this.offerTurn();
-    else this.guardHand();
+    const { client, isWatching } = this.table;
+    const wasTrusted = client.m_bIsTuoGuan;
+    client.m_bTuoGuan = bTuoGuan;
+    if (isWatching) return;
+    client.m_bIsTuoGuan = !!bTuoGuan[client.GetMyChair()];
+    if (client.m_bIsTuoGuan && !wasTrusted) this.endOwnTurn();
+    if (!client.m_bIsTuoGuan && wasTrusted) this.takeBack(currentUser, gameStatus);
   }
 
   OnSubLookData({ bCardData, bCardCount, bAllow }: M.CMD_S_LookOnData) {
@@ -203,6 +208,12 @@ export class PlayTurn<Table extends LandlordScene = LandlordScene> extends Compo
     this.table.cardMgr.lowerAll(0);
   }
 
+  /** The player's own trusteeship has ended in the turn of that chair. */
+  protected takeBack(chair: number, step: number) {
+    if (this.table.isOwnChair(chair) && step === M.SUB_S_GAME_START) this.offerTurn();
+    else this.guardHand();
+  }
+
   protected endOwnTurn() {
     const { buttons, cardMgr } = this.table;
     this.unschedule(this.OnBtnPassCardClick);
@@ -226,7 +237,7 @@ export class PlayTurn<Table extends LandlordScene = LandlordScene> extends Compo
   /** Takes a play out of the player's own hand. */
   protected shed(cards: Cards) {
     const { cardMgr } = this.table;
-    cardMgr.setSelfHandCards(cardMgr.gethanddata().filter((card) => card && !cards.includes(card)));
+    cardMgr.setSelfHandCards(cardMgr.gethanddata().filter((card) => !cards.includes(card)));
   }
 
   private showPlay(chair: number, cards: Cards) {

@@ -3,7 +3,7 @@ import { act, finder, now } from '../engine/index.ts';
 import type { Cards } from '../landlord/logic/cards.ts';
 import { TableCards } from '../landlord/TableCards.ts';
 import type { CardRow } from '../Public/cards/CardRow.ts';
-import { g_GameData } from './logic/GameClientData110.ts';
+import type { CGameClientData } from './logic/GameClientData110.ts';
 import { UNUSED_COUNT } from './logic/GameDefine110.ts';
 
 const DOUBLE_TAP_MS = 250;
@@ -12,6 +12,8 @@ export class CardMgr110 extends TableCards {
   static override id = 'CardMgr110';
 
   override revealSeconds = 0.02;
+  /** Knows the marked card. */
+  client!: CGameClientData;
   otherHandNode!: CardRow;
   /** The out-of-play cards lie on the table, and again on the result panel, which covers it. */
   freeRows: CardRow[] = [];
@@ -23,8 +25,12 @@ export class CardMgr110 extends TableCards {
 
   override setSelfHandCards(cards: Cards, count = cards.length, animated = false) {
     super.setSelfHandCards(cards, count, animated);
+    this.ringMarkedCard();
+  }
+
+  ringMarkedCard() {
     for (const [k, card] of this.gethanddata().entries())
-      finder(this.selfHandCardArr[k])('yuan').active = card !== 0 && card === g_GameData.m_bRandCard;
+      finder(this.selfHandCardArr[k])('yuan').active = card !== 0 && card === this.client.m_bRandCard;
   }
 
   /** From the last card to the first when `animated`. The grey covers stay as they are. */

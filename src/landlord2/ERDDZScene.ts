@@ -54,7 +54,7 @@ export class ERDDZScene extends LandlordScene {
 
   protected override gameMessages: MessageTable = {
     ...this.commonMessages,
-    [M.SUB_S_GAMESTART]: () => this.hands.restartCounter(),
+    [M.SUB_S_GAMESTART]: () => this.hands.OnSubGamestart(),
     [M.SUB_S_FIRSTACTIONDATA]: onWhole(M.CMD_S_FirstActionData, (m) => this.hands.OnSubFirstAct(m)),
     [M.SUB_S_SEND_CARD]: onWhole(M.CMD_S_SendCard, (m) => this.hands.OnSubSendCard(m)),
     [M.SUB_S_GAME_START]: onWhole(M.CMD_S_GameStart, (m) => this.hands.OnSubGameStart(m)),

@@ -4,26 +4,30 @@ import { gbkText } from '../base/text/textCodings.ts';
 import { HandCycle } from '../landlord/HandCycle.ts';
 import { isFriendRoom } from '../Public/table/index.ts';
 import type { ERDDZScene } from './ERDDZScene.ts';
-import { g_GameData } from './logic/GameClientData110.ts';
 import { BASESCORE_FLOAT, DEALT_COUNT, GER_NORMAL, GER_USER_LEFT } from './logic/GameDefine110.ts';
 import * as M from './logic/GameMessage110.ts';
 
 export class HandCycle110 extends HandCycle<ERDDZScene> {
+  /** The bids are to come. */
+  OnSubGamestart() {
+    this.openHand();
+    this.restartCounter();
+  }
+
   OnSubFirstAct({ bRandCard }: M.CMD_S_FirstActionData) {
-    g_GameData.m_bRandCard = bRandCard;
+    this.openHand();
+    this.table.client.m_bRandCard = bRandCard;
+    this.table.cardMgr.ringMarkedCard();
   }
 
   OnSubSendCard({ wCurrentUser, bCardData }: M.CMD_S_SendCard) {
     const { table } = this;
-    // The marked card has come before the deal, which clears a watcher's table.
-    const { m_bRandCard } = g_GameData;
     this.beginDeal();
-    g_GameData.m_bRandCard = m_bRandCard;
     for (const [chair, cards] of bCardData.entries()) {
       if (table.isOwnChair(chair)) table.cardMgr.setSelfHandCards(cards, DEALT_COUNT, true);
       else if (!state._bool_replay) table.cardMgr.setOtherHandCards(cards, DEALT_COUNT, true);
     }
-    table.stakes.showFigures(1, 0);
+    table.stakes.showFigures();
     table.bidding.hideAllTableFlag();
     table.bidding.offer(wCurrentUser, M.SUB_S_JIAO_LAND);
   }
@@ -41,14 +45,16 @@ export class HandCycle110 extends HandCycle<ERDDZScene> {
   }
 
   OnSubDetailGameMul({ detailGameMul }: M.CMD_S_DetailGameMul) {
-    g_GameData.m_cDetailGameMul = detailGameMul;
+    this.table.client.m_cDetailGameMul = detailGameMul;
   }
 
   OnSubBasePoint({ lBasePoint, bBaseType, bGameStatus, szDesc }: M.CMD_S_BasePoint) {
-    g_GameData.m_nBasePoint = lBasePoint;
-    g_GameData.m_nBaseType = bBaseType;
-    g_GameData.m_strBaseDesc = szDesc;
-    this.table.status.showBase(lBasePoint);
+    const { client, status } = this.table;
+    if (bGameStatus !== M.GS_WK_FREE) this.openHand();
+    client.m_nBasePoint = lBasePoint;
+    client.m_nBaseType = bBaseType;
+    client.m_strBaseDesc = szDesc;
+    status.showBase(lBasePoint);
     if (bGameStatus === M.GS_WK_FREE) this.describeBase();
   }
 
@@ -86,13 +92,14 @@ export class HandCycle110 extends HandCycle<ERDDZScene> {
     // A vote that is still running comes again after the hand.
     this.table.m_pDissRoomLayer.node.active = false;
     if (!isFriendRoom()) this.describeBase();
-    this.table.m_pSettlementLayer.ShowLayer(g_GameData.m_cDetailGameMul, this.table);
+    this.table.m_pSettlementLayer.ShowLayer(this.table.client.m_cDetailGameMul, this.table);
     this.tidyReplay();
   }
 
   /** Between hands a floating base score has no figure. */
   private describeBase() {
-    if (g_GameData.m_nBaseType === BASESCORE_FLOAT) this.table.status.showBase(gbkText(g_GameData.m_strBaseDesc));
+    const { client, status } = this.table;
+    if (client.m_nBaseType === BASESCORE_FLOAT) status.showBase(gbkText(client.m_strBaseDesc));
   }
 
   /** In a replay nobody gets ready, which would do this. */

@@ -1,10 +1,8 @@
 /** The tricks of the two-player table, with the opponent's row, the warnings and the handicap hint. */
 import { state } from '../base/global/state.ts';
-import type { Cards } from '../landlord/logic/cards.ts';
 import { backs, PlayTurn } from '../landlord/PlayTurn.ts';
 import { AudioUtils } from './AudioUtils110.ts';
 import type { ERDDZScene } from './ERDDZScene.ts';
-import { g_GameData } from './logic/GameClientData110.ts';
 import { Audio_Type, DEALT_COUNT } from './logic/GameDefine110.ts';
 import type * as M from './logic/GameMessage110.ts';
 import { NOBODY } from './Stakes.ts';
@@ -27,27 +25,34 @@ export class PlayTurn110 extends PlayTurn<ERDDZScene> {
   }
 
   override OnSubHandCount(counts: M.CMD_S_HandCardCount) {
-    const { table } = this;
     if (state._bool_replay) return;
     super.OnSubHandCount(counts);
     for (const [chair, count] of counts.bHandCardCount.entries()) {
-      const user = table.get_user_data(chair);
+      const user = this.table.get_user_data(chair);
       if (user) AudioUtils.playEffect(Audio_Type.Audio_Warn, count, user.cbGender);
-      if (table.isOwnChair(chair)) continue;
-      if (table.isPlaying() && chair !== g_GameData.m_nBanker)
-        table.cardMgr.setOtherGray(g_GameData.m_nBenefitCardCount);
-      table.cardMgr.setOtherHandCards(counts.bHandCard[chair], count);
     }
-    table.stakes.refreshHint();
+    this.showOther(counts.bHandCardCount, counts.bHandCard);
   }
 
-  override OnSubTuoGuan(trusteeship: M.Trusteeship) {
-    super.OnSubTuoGuan(trusteeship);
-    this.table.bidding.offer(trusteeship.currentUser, trusteeship.gameStatus);
+  /** By chair. During play the landlord sees which of the farmer's cards need not be played. */
+  showOther(counts: number[], hands: number[][] = counts.map(backs)) {
+    const { cardMgr, client, stakes } = this.table;
+    for (const [chair, count] of counts.entries()) {
+      if (this.table.isOwnChair(chair)) continue;
+      const isFarmers = this.table.isPlaying() && chair !== client.m_nBanker;
+      cardMgr.setOtherGray(isFarmers ? client.m_nBenefitCardCount : 0);
+      cardMgr.setOtherHandCards(hands[chair], count);
+    }
+    stakes.refreshHint();
+  }
+
+  protected override takeBack(chair: number, step: number) {
+    super.takeBack(chair, step);
+    this.table.bidding.offer(chair, step);
   }
 
   override OnSubLookData(look: M.CMD_S_LookOnData) {
-    g_GameData.m_allowLook = look.bAllow;
+    this.table.client.m_allowLook = look.bAllow;
     super.OnSubLookData(look);
   }
 
@@ -68,17 +73,11 @@ export class PlayTurn110 extends PlayTurn<ERDDZScene> {
 
   protected override offerTurn() {
     super.offerTurn();
-    this.table.stakes.SetRangHintFlag(g_GameData.GetMyChair());
+    this.table.stakes.SetRangHintFlag(this.table.client.GetMyChair());
   }
 
   protected override endOwnTurn() {
     super.endOwnTurn();
     this.table.stakes.SetRangHintFlag(NOBODY);
-  }
-
-  protected override shed(cards: Cards) {
-    const { cardMgr, isWatching } = this.table;
-    if (!isWatching || g_GameData.m_allowLook) super.shed(cards);
-    else cardMgr.setSelfHandCards(backs(Math.max(0, cardMgr.getSelfCardsNum() - cards.length)));
   }
 }

@@ -1,7 +1,6 @@
 /** What the bids have made of the hand: the robs, the multiple, the handicap with its hint, and the bottom cards' bonus. */
 import { act, Component, ease, type Label, type Node } from '../engine/index.ts';
 import type { ERDDZScene } from './ERDDZScene.ts';
-import { g_GameData } from './logic/GameClientData110.ts';
 import { BCT_TYPE, BONUS } from './logic/GameDefine110.ts';
 import type { CMD_S_GameMulInfo } from './logic/GameMessage110.ts';
 
@@ -41,15 +40,17 @@ export class Stakes extends Component {
   }
 
   OnSubGameMulinfo({ dwMultiple, bBenefitCardCount }: CMD_S_GameMulInfo) {
-    g_GameData.m_nGameMul = dwMultiple;
-    g_GameData.m_nBenefitCardCount = bBenefitCardCount;
-    this.showFigures(dwMultiple, bBenefitCardCount);
+    this.table.client.m_nGameMul = dwMultiple;
+    this.table.client.m_nBenefitCardCount = bBenefitCardCount;
+    this.showFigures();
   }
 
-  showFigures(multiple: number, handicap: number) {
+  /** Before the first bid there is no multiple yet. */
+  showFigures() {
+    const { m_nGameMul, m_nBenefitCardCount } = this.table.client;
     for (const [label, value] of [
-      [this.m_MutipleNum, multiple],
-      [this.m_rangNum, handicap],
+      [this.m_MutipleNum, m_nGameMul || 1],
+      [this.m_rangNum, m_nBenefitCardCount],
     ] as const) {
       if (this.info.active && label.text !== `${value}`) label.node.run(PULSE);
       label.text = value;
@@ -58,19 +59,20 @@ export class Stakes extends Component {
   }
 
   SetRangHintFlag(chair: number) {
-    const { cardMgr } = this.table;
-    const isLandlord = chair === g_GameData.m_nBanker;
+    const { cardMgr, client } = this.table;
+    const isLandlord = chair === client.m_nBanker;
     this.SetRangHintFlagNum(chair, isLandlord ? cardMgr.getOtherCardNum() : cardMgr.getSelfCardsNum());
   }
 
   /** `count` is the farmer's cards. */
   SetRangHintFlagNum(chair: number, count: number) {
-    const plate = chair === g_GameData.m_nBanker ? this.m_rangHintBack : this.m_beiRangHintBack;
+    const { m_nBanker, m_nBenefitCardCount } = this.table.client;
+    const plate = chair === m_nBanker ? this.m_rangHintBack : this.m_beiRangHintBack;
     this.hinted = chair;
     for (const each of [this.m_rangHintBack, this.m_beiRangHintBack])
       each.node.active = each === plate && chair !== NOBODY;
-    plate.rangnum.text = g_GameData.m_nBenefitCardCount;
-    plate.chunum.text = count - g_GameData.m_nBenefitCardCount;
+    plate.rangnum.text = m_nBenefitCardCount;
+    plate.chunum.text = count - m_nBenefitCardCount;
   }
 
   /** The opponent's count comes after their play, which has already given the turn away. */

@@ -1,7 +1,6 @@
 /** Settling the landlord and the stake: offers the player's choices, sends them, and shows everybody's. */
 import { Auction } from '../landlord/Auction.ts';
 import type { DDZScene } from './DDZScene.ts';
-import { g_GameData } from './logic/GameClientData106.ts';
 import { INVALID_BYTE_CHAIR, Opt_Type } from './logic/GameDefine106.ts';
 import * as M from './logic/GameMessage106.ts';
 
@@ -72,8 +71,8 @@ export class Bidding extends Auction<DDZScene> {
   }
 
   OnSubZhaoDaoStatus({ bIsMustZhuaLand, bIsMustDao }: M.CMD_S_ZhuaDaoStatus) {
-    g_GameData.m_bIsBiZhua = bIsMustZhuaLand;
-    g_GameData.m_bIsBiDao = bIsMustDao;
+    this.table.client.m_bIsBiZhua = bIsMustZhuaLand;
+    this.table.client.m_bIsBiDao = bIsMustDao;
   }
 
   /** When nobody has taken the landlord's place there is no choice left. */
@@ -85,15 +84,15 @@ export class Bidding extends Auction<DDZScene> {
   /** The player's choices in a restored hand. */
   resume({ wGameStatus: step, noPlayerCatchLand, bExceedMaxTimes }: M.CMD_S_StatusScore) {
     if (step === M.SUB_S_KANPAI_MENZHUA) this.offerLook(noPlayerCatchLand);
-    else if (step === M.SUB_S_ZHUALAND) this.offerGrab(g_GameData.m_bIsBiZhua, bExceedMaxTimes);
-    else if (step === M.SUB_S_DAO) this.offerDouble(g_GameData.m_bIsBiDao);
+    else if (step === M.SUB_S_ZHUALAND) this.offerGrab(this.table.client.m_bIsBiZhua, bExceedMaxTimes);
+    else if (step === M.SUB_S_DAO) this.offerDouble(this.table.client.m_bIsBiDao);
     else if (step === M.SUB_S_LA) this.offerRedouble();
   }
 
   private offerGrab(must: number, mayNotDecline: number) {
     const { buttons } = this.table;
     if (must) {
-      g_GameData.m_bIsBiZhua = 1;
+      this.table.client.m_bIsBiZhua = 1;
       buttons.offer('bizhua');
     } else if (mayNotDecline) buttons.offer('zhualand');
     else buttons.offer('buzhua', 'zhualand');
@@ -101,7 +100,7 @@ export class Bidding extends Auction<DDZScene> {
 
   private offerDouble(must: number) {
     if (must) {
-      g_GameData.m_bIsBiDao = 1;
+      this.table.client.m_bIsBiDao = 1;
       this.table.buttons.offer('bidao');
     } else this.table.buttons.offer('budao', 'dao');
   }
@@ -117,7 +116,7 @@ export class Bidding extends Auction<DDZScene> {
   }
 
   private grabbed(chair: number, blind: boolean, hand: number[]) {
-    g_GameData.m_bIsMenZhua = blind;
+    this.table.client.m_bIsMenZhua = blind;
     this.crown(chair, hand);
   }
 }

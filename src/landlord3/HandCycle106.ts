@@ -3,7 +3,6 @@ import { state } from '../base/global/state.ts';
 import { HandCycle } from '../landlord/HandCycle.ts';
 import { isFriendRoom } from '../Public/table/index.ts';
 import type { DDZScene } from './DDZScene.ts';
-import { g_GameData } from './logic/GameClientData106.ts';
 import * as M from './logic/GameMessage106.ts';
 
 export class HandCycle106 extends HandCycle<DDZScene> {
@@ -19,25 +18,18 @@ export class HandCycle106 extends HandCycle<DDZScene> {
     super.OnSubGameStart(opening);
   }
 
-  /** What the server has said of the hand it need not say again, such as that the player must bid. */
-  override forgetHand() {
-    const known = { ...g_GameData, m_bTuoGuan: [...g_GameData.m_bTuoGuan] };
-    super.forgetHand();
-    Object.assign(g_GameData, known);
-  }
-
   OnSubGameMulinfo({ MulChair, dwMultiple, bShow }: M.CMD_S_GameMulInfo) {
     this.setMultiple(MulChair, dwMultiple, !!bShow);
   }
 
   OnSubDetailGameMul({ detailGameMul }: M.CMD_S_DetailGameMul) {
-    g_GameData.m_cDetailGameMul = detailGameMul;
+    this.table.client.m_cDetailGameMul = detailGameMul;
   }
 
   OnSubBasePoint({ lBasePoint }: M.CMD_S_BasePoint) {
-    const { status } = this.table;
+    const { client, status } = this.table;
     status.preOfCheating_HeadNode_visable(true);
-    g_GameData.m_nBasePoint = lBasePoint;
+    client.m_nBasePoint = lBasePoint;
     // A friend room keeps the figure of its free table, which is not told to who comes in mid-hand.
     if (!isFriendRoom() || !status.isBaseKnown) status.showBase(lBasePoint);
   }
@@ -46,7 +38,7 @@ export class HandCycle106 extends HandCycle<DDZScene> {
   setMultiple(chair: number, multiple: number, isShown = true) {
     if (!multiple) return;
     if (isShown) this.table.seatOf(chair)?.showMultiple(multiple);
-    if (this.table.isOwnChair(chair)) g_GameData.m_nGameMul = multiple;
+    if (this.table.isOwnChair(chair)) this.table.client.m_nGameMul = multiple;
   }
 
   protected showRemains(hands: number[][]) {
@@ -59,11 +51,8 @@ export class HandCycle106 extends HandCycle<DDZScene> {
   }
 
   protected showResult() {
-    const { table } = this;
-    if (!isFriendRoom()) table.status.showBase(0);
-    table.m_pSettlementLayer.ShowLayer(
-      g_GameData.m_cDetailGameMul[g_GameData.GetMyChair()] ?? new M.DetailGameMul(),
-      table,
-    );
+    const { client, m_pSettlementLayer, status } = this.table;
+    if (!isFriendRoom()) status.showBase(0);
+    m_pSettlementLayer.ShowLayer(client.m_cDetailGameMul[client.GetMyChair()] ?? new M.DetailGameMul(), this.table);
   }
 }

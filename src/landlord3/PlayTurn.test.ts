@@ -156,6 +156,23 @@ test('trusteeship takes the turn away, and ending it gives the lead back', async
   });
 });
 
+test("another player's trusteeship leaves raised cards, the round of hints and a pressed button as they are", async () => {
+  const sitting = await waiting();
+  await facing(sitting, '99');
+  pass(0.5);
+  sitting.overhear();
+  const hint = async () => {
+    tap('hint');
+    const other = { bTuoGuan: [0, 1, 0], currentUser: 0, gameStatus: M.SUB_S_GAME_START };
+    await sitting.hear(M.SUB_S_TUOGUAN, new M.CMD_S_TuoGuan(other));
+    return raised();
+  };
+  expect([await hint(), await hint()]).toEqual(['TT', 'QQ']);
+  tap('out');
+  await sitting.hear(M.SUB_S_TUOGUAN, new M.CMD_S_TuoGuan({ gameStatus: M.SUB_S_GAME_START }));
+  expect(choices()).toBe('pass hint (out)');
+});
+
 test('the last two cards and the last one are warned of in place of the count', async () => {
   const sitting = await waiting();
   for (const [count, warning] of [

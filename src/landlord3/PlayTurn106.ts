@@ -1,4 +1,5 @@
 /** The tricks of the three-player table: how it takes a hand that is sent anew or shown open. */
+import { state } from '../base/global/state.ts';
 import { PlayTurn } from '../landlord/PlayTurn.ts';
 import type { DDZScene } from './DDZScene.ts';
 import { DEALT_COUNT } from './logic/GameDefine106.ts';
@@ -12,8 +13,10 @@ export class PlayTurn106 extends PlayTurn<DDZScene> {
     if (bShowCard) cardMgr.outCardNode[M.SELFVIEWSEAT].node.active = true;
   }
 
+  /** A recording may tell it before the deal. */
   OnSubMingPai({ nChair, bMah, nCount, nBackCard }: M.CMD_S_MingPai) {
     const { cardMgr } = this.table;
+    if (state._bool_replay) this.table.hands.openHand();
     const view = this.table.seatOf(nChair)?.view;
     if (view === M.SELFVIEWSEAT) this.showOpenHand(bMah, nCount, nCount === DEALT_COUNT);
     else if (view === 0) cardMgr.setotherHandCards0(bMah, nCount);

@@ -1,12 +1,11 @@
 /** What the three-player table makes of each scene message. */
 import { onExactly, restoreBidding, restorePlay, type Scenes } from '../landlord/restore.ts';
 import type { DDZScene } from './DDZScene.ts';
-import { g_GameData } from './logic/GameClientData106.ts';
 import * as M from './logic/GameMessage106.ts';
 
 export const scenesOf = (table: DDZScene): Scenes => ({
   free: onExactly(M.CMD_S_StatusFree, ({ lBaseScore }) => {
-    g_GameData.m_nBasePoint = lBaseScore;
+    table.client.m_nBasePoint = lBaseScore;
     table.status.showBase(lBaseScore);
   }),
   bidding: onExactly(M.CMD_S_StatusScore, (scene) => {
@@ -22,6 +21,6 @@ export const scenesOf = (table: DDZScene): Scenes => ({
 });
 
 function restoreStakes(table: DDZScene, { bIsMenZhua, dwGameMultiple }: M.CMD_S_StatusScore | M.CMD_S_StatusPlay) {
-  g_GameData.m_bIsMenZhua = !!bIsMenZhua;
+  table.client.m_bIsMenZhua = !!bIsMenZhua;
   for (const [chair, multiple] of dwGameMultiple.entries()) table.hands.setMultiple(chair, multiple);
 }

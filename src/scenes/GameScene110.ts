@@ -65,7 +65,7 @@ export function build() {
     effectPlaces: [{ y: 40 }, { y: -20, edge: 'bottom' }],
     voices: VOICES,
     signs: [topBar([gameInfo()]), wallClock({ x: -396, y: 212, edge: 'top left' }, [battery()])],
-    cards: duelCards(unused),
+    cards: duelCards(table.client, unused),
     notices: stakeSigns(),
     result: resultPanel(new SettlementLayer(), 2, toBill(), [unused]),
     betweenHands: [toBill()],

@@ -13,7 +13,7 @@ export class CGameClientData extends ClientData {
   m_bRandCard = -1;
   /** The farmer has won with so many cards left. */
   m_nBenefitCardCount = 0;
-  /** A watcher may see the watched hand. */
+  /** A watcher may see the watched hand. The client itself does not read it. */
   m_allowLook = 0;
 
   constructor() {

@@ -6,6 +6,7 @@ import { CardRow } from '../../Public/cards/CardRow.ts';
 import { cardRow } from '../../Public/cards/prefabs.ts';
 import { label, note, palette, well } from '../../Public/kit/index.ts';
 import { CardMgr110 } from '../CardMgr110.ts';
+import type { CGameClientData } from '../logic/GameClientData110.ts';
 import { MAX_HAND_CARD, MAX_PLAYER, UNUSED_COUNT } from '../logic/GameDefine110.ts';
 
 /** The line of the opponent's head and cards. */
@@ -29,7 +30,7 @@ const freeHand = (props: NodeProps, cardWidth: number, step: number) =>
 export const unusedLine = () =>
   well('Unused', resultLine(2), [note('Text_Tip', { text: UNUSED, x: -168 }), freeHand({ x: 48 }, 44, 35)]);
 
-export function duelCards(onResult: Node) {
+export function duelCards(client: CGameClientData, onResult: Node) {
   const tree = node('pokerui', {}, [
     ownCards(),
     otherHand(),
@@ -43,6 +44,7 @@ export function duelCards(onResult: Node) {
     place.add(sprite('yuan', { picture: 'duel/ring', x: -40, y: -52, active: false }));
   return bind(tree, CardMgr110, (at) => ({
     ...cardMembers(at, MAX_PLAYER),
+    client,
     otherHandNode: at('otherHand', CardRow),
     freeRows: [tree, onResult].map((each) => finder(each)('freeHand', CardRow)),
   }));
