@@ -116,7 +116,7 @@ export abstract class HandCycle<Table extends LandlordScene = LandlordScene> {
   playOn(staySeated = false) {
     this.ClearTableFlag();
     // Or it would ask once more until the server's answer.
-    this.table.status.m_pBtnStart.active = false;
+    this.table.status.offerReady(false);
     if (isNoCheatRoom() && !staySeated) this.table.sit_and_ready();
     else this.table.send_ready_data();
   }

@@ -6,7 +6,7 @@ import { GS_FREE } from '../base/messages/frame/GlobalFrame.ts';
 import { USER_RIGHT_ROBOT } from '../base/model/users.ts';
 import { g_the_game_room } from '../base/room/class_game_room.ts';
 import { gbkText } from '../base/text/textCodings.ts';
-import { Component, type Label, type Node } from '../engine/index.ts';
+import { Component, finder, type Label, type Node } from '../engine/index.ts';
 import { HN_MODE_INVITE, HN_MODE_NORMAL, HN_MODE_SIT } from '../Public/Constant.ts';
 import { fitInto } from '../Public/kit/index.ts';
 import { handsPlayed, isFriendRoom, isMatchRoom, isNoCheatRoom, nicknameOf } from '../Public/table/index.ts';
@@ -58,7 +58,7 @@ export class TableStatus extends Component {
     if (state._bool_replay) return this.withdrawButtons();
     const isSeatFixed = this.seeksCompany || isFriendRoom() || (isMatchRoom() && handsPlayed() > 0);
     const mayDissolve = isFriendRoom() && !table.isWatching && !table.isSeriesOver();
-    this.m_pBtnStart.active = table.isAwaited && !(restoring && this.seeksCompany) && !table.isSeriesPlayed();
+    this.offerReady(table.isAwaited && !(restoring && this.seeksCompany) && !table.isSeriesPlayed());
     this.m_pBtnChange.active = table.get_game_status() === GS_FREE && !isSeatFixed && !table.isWatching;
     if (table.isAwaited && this.seeksCompany) this.showWaiting(true);
     this.dissolveButton.active = mayDissolve && !isWeChatGame();
@@ -68,6 +68,14 @@ export class TableStatus extends Component {
     table.m_applyLookBtn.node.active = table.isWatching;
     this.numberPlate.active = isFriendRoom() && handsPlayed() === 0 && !state._bool_replay;
     this.roomNumber.text = g_the_game_room._the_table_info2.pass;
+  }
+
+  /** Nobody is sought before the player is ready, and the waiting hint says so. */
+  offerReady(isOffered: boolean) {
+    this.m_pBtnStart.active = isOffered;
+    if (!this.waitingHint) return;
+    finder(this.waitingHint)('ReadyFirst').active = isOffered;
+    finder(this.waitingHint)('Seeking').active = !isOffered;
   }
 
   withdrawButtons() {

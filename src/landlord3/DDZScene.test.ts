@@ -378,7 +378,9 @@ test('a no-cheat room shows the others only during a hand, and finds new company
   expect(company()).toBe('Player_0');
   await sitting.playUntil(() => isShown('SettlementLayer'));
   await sitting.wait(1.5);
+  expect(texts('ImageMatchTableHint')).toEqual(['准备后为您匹配牌友']);
   await sitting.press('Buttons/ReadyBtn');
+  expect(texts('ImageMatchTableHint')).toEqual(['正在为您匹配牌友']);
   expect({ company: company(), buttons: betweenHands() }).toEqual({ company: 'ImageMatchTableHint', buttons: '' });
   await sitting.until(() => table().get_game_status());
   expect(company()).toBe('Player_0');

@@ -59,6 +59,13 @@ export default {
     tap('ToolbarLayer/Toggle');
   },
   matching: () => sitDown(NO_CHEAT_ROOM),
+  unmatched: async () => {
+    const sitting = await sitDown(NO_CHEAT_ROOM);
+    await sitting.until(() => table().isInHand());
+    await sitting.playUntil(() => isShown('SettlementLayer'));
+    await sitting.wait(1.6);
+    tap('CloseBtn');
+  },
   bidding: async () => (await sitDown()).deal(),
   broadcast: async () => {
     const sitting = await (await sitDown()).deal();

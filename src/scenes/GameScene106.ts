@@ -92,8 +92,11 @@ const WORDS: Words<Word> = {
 export function build() {
   const table = new DDZScene();
   const waitingHint = glassPill('ImageMatchTableHint', { y: 60, w: 340, h: 60, active: false }, [
-    spinner('Spinner', { x: -132, size: 36 }),
-    label('Label', { text: '正在为您匹配牌友', x: 20, size: type.label, color: palette.ivory }),
+    node('Seeking', {}, [
+      spinner('Spinner', { x: -132, size: 36 }),
+      label('Label', { text: '正在为您匹配牌友', x: 20, size: type.label, color: palette.ivory }),
+    ]),
+    label('ReadyFirst', { text: '准备后为您匹配牌友', size: type.label, color: palette.ivory }),
   ]);
   landlordTable(table, {
     seats: SEATS,
