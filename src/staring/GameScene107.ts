@@ -111,7 +111,7 @@ export class GameScene107 extends CardTable {
     AudioUtils.init();
     this.node.on(TOUCH_CARDS, this.ownTurn.onTestTouchCards, this.ownTurn);
     this.m_pPKuiLayer.onDealt = () => this.hands.SendTakeFirstOver();
-    this.clearTable();
+    this.clearForNewTable();
   }
 
   onClickEvent(_sender: unknown, data: string) {
@@ -172,12 +172,6 @@ export class GameScene107 extends CardTable {
 
   // For the room and the table services
 
-  override onOwnArrival(_chair: number, isNewTable: boolean) {
-    if (!isNewTable) return;
-    g_GameData107.isTrusted = false;
-    this.hands.count({ _baseScore: 0 });
-  }
-
   override on_game_scene_message(status: number) {
     // A watcher who has taken another chair sees the table turned.
     if (this.viewpoint !== this.ownChair) this.clearTable();
@@ -233,6 +227,8 @@ export class GameScene107 extends CardTable {
   }
 
   override clearForNewTable() {
+    g_GameData107._baseScore = 0;
+    g_GameData107.isTrusted = false;
     this.clearTable();
   }
 

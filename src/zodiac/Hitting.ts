@@ -101,7 +101,9 @@ export class Hitting extends Component {
   OnGameHitMark(mark: M.struct_game_hit_mark) {
     const seat = seatOf(mark, mark.int_MalletType);
     if (seat === undefined) return;
-    this.table.board.holes[mark.int_index].showArrow(seat);
+    // The kill hides every arrow, and may be told first.
+    if (!g_GameData.m_bStopAni[mark.int_index][mark.int_mark_id])
+      this.table.board.holes[mark.int_index].showArrow(seat);
     if (seat !== OWN_SEAT) this.PlayHitAction(seat, mark.int_mark_id, mark.int_index, mark.int_MalletType);
   }
 
