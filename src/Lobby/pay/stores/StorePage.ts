@@ -59,9 +59,8 @@ export abstract class StorePage extends AuxPanel implements ShopPage {
   override on_notice_exchange_prop(result: number, errMsg: string, product: number) {
     if (result !== 0) return this.on_notice_error(base64_decode(errMsg), true);
     this.answered();
-    this.charmBuyNode.active = false;
     this.onBought(product);
-    this.doConnectAux('initPropData');
+    this.review();
   }
 
   override on_notice_error(text: string, isDeed = false) {
@@ -70,6 +69,7 @@ export abstract class StorePage extends AuxPanel implements ShopPage {
   }
 
   protected override review() {
+    this.charmBuyNode.active = false;
     this.doConnectAux('initPropData');
   }
 
