@@ -46,6 +46,7 @@ export class HandFlow {
 
   OnSubPlayingUser({ bPlaying }: M.CMD_S_PlayingUser) {
     g_GameData.m_bPlayingUser = bPlaying.map(Boolean);
+    this.table.status.UpdateUser();
   }
 
   OnSubBasePoint({ wBasePoint }: M.CMD_S_BasePoint) {
