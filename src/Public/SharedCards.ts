@@ -14,8 +14,9 @@ export class SharedCards {
     runtime.onShow(this.keep);
   }
 
+  /** The runtime tells of every return, mostly without a card. */
   readonly keep = ({ query }: LaunchOptions) => {
-    this.opened = query;
+    if (query.type !== undefined) this.opened = query;
   };
 
   /** The latest. The runtime tells of the launch for as long as it runs. */

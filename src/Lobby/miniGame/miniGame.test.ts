@@ -83,7 +83,11 @@ test('a card is followed once, after the new logon if the player was away too lo
       },
       ['2'],
     ],
-    ['by a card, told afterwards', () => [away(601), openCard('type=1&host=kavlen&pass=3')], ['3']],
+    [
+      'by a card, told afterwards, and once more without one',
+      () => [away(601), openCard('type=1&host=kavlen&pass=3'), openCard('')],
+      ['3'],
+    ],
   ];
   for (const [how, comeBack, follows] of returns) {
     followed.mockClear();

@@ -12,7 +12,7 @@ interface Download {
 
 class Downloads {
   private readonly running: { relativePath: string; callers: Download[] }[] = [];
-  /** The files that have come since the application started. */
+  /** The files that have come since the application started, unless they are being fetched anew. */
   readonly saved = new Set<string>();
   /** A failure names no path. Whose it was is known once all the others have ended. */
   private readonly failures: [code: number, message: string][] = [];
@@ -22,6 +22,7 @@ class Downloads {
     const { relativePath } = download;
     const underWay = this.running.find((run) => run.relativePath === relativePath);
     if (underWay) return void underWay.callers.push(download);
+    this.saved.delete(relativePath);
     this.running.push({ relativePath, callers: [download] });
     const [fun, process_fun] = [this.onEnd, this.onProgress];
     AndroidHelper.downloadFile(address, relativePath, { ptr: this, fun, process_ptr: this, process_fun });
