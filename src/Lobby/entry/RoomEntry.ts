@@ -15,7 +15,6 @@ import {
   CODE_CONNECT_CLOSE,
   CODE_LOGON_ERROR,
   CODE_NOCONNECT,
-  ERROR_SEAT_REFUSED,
   g_the_game_room,
   NO_ACTION,
 } from '../../base/room/class_game_room.ts';
@@ -74,7 +73,7 @@ export class RoomEntry {
     // A refused seat leaves the line open, and its end would later be told as a failure.
     g_the_game_room._the_game_socket.socket_close();
     if (error > ELSEWHERE) this.offerWayBack(text, error);
-    else this.takeRefusal(text, error);
+    else this.takeRefusal(text);
     setPendingRejoin();
   }
 
@@ -162,7 +161,7 @@ export class RoomEntry {
     this.lobby.m_pTIpNodeComponent.confirm(question, () => this.on_btn_relink_ok(error));
   }
 
-  private takeRefusal(text: string, error: number) {
+  private takeRefusal(text: string) {
     const offer = QUOTA_OFFERS.get(text);
     const keypad = ifBuilt(this.lobby, 'm_pKeyboardLayer');
     if (offer) {
@@ -170,7 +169,6 @@ export class RoomEntry {
       if (keypad) keypad.node.active = false;
       this.lobby.m_pJuShuVipTipNode.showNode(offer);
     } else this.doShowFastPayLayer(text);
-    if (error === ERROR_SEAT_REFUSED) g_the_game_room._the_room_data = new struct_room_data();
   }
 
   tell({ text, offer }: Refusal) {

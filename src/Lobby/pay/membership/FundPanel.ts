@@ -100,7 +100,10 @@ export class FundPanel extends Component {
 
   private on_http_fund_info(_: unknown, message: struct_receive_web_msg) {
     // The player was told that it takes too long, and may be elsewhere.
-    if (!this.busy.node.active && !this.node.activeInTree) return;
+    if (this.busy.node.active) this.takeInfo(message);
+  }
+
+  private takeInfo(message: struct_receive_web_msg) {
     const data = this.read(message, INFO_WORDS);
     if (!data) return;
     const isVip = asWhole(data.isVip);
@@ -128,8 +131,8 @@ export class FundPanel extends Component {
 
   /** Asks for what an unanswered request may have changed. It may wait for a new line, and so without an overlay. */
   private review() {
-    if (!this.node.activeInTree) return;
-    g_the_web_socket.sendWeb(g_the_global_data.make_url(HTTP_GET_FUND_CONFIG), this, this.on_http_fund_info);
+    const take = (_: unknown, message: struct_receive_web_msg) => this.node.activeInTree && this.takeInfo(message);
+    g_the_web_socket.sendWeb(g_the_global_data.make_url(HTTP_GET_FUND_CONFIG), this, take);
   }
 
   /** The reply's data. A failure is told, and gives none. */
