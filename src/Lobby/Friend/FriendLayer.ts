@@ -48,6 +48,8 @@ export class FriendLayer extends Component implements FriendView {
   mayKick = true;
   /** True at a table whose gifts cost nothing and change no charm. */
   hasPlainGifts = false;
+  /** Whether the scene is covered or at its end, so that nobody sees what comes. */
+  isOutOfSight = () => false;
 
   readonly commands = friendCommands;
 
@@ -146,7 +148,7 @@ export class FriendLayer extends Component implements FriendView {
   }
 
   isReading(peer: number) {
-    return !inBackground() && !!ifBuilt(this, 'UserChatLayer')?.isWith(peer);
+    return !inBackground() && !this.isOutOfSight() && !!ifBuilt(this, 'UserChatLayer')?.isWith(peer);
   }
 
   onInvitation(nickname: string, game: string, invitation: struct_invite_info) {

@@ -7,7 +7,7 @@ import { linesWith, markUnread, SHOWN_LINES, VOICE } from '../../Public/friends/
 import { ownPerson } from '../../Public/friends/records.ts';
 import { button, field, list, palette, patch, roundButton, type } from '../../Public/kit/index.ts';
 import { ToolUtils } from '../../Public/ToolUtils.ts';
-import { voiceObservers } from '../../Public/voice/PushToTalk.ts';
+import { speakObservers } from '../../Public/voice/PushToTalk.ts';
 import { Record } from '../../Public/voice/Record.ts';
 import { isNoChatGame, RecordLayer, recordLayerPrefab } from '../../Public/voice/RecordLayer.ts';
 import { between, FOOT, FriendPanel, ROW_WIDTH } from './panel.ts';
@@ -37,11 +37,7 @@ export class UserChatLayer extends FriendPanel {
     text: '按住说话',
   });
 
-  private readonly voice = voiceObservers(this, this.m_pBtnSpeak, {
-    addressee: () => this.partner._int_numid,
-    onReady: ({ url, sec, to }) => this.hub.commands.talk.say(to, { url, time: sec }),
-    onError: (message) => this.hub.tell(message),
-  });
+  private readonly voice = speakObservers(this, this.m_pBtnSpeak, () => this.partner._int_numid);
 
   built() {
     const switchTo = (name: string, mark: 'mic' | 'talk') =>
@@ -75,11 +71,10 @@ export class UserChatLayer extends FriendPanel {
     return this;
   }
 
-  /** It listens also while closed, for an upload may end then. */
   override onLoad() {
     addObservers(this, this.voice);
     // What came to the hidden page is read by now.
-    onApp('show', () => this.isOpen && this.markRead(), this);
+    onApp('show', () => this.isOpen && this.hub.isReading(this.partner._int_numid) && this.markRead(), this);
   }
 
   override onDestroy() {

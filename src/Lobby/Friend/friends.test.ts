@@ -4,7 +4,7 @@ import { circleOf, tie } from '../../../localserver/friends/Circle.ts';
 import { openFriends } from '../../../test/fixtures/friendVisit.ts';
 import { go } from '../../../test/fixtures/lobbyVisit.ts';
 import { boxText } from '../../../test/fixtures/messageBox.ts';
-import { isShown, pass, shown, tap, texts, type } from '../../../test/stage.ts';
+import { away, isShown, pass, shown, tap, texts, type } from '../../../test/stage.ts';
 import { NotificationCenter } from '../../base/events/NotificationCenter.ts';
 import { g_the_web_socket } from '../../base/gate/class_web_socket.ts';
 import { init } from '../../base/global/lifecycle.ts';
@@ -29,6 +29,7 @@ import {
 } from '../../Public/friends/friendState.ts';
 import { personFrom } from '../../Public/friends/records.ts';
 import { platform } from '../../platform/index.ts';
+import { g_pRoomScene } from '../LobbyScene.ts';
 
 const [PLAYER2, PLAYER3, TALKER, GAMBLER] = [100002, 100003, 901001, 901002];
 const said = (peer: number) => linesWith(peer).map(({ _str_msg }) => _str_msg);
@@ -143,6 +144,32 @@ test('unread lines outlast a restart, those that have waited stand first, and wh
   expect({ inBackground, onReturn: state.m_iNewMessageType }).toEqual({ inBackground: 1, onReturn: 0 });
   speak('g');
   expect(restart()).toEqual([['g'], []]);
+});
+
+test('a line that comes where the open chat cannot be seen any more stays unread', async () => {
+  const { hub } = await openFriends();
+  hub.UserChatLayer.talkTo(personFrom({ userid: PLAYER2 }));
+  const hear = () => {
+    hub.commands.OnWSMessage('fchat', { userid: PLAYER2, msg: '在吗' });
+    return state.m_sNoticeConv.has(PLAYER2);
+  };
+  const atFirst = hear();
+  g_pRoomScene.m_pGameLoadingLayer.show(106);
+  const behindTheLoader = hear();
+  g_pRoomScene.m_pGameLoadingLayer.node.active = false;
+  hub.UserChatLayer.ShowLayer(true);
+
+  const restart = vi.spyOn(platform, 'restart').mockImplementation(() => {});
+  setBackground(true);
+  hear();
+  away(61);
+  expect(restart).toHaveBeenCalled();
+  const afterTheReturn = state.m_sNoticeConv.has(PLAYER2);
+  expect({ atFirst, behindTheLoader, afterTheReturn }).toEqual({
+    atFirst: false,
+    behindTheLoader: true,
+    afterTheReturn: true,
+  });
 });
 
 test('where a game bars voices, each press says so, also when another box has come between', async () => {

@@ -1,15 +1,16 @@
 /** The overlay's whole roads, with the real gate, rooms and tables. */
 
-import { expect, onTestFinished, test, vi } from 'vitest';
+import { describe, expect, onTestFinished, test, vi } from 'vitest';
 import { circleOf, tie } from '../../../localserver/friends/Circle.ts';
 import { go, reaches } from '../../../test/fixtures/lobbyVisit.ts';
 import { pumpUntil } from '../../../test/fixtures/localServer.ts';
 import { sees } from '../../../test/fixtures/logonVisit.ts';
 import { boxText } from '../../../test/fixtures/messageBox.ts';
-import { inLobbyAs, logsOnAgain } from '../../../test/fixtures/ownAccount.ts';
+import { backInLobby, inLobbyAs, logsOnAgain } from '../../../test/fixtures/ownAccount.ts';
 import { PATIENCE_MS } from '../../../test/patience.ts';
 import { isShown, pass, press, settle, shown, tap, texts, type, until } from '../../../test/stage.ts';
 import { g_the_web_socket } from '../../base/gate/class_web_socket.ts';
+import { g_the_global_data, SCENE_LOGON } from '../../base/global/class_global_data.ts';
 import { state } from '../../base/global/state.ts';
 import { g_the_game_room } from '../../base/room/class_game_room.ts';
 
@@ -172,6 +173,52 @@ test('a voice message goes to the friend for whom it was spoken, also when the n
   await until(() => own(PLAYER2).length + own(TALKER).length === 2);
   expect([PLAYER2, TALKER].map((peer) => own(peer).map((line) => line._int_chattype))).toEqual([[VOICE], [VOICE]]);
   expect(circleOf(world.accounts.ready('player2')).waiting.at(-1)).toMatchObject({ url: own(PLAYER2)[0]._str_path });
+});
+
+describe('a voice message that is stored in another scene', () => {
+  const logOnAs = async (name: string) => {
+    g_the_global_data.set_local_accout(name, '123456');
+    loadScene('LogonScene');
+    await until(() => g_the_global_data.get_curr_scene() === SCENE_LOGON);
+  };
+  const roads: [string, () => Promise<unknown>, () => Promise<unknown>, number][] = [
+    [
+      'goes out from a table',
+      async () => {
+        go('UserChatLayer/ImageInfoBack/Header/Return', 'TabFriends', `${GAMBLER}/Action`, 'See');
+        await reaches('GameScene110');
+      },
+      settle,
+      1,
+    ],
+    ['goes out after a new log-on', () => logOnAs('player1'), backInLobby, 1],
+    ['is nothing that another user says', () => logOnAs('player3'), backInLobby, 0],
+  ];
+  test.each(roads)('%s', async (_, leave, arrive, count) => {
+    const { world } = await withFriends();
+    const heard = () => circleOf(world.accounts.ready('player2')).waiting.filter((line) => 'url' in line).length;
+    const { request } = platform;
+    let letStore = () => {};
+    const storing = new Promise<void>((resolve) => (letStore = resolve));
+    const asked = vi.fn();
+    platform.request = (...args) => {
+      asked();
+      return storing.then(() => request.apply(platform, args));
+    };
+    letSpeak();
+    await until(() => linesWith(PLAYER2).length);
+    talkTo(PLAYER2);
+    go('Writing/Voice');
+    (await speak()).release();
+    await until(() => asked.mock.calls.length);
+    await leave();
+    letStore();
+    await arrive();
+    await until(() => heard() === count, { timeout: 5000 });
+    pass(0.5);
+    await settle();
+    expect(heard()).toBe(count);
+  });
 });
 
 test('the mini-game recorder that stops by itself sends to the partner', async () => {

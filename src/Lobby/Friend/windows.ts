@@ -1,18 +1,20 @@
 import { state } from '../../base/global/state.ts';
+import { comingScene } from '../../engine/index.ts';
 import { REPLAY_ORDER } from '../../Public/replay/ReplayLayer.ts';
 import type { TableScene } from '../../Public/table/index.ts';
 import type { LobbyScene } from '../LobbyScene.ts';
 import { friendHub } from './FriendLayer.ts';
 
 /** At once, for it shows invitations, and hears what other windows ask of it. */
-function addHub(scene: LobbyScene | TableScene) {
+function addHub(scene: LobbyScene | TableScene, isCovered = () => false) {
   const hub = friendHub();
+  hub.isOutOfSight = () => scene.isOver || comingScene() !== undefined || isCovered();
   scene.node.add(hub.node);
   scene.m_pFriendLayer = hub;
   return hub;
 }
 
-export const inLobby = addHub;
+export const inLobby = (lobby: LobbyScene) => addHub(lobby, () => lobby.m_pGameLoadingLayer.node.active);
 
 export function atTable(table: TableScene) {
   if (!table.has('friends')) return;

@@ -17,6 +17,7 @@ import { TABLE_BUTTON } from '../table/places.ts';
 import { voiceObservers } from '../voice/PushToTalk.ts';
 import { Record, type struct_record_info } from '../voice/Record.ts';
 import { LEFT_SPEAKING_TIME, RecordLayer, recordLayerPrefab } from '../voice/RecordLayer.ts';
+import { LOST } from '../voice/recorders.ts';
 import { ChatLayer2, chatPanel } from './ChatLayer2.ts';
 import { ChatNode, chatNodePrefab } from './ChatNode.ts';
 import type { ChatNode2 } from './ChatNode2.ts';
@@ -73,7 +74,7 @@ export class TableChat implements TableService {
     this.events = {
       ...voiceObservers(table, speak, {
         onReady: (info) => this.OnRecordInfo(info),
-        onError: (message) => table.OnShowTipMessage(message),
+        onError: (message) => table.tellInPassing(message),
       }),
       [MSG_CLICK_VOICE]: () => this.panel.openAt(TEXTS),
       [MSG_CLICK_VOICE2]: (row: ChatNode2) => Record.playRecordByUrl(row.m_strPath),
@@ -135,9 +136,8 @@ export class TableChat implements TableService {
 
   private OnRecordInfo({ url, sec }: struct_record_info) {
     const own = this.table.get_self_user_data();
-    if (!own) return;
-    this.ShowVoice(own, url, sec);
-    this.table.send_voice(url, sec);
+    if (own && this.table.send_voice(url, sec)) this.ShowVoice(own, url, sec);
+    else this.table.tellInPassing(LOST);
   }
 
   private hearVoice({ userid, url, sec }: CMD_GF_Voice) {

@@ -1,4 +1,5 @@
 /** What the friend service's commands do to the friend state, also while no scene shows friends. */
+import { addObservers } from '../../base/events/observers.ts';
 import { g_the_web_socket } from '../../base/gate/class_web_socket.ts';
 import type { Acquaintance, Heard, Listening, Presence, Refusal } from '../../base/gate/commands.ts';
 import { g_config } from '../../base/global/class_config.ts';
@@ -51,6 +52,7 @@ export class FriendCommands {
   listen(view?: FriendView) {
     this.view = view;
     g_the_web_socket.SetWSFriendCallBack(this);
+    addObservers(this.talk, this.talk.voices);
     // After a restart the store knows what is unread.
     Friends.reviewUnread();
   }

@@ -53,7 +53,7 @@ export abstract class TableScene extends TableWindows {
   private readonly services: TableService[] = [
     {
       events: {
-        [Words.MSG_SHOW_TIP_MESSAGE]: (text: string) => this.OnShowTipMessage(text),
+        [Words.MSG_SHOW_TIP_MESSAGE]: (text: string) => this.tellInPassing(text),
         // For whatever scene is up, which is this one when the next cannot be fetched.
         [Words.HINTKICKUSERMESSAGE]: (text: string) => this.OnShowTipMessage(withoutMarks(text)),
         [Words.MSG_SHOW_VIP_TIP_NODE]: () => this.OnShowVipTipNode(),
@@ -300,6 +300,12 @@ export abstract class TableScene extends TableWindows {
 
   OnShowTipMessage(text: string) {
     this.m_pTIpNodeComponent.notice(text);
+  }
+
+  /** For what may come at any time: once the table is closed, its box is the way out. */
+  tellInPassing(text: string) {
+    if (this.get_self_user_data()) this.OnShowTipMessage(text);
+    else this.m_pTastLayer.ShowMsg(text);
   }
 
   OnShowVipTipNode() {

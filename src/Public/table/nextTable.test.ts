@@ -1,7 +1,12 @@
-import { expect, test } from 'vitest';
+import { describe, expect, onTestFinished, test, vi } from 'vitest';
 import { SittingAt } from '../../../test/fixtures/sitting.ts';
-import { isShown, shown } from '../../../test/stage.ts';
+import { A_YEAR_MEMBER } from '../../../test/fixtures/tablePanels.ts';
+import { isShown, press, settle, shown, texts } from '../../../test/stage.ts';
+import { g_the_web_socket } from '../../base/gate/class_web_socket.ts';
+import { struct_receive_web_msg } from '../../base/lobby_define.ts';
 import * as GF from '../../base/messages/frame/GlobalFrame.ts';
+import { httpReply } from '../../platform/http.ts';
+import { platform } from '../../platform/index.ts';
 import { TableScene } from './TableScene.ts';
 
 test.each([
@@ -47,3 +52,61 @@ test.each([
     expect(marks()).toEqual({ speaks: true, asks: true });
   },
 );
+
+describe('a voice message whose upload takes its time', () => {
+  const [LOST, CLOSED] = ['语音没有发出，请重试', '牌桌已关闭'];
+  const cases: [string, (sitting: SittingAt, table: TableScene) => unknown, object][] = [
+    [
+      'is heard at its table after a gap',
+      async (sitting, table) => {
+        table.send_ready_data();
+        await sitting.until(() => sitting.user.table?.isPlaying);
+        await sitting.reconnect();
+      },
+      { sent: 1, isTold: false },
+    ],
+    ['is told as lost in a gap', (sitting) => sitting.stopServers(), { sent: 0, isTold: true }],
+    [
+      'is dropped at the next table',
+      async (sitting, table) => {
+        table.changeTable();
+        await sitting.wait(1);
+      },
+      { sent: 0, isTold: false },
+    ],
+    [
+      'leaves the way out of a closed table',
+      (_, table) => table.on_game_close(CLOSED),
+      { sent: 0, isTold: true, hasWayOut: true },
+    ],
+  ];
+  test.each(cases)('%s', async (_, meanwhile, expected) => {
+    const sitting = await new SittingAt('GameScene106', 106).enter(1, A_YEAR_MEMBER);
+    const table = shown('Canvas').need(TableScene);
+    const policy = { flag: 0, result: JSON.stringify({ rescode: 0, resdata: { token: 'https://store.test/a' } }) };
+    const relay = vi.spyOn(g_the_web_socket, 'sendWeb').mockImplementation((_address, asker, answer) => {
+      answer?.call(asker as never, null, Object.assign(new struct_receive_web_msg(), policy));
+    });
+    onTestFinished(() => relay.mockRestore());
+    platform.openMicrophone = async () => ({
+      start: (take) => take(new Float32Array(4096), new Float32Array(4096)),
+      close() {},
+    });
+    let store = () => {};
+    platform.request = () => new Promise((resolve) => (store = () => resolve(httpReply(200))));
+
+    const finger = press('VoiceBtn');
+    await settle();
+    await sitting.wait(2);
+    finger.release();
+    await meanwhile(sitting, table);
+    const said = vi.spyOn(table, 'send_voice');
+    store();
+    await sitting.wait(0.2);
+    expect({
+      sent: said.mock.results.filter(({ value }) => value).length,
+      isTold: texts().includes(LOST),
+      hasWayOut: texts().includes(CLOSED),
+    }).toEqual({ hasWayOut: false, ...expected });
+  });
+});

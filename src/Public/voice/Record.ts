@@ -7,29 +7,54 @@ import { state } from '../../base/global/state.ts';
 import type { struct_receive_web_msg } from '../../base/lobby_define.ts';
 import { WT_SSL } from '../../base/messages/CMD_Gate.ts';
 import { loadableAddress } from '../../base/pictures/pictureLoader.ts';
+import { g_the_game_room } from '../../base/room/class_game_room.ts';
+import { isAtTable } from '../../base/room/users.ts';
 import { textOf } from '../../base/text/json.ts';
-import { RECORDERRORMESSAGE, RECORDINFOMESSAGE } from '../../base/vocabulary/index.ts';
+import { RECORDERRORMESSAGE, RECORDINFOMESSAGE, SCENE_LOGON } from '../../base/vocabulary/index.ts';
 import { HTTP_ALI_TOKEN, HTTP_WX_ALI_TOKEN } from '../../base/web/serviceTemplates.ts';
 import { UrlEncodeString } from '../../base/web/UrlEncode2.ts';
-import { Component, now, sound } from '../../engine/index.ts';
+import { Component, inBackground, now, sound } from '../../engine/index.ts';
 import { isWeChatGame, platform } from '../../platform/index.ts';
 import { secured } from '../../settings.ts';
-import { MINI_GAME_SECONDS, RECORDERS, type Take, type Upload } from './recorders.ts';
+import { LOST, MINI_GAME_SECONDS, RECORDERS, type Take, type Upload } from './recorders.ts';
 
-/** `src` is who asked for the recording, and `to` the friend for whom it was spoken, if any. */
-export interface struct_record_info {
-  url: string;
-  sec: number;
+interface Outcome {
+  /** Who asked for the recording. */
   src: object;
+  /** The friend for whom it was spoken, or 0. */
   to: number;
 }
 
-export interface struct_record_error {
-  message: string;
-  src: object;
+export interface struct_record_info extends Outcome {
+  url: string;
+  sec: number;
 }
 
-const LOST = '语音没有发出，请重试';
+export interface struct_record_error extends Outcome {
+  message: string;
+}
+
+/** Who has spoken a message, and to whom: a friend, or else the company of a table. It is nobody else's. */
+interface Owner {
+  account: number;
+  friend: number;
+  /** By the count of tables joined, which a gap leaves as it is. */
+  table: number;
+}
+
+const ownerNow = (friend: number): Owner => ({
+  account: state._the_user_data._int_user_id,
+  friend,
+  table: g_the_game_room.tablesJoined,
+});
+
+/** Whether the player is still who they were and, unless a friend is meant, where they were. */
+function isStillThere({ account, friend, table }: Owner) {
+  const { own, tablesJoined } = g_the_game_room;
+  const hasLeft = tablesJoined !== table || (own && !isAtTable(own));
+  return account === state._the_user_data._int_user_id && (friend !== 0 || !hasLeft);
+}
+
 const POLICY_WORDS = { relay: '上传录音异常({flag})', parse: '上传录音回馈解析失败', refused: '{msg}', shape: LOST };
 /** The policy waits for a gate that is away. After this time the message would come as a surprise. */
 const POLICY_SECONDS = 15;
@@ -45,12 +70,14 @@ class Recording extends Component {
   private take: Take | undefined;
   /** Until the policy has come. */
   private upload: Upload | undefined;
+  private readonly owner: Owner;
 
   constructor(
     private readonly src: object,
-    private readonly to: number,
+    friend: number,
   ) {
     super();
+    this.owner = ownerNow(friend);
   }
 
   begin() {
@@ -74,7 +101,8 @@ class Recording extends Component {
   private release() {
     const { take } = this;
     this.take = undefined;
-    if (take) sound.resumeAll();
+    // Who was interrupted has left a page that must stay silent.
+    if (take && !inBackground()) sound.resumeAll();
     return take;
   }
 
@@ -99,22 +127,26 @@ class Recording extends Component {
     const [key, policy, accessid, signature, host, token] = names.map((name) => textOf(reply.data[name]));
     if (!(isWeChatGame() ? host : token)) return this.fail(LOST);
 
-    const outcome = await upload({ key, policy, accessid, signature, host, token: secured(token) });
-    if (outcome === 'stored') this.on_upload_finish();
-    if (outcome === 'failed') this.fail(LOST);
+    const fault = await upload({ key, policy, accessid, signature, host, token: secured(token) });
+    if (fault) this.fail(fault);
+    else this.on_upload_finish();
   }
 
   private on_upload_finish() {
     const url = state._str_file_url + this.key;
-    const { sec, src, to } = this;
-    const info: struct_record_info = { url: isWeChatGame() ? secured(url) : url, sec, src, to };
-    NotificationCenter.postNotification(RECORDINFOMESSAGE, info);
+    this.report(RECORDINFOMESSAGE, { url: isWeChatGame() ? secured(url) : url, sec: this.sec });
   }
 
   private fail(message: string) {
-    const error: struct_record_error = { message, src: this.src };
     this.upload = undefined;
-    NotificationCenter.postNotification(RECORDERRORMESSAGE, error);
+    this.report(RECORDERRORMESSAGE, { message });
+  }
+
+  /** What becomes of it concerns its owner alone. At the logon it is not known yet who comes. */
+  private report(event: string, news: object) {
+    const { src, owner } = this;
+    if (owner.friend && state._int_curr_scene === SCENE_LOGON) this.scheduleOnce(() => this.report(event, news));
+    else if (isStillThere(owner)) NotificationCenter.postNotification(event, { ...news, src, to: owner.friend });
   }
 }
 
@@ -130,9 +162,9 @@ let playing: number | undefined;
 
 export class Record {
   /** The outcome comes as `RECORDINFOMESSAGE` or `RECORDERRORMESSAGE`, with the sender as `src`. */
-  static startRecord(sender: object, to = 0) {
+  static startRecord(sender: object, friend = 0) {
     latest?.cancel();
-    latest = new Recording(sender, to);
+    latest = new Recording(sender, friend);
     latest.begin();
   }
 

@@ -1,6 +1,6 @@
 /** How each host records a message, and how it uploads that. */
 import { state } from '../../base/global/state.ts';
-import { class_tools, tell } from '../../base/host/class_tools.ts';
+import { class_tools } from '../../base/host/class_tools.ts';
 import { KeyedMap } from '../../base/lobby_define.ts';
 import { now, sound } from '../../engine/index.ts';
 import { type Capture, type Platform, type PlatformKind, platform } from '../../platform/index.ts';
@@ -9,8 +9,8 @@ import { createWavFile, interleaveLeftAndRight, mergeArray } from './wav.ts';
 /** The server's leave to store one object: by a PUT to `token`, or by a form with the rest. */
 type Policy = Record<'key' | 'policy' | 'accessid' | 'signature' | 'host' | 'token', string>;
 
-/** With "told", it has failed and the player knows already. */
-export type Upload = (policy: Policy) => Promise<'stored' | 'failed' | 'told'>;
+/** Gives the words for a failure. */
+export type Upload = (policy: Policy) => Promise<string | undefined>;
 
 interface Outcome {
   recorded(upload: Upload): void;
@@ -25,6 +25,7 @@ export interface Take {
 /** Begins a take and silences the game, or gives nothing where it cannot. */
 type Recorder = (file: string, outcome: Outcome) => Take | undefined;
 
+export const LOST = '语音没有发出，请重试';
 const RECORDING_FAILED = '录音失败';
 const NO_SAMPLES = '录音数据异常，请重新录音';
 const REFUSED = '已拒绝麦克风请求，如果在手机设置中已允许Safari使用麦克风，请退出后重新打开再使用语音功能';
@@ -36,7 +37,7 @@ const putting =
     // The policy is signed for an empty type.
     const headers = { 'Content-type': '' };
     const { status } = await platform.request({ url, method: 'PUT', headers, body, timeout: UPLOAD_MS });
-    return status === 200 ? 'stored' : 'failed';
+    return status === 200 ? undefined : LOST;
   };
 
 /** A refusal lasts until the application starts anew. */
@@ -96,10 +97,9 @@ function uploadByAndroid(file: string, address: string): ReturnType<Upload> {
   fields.add('dir', state._str_voice_server_path);
   fields.add('kindid', `${state._int_kindid}`);
   return new Promise((resolve) =>
-    class_tools.upload_file2(path, address, fields, null, null, class_tools, (code) => {
-      if (code) tell(`on_upload_finish, param=${code}`);
-      resolve(code === undefined ? 'failed' : code ? 'told' : 'stored');
-    }),
+    class_tools.upload_file2(path, address, fields, null, null, class_tools, (code) =>
+      resolve(code === undefined ? LOST : code ? `on_upload_finish, param=${code}` : undefined),
+    ),
   );
 }
 
@@ -130,8 +130,8 @@ const minigame: Recorder = (_file, { recorded }) => {
     ({ host: url, key, policy, accessid, signature }) => {
       const formData = { key, policy, OSSAccessKeyId: accessid, signature, success_action_status: '200' };
       return runtime.uploadFile({ url, filePath, name: 'file', formData }).then(
-        () => 'stored',
-        () => 'failed',
+        () => undefined,
+        () => LOST,
       );
     };
   const send = (path: string) => recorded(posting(path));

@@ -1,11 +1,11 @@
 import { describe, expect, onTestFinished, test, vi } from 'vitest';
 import { signIn, useLocalServer } from '../../../test/fixtures/localServer.ts';
-import { away, isShown, pass, press, settle, show, showWith, texts, until } from '../../../test/stage.ts';
+import { isShown, pass, press, settle, show, showWith, texts, until } from '../../../test/stage.ts';
 import { addObservers, removeObservers } from '../../base/events/observers.ts';
 import { g_the_web_socket } from '../../base/gate/class_web_socket.ts';
 import { g_the_global_data } from '../../base/global/class_global_data.ts';
 import { MSG_SHOW_VIP_TIP_NODE } from '../../base/vocabulary/index.ts';
-import { bind, Component, canvas, node, sound } from '../../engine/index.ts';
+import { bind, Component, canvas, node, setBackground, sound } from '../../engine/index.ts';
 import { httpReply } from '../../platform/http.ts';
 import { type Capture, platform } from '../../platform/index.ts';
 import { Device, type SimulatedKind, simulate } from '../../platform/simulated/index.ts';
@@ -179,7 +179,6 @@ describe('a press that sends nothing leaves the microphone closed and the sound 
       },
     ],
     ['the host closes', (host) => hold(2).then(() => (host.node.active = false))],
-    ['the page is hidden', () => hold(2).then(() => away(1))],
   ];
   test.each(ends)('%s', async (_, end) => {
     const { a, microphone } = await speaker();
@@ -192,6 +191,18 @@ describe('a press that sends nothing leaves the microphone closed and the sound 
     );
     expect({ asked: asked.mock.calls, errors: a.errors }).toEqual({ asked: [], errors: [] });
     asked.mockRestore();
+  });
+});
+
+test('a press that the hidden page interrupts leaves the microphone closed, and the page silent', async () => {
+  const { microphone } = await speaker();
+  await hold(2);
+  setBackground(true);
+  onTestFinished(() => setBackground(false));
+  expect({ ...microphone, isRecording: isShown('A/RecordLayer') }).toMatchObject({
+    open: 0,
+    isSilenced: true,
+    isRecording: false,
   });
 });
 
@@ -211,6 +222,12 @@ describe('a message that is lost says why', () => {
     ['the form fails', ['minigame'], ({ device }) => device.plan('uploadFile', 'fail'), LOST],
     ['the iOS host has no file', ['ios'], ({ device }) => device.plan('stopRecord', 'fail'), '录音失败'],
     ['the Android host fails', ['android'], ({ device }) => device.plan('stopRecordVoice', 'fail'), '录音失败'],
+    [
+      'the Android upload fails',
+      ['android'],
+      ({ device }) => device.plan('uploadFile', 'fail'),
+      'on_upload_finish, param=2',
+    ],
     ['the server knows no membership', ['web', 'player2'], () => {}, '开通会员后才能发送语音'],
   ];
   test.each(faults)('%s', async (_, who, spoil, text) => {
@@ -221,14 +238,6 @@ describe('a message that is lost says why', () => {
       outcome: text,
       isSilenced: false,
     });
-  });
-
-  test("Android's failed upload has the host's own box, and no second", async () => {
-    const { a, device } = await speaker('android');
-    device.plan('uploadFile', 'fail');
-    (await hold(2)).release();
-    await until(() => JSON.stringify(device.screen.overlays).includes('on_upload_finish, param='));
-    expect({ sent: a.sent, errors: a.errors }).toEqual({ sent: [], errors: [] });
   });
 
   test.each(['before', 'after'])('the gate is cut %s the release', async (moment) => {

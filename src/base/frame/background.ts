@@ -32,7 +32,10 @@ export function comeBack(this: class_game_frame) {
   if (g_the_web_socket.isElsewhere) return;
   const tooLong = this.lastTime !== 0 && now() - this.lastTime > this.backTime;
   if (tooLong ? this.reloadFlag === RELOAD_NEVER : this.reloadFlag !== RELOAD_ALWAYS) return;
-  if (!logsOnAgain()) return platform.restart();
+  if (!logsOnAgain()) {
+    this.isOver = true;
+    return platform.restart();
+  }
 
   if (!tooLong) this.reloadFlag = RELOAD_IF_LONG;
   else if (g_the_global_data.get_curr_scene() === SCENE_GAME) this.close_game();

@@ -64,6 +64,8 @@ export class class_game_frame extends FrameRequests {
   reloadFlag = RELOAD_IF_LONG;
   /** The longest absence, in milliseconds, that a visit survives. */
   backTime = 0;
+  /** The application starts anew, and nobody sees what still comes. */
+  isOver = false;
   _the_option = new Frame.CMD_GF_Option();
 
   /** The game's own messages, by sub number. */
