@@ -44,6 +44,8 @@ export class HeadNode extends Component {
     const seat = this.seats[chair];
     this.shownUsers[chair] = userid;
     ToolUtils.nameToShort(nicknameOf(userid), seat.playerName, NAME_WIDTH);
+    // At another table the seat passes from user to user, and an uploaded face may be slow to come.
+    g_the_face_manager.loadHeadImg(seat.playerHead, DEFAULT_FACE, true);
     g_the_face_manager.loadHeadImg(seat.playerHead, { userid, faceid, sex, right });
     seat.ownRim.active = isOwn;
     seat.panelInfo.active = true;

@@ -119,13 +119,16 @@ export class TableChat implements TableService {
   }
 
   private atSeat(chair: number, show: (bubble: ChatNode, left: boolean) => void) {
-    const { seats, traits, visit } = this.table;
+    const { table } = this;
+    const { seats, traits, visit } = table;
     const view = seats.find(chair)?.view;
     if (view === undefined) return;
     const bubble = this.m_pChatNode[view];
-    const speaker = seats.playerAt(view)?.dwUserID;
+    // It may also be held by a watcher, who plays from the next hand on.
+    const holder = () => table.get_user_data(seats.chairAt(view))?.dwUserID;
+    const speaker = holder();
     // Without a connection nobody is known to the table, though nobody has left.
-    bubble.isSpeakerThere = () => visit.reentry.isCutOff || seats.playerAt(view)?.dwUserID === speaker;
+    bubble.isSpeakerThere = () => visit.reentry.isCutOff || holder() === speaker;
     show(bubble, !(traits.rightHandViews ?? [0]).includes(view));
   }
 

@@ -5,6 +5,9 @@ import { signIn, useLocalServer } from '../../../test/fixtures/localServer.ts';
 import { colorAt, settle, show, until } from '../../../test/stage.ts';
 import { baseHeadNodeImgUI } from '../../baseHeadImg/baseHeadNodeImgUI.ts';
 import { assetSource, Button, bind, loadSheets, node, Sprite, sprite } from '../../engine/index.ts';
+import { GameScene311 } from '../../fishing/GameScene311.ts';
+import { HeadNode } from '../../fishing/HeadNode.ts';
+import { seatMarks, seatMembers, seatPanel } from '../../fishing/prefabs/seats.ts';
 import { CharmHead, portrait as charmPortrait, nameLine, withCharmHead } from '../../Public/charm/CharmHead.ts';
 import { charmUser } from '../../Public/charm/charmUser.ts';
 import { Speaker, withSpeaker } from '../../Public/chat/Speaker.ts';
@@ -15,6 +18,7 @@ import { Device, simulate } from '../../platform/simulated/index.ts';
 import { g_the_web_socket as gate } from '../gate/class_web_socket.ts';
 import { g_the_global_data as data } from '../global/class_global_data.ts';
 import { USER_RIGHT_FACE_URL } from '../lobby_define.ts';
+import { tagUserData } from '../messages/def/GlobalDef.ts';
 import { MSG_UPDATE_CHARM_FACE_URL, MSG_UPDATE_FACE_URL, SCENE_GAME } from '../vocabulary/index.ts';
 import { g_the_face_manager as faces } from './class_face_manager.ts';
 import { loadTexture } from './pictureLoader.ts';
@@ -156,6 +160,16 @@ const heads: [string, () => [Sprite, (uid: number) => void]][] = [
       const give = (userId: number) =>
         head.SetValue(charmUser({ userId, memberOrder: 0, nickName: '', faceUrl: `https://a.test/${userId}.png` }));
       return [head.m_pHeadSprite, give];
+    },
+  ],
+  [
+    'at the fish table',
+    () => {
+      const tree = node('Seats', {}, [seatPanel(0, new GameScene311()), seatMarks(0)]);
+      const heads = show(bind(tree, HeadNode, (at) => ({ seats: [seatMembers(at, 0)] }))).need(HeadNode);
+      const give = (dwUserID: number) =>
+        heads.setUserData(0, Object.assign(new tagUserData(), { dwUserID, dwUserRight: USER_RIGHT_FACE_URL }), false);
+      return [heads.seats[0].playerHead, give];
     },
   ],
 ];
