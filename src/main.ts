@@ -25,11 +25,10 @@ function arrive(error?: unknown) {
 /** Only a new start brings back graphics that are lost for good, and they may soon be lost again. */
 function startAgain() {
   const { storage } = platform;
-  const last = Number(storage.get(RESTART_TIME));
-  const [visit] = performance.getEntriesByType('navigation') as PerformanceNavigationTiming[];
-  // Without a note, for a storage may be full or missing, a page that was reloaded is taken for the latest restart.
-  const age = last || visit?.type !== 'reload' ? Math.abs(now() - last) : performance.now();
-  if (age < MS_BETWEEN_RESTARTS) return;
+  // The page's history outlasts a reload too, and a storage may be full or missing.
+  const last = Math.max(Number(storage.get(RESTART_TIME)), Number(history.state));
+  if (Math.abs(now() - last) < MS_BETWEEN_RESTARTS) return;
+  history.replaceState(now(), '');
   try {
     storage.set(RESTART_TIME, `${now()}`);
   } catch {}
