@@ -37,6 +37,7 @@ export class MiniGameLobby {
     runtime.onShow(this.doWXOnShow);
     onApp('show', this.followCard, lobby);
     this.askAboutPackets(0, 0);
+    // One that was opened at a table is out of date by now.
     const card = this.cards.take();
     if (g_the_global_data.m_nStartTick !== 0) this.follow(card.type === undefined ? this.takeRefused() : card);
     const experience = g_the_global_data._the_user_data._int_experience;
