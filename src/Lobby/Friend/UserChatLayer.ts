@@ -1,7 +1,8 @@
 /** Writing and speaking to one friend. */
 import { addObservers, removeObservers } from '../../base/events/observers.ts';
+import { state } from '../../base/global/state.ts';
 import type { struct_friend_info, struct_history_msg } from '../../base/model/users.ts';
-import { Button, EditBox, finder, Label, type Node, node, onApp, ScrollView, sprite } from '../../engine/index.ts';
+import { Button, EditBox, finder, Label, type Node, node, ScrollView, sprite } from '../../engine/index.ts';
 import { ChatNode2, chatRowPrefab } from '../../Public/chat/ChatNode2.ts';
 import { linesWith, markUnread, SHOWN_LINES, VOICE } from '../../Public/friends/friendState.ts';
 import { ownPerson } from '../../Public/friends/records.ts';
@@ -73,8 +74,14 @@ export class UserChatLayer extends FriendPanel {
 
   override onLoad() {
     addObservers(this, this.voice);
-    // What came to the hidden page is read by now.
-    onApp('show', () => this.isOpen && this.hub.isReading(this.partner._int_numid) && this.markRead(), this);
+  }
+
+  /** Also for what came while the page was hidden or the scene covered. */
+  override update() {
+    const { _int_numid: peer } = this.partner;
+    if (!state.m_sNoticeConv.has(peer) || !this.hub.isReading(peer)) return;
+    markUnread([peer], false);
+    this.hub.refresh();
   }
 
   override onDestroy() {
@@ -98,11 +105,6 @@ export class UserChatLayer extends FriendPanel {
     return this.isOpen && this.partner._int_numid === peer;
   }
 
-  override ShowLayer(show: boolean) {
-    super.ShowLayer(show);
-    this.markRead();
-  }
-
   /** A line of the player's own comes twice: when it is sent, and with its outcome. */
   AddChat(line: struct_history_msg, hasFailed = false) {
     if (!this.isWith(line._int_numid)) return;
@@ -118,11 +120,6 @@ export class UserChatLayer extends FriendPanel {
     if (!msg) return;
     if (this.hub.commands.talk.say(this.partner._int_numid, { msg })) this.box.text = '';
     else this.hub.tell('内容太长，无法发送');
-  }
-
-  private markRead() {
-    markUnread([this.partner._int_numid], false);
-    this.hub.refresh();
   }
 
   private sendAndGoOn() {

@@ -141,33 +141,35 @@ test('unread lines outlast a restart, those that have waited stand first, and wh
   hub.commands.OnWSMessage('fchat', { userid: friend.id, msg: 'f' });
   const inBackground = state.m_iNewMessageType;
   setBackground(false);
+  pass(0.1);
   expect({ inBackground, onReturn: state.m_iNewMessageType }).toEqual({ inBackground: 1, onReturn: 0 });
   speak('g');
   expect(restart()).toEqual([['g'], []]);
 });
 
-test('a line that comes where the open chat cannot be seen any more stays unread', async () => {
+test('a line that comes where the open chat cannot be seen is unread until it can', async () => {
   const { hub } = await openFriends();
   hub.UserChatLayer.talkTo(personFrom({ userid: PLAYER2 }));
-  const hear = () => {
-    hub.commands.OnWSMessage('fchat', { userid: PLAYER2, msg: '在吗' });
+  const isUnread = () => {
+    pass(0.1);
     return state.m_sNoticeConv.has(PLAYER2);
   };
-  const atFirst = hear();
-  g_pRoomScene.m_pGameLoadingLayer.show(106);
-  const behindTheLoader = hear();
-  g_pRoomScene.m_pGameLoadingLayer.node.active = false;
-  hub.UserChatLayer.ShowLayer(true);
+  const hear = () => hub.commands.OnWSMessage('fchat', { userid: PLAYER2, msg: '在吗' });
+  const { m_pGameLoadingLayer: loader } = g_pRoomScene;
+  loader.show(106);
+  hear();
+  const behindTheLoader = isUnread();
+  loader.node.active = false;
+  const withoutIt = isUnread();
 
   const restart = vi.spyOn(platform, 'restart').mockImplementation(() => {});
   setBackground(true);
   hear();
   away(61);
   expect(restart).toHaveBeenCalled();
-  const afterTheReturn = state.m_sNoticeConv.has(PLAYER2);
-  expect({ atFirst, behindTheLoader, afterTheReturn }).toEqual({
-    atFirst: false,
+  expect({ behindTheLoader, withoutIt, afterTheReturn: isUnread() }).toEqual({
     behindTheLoader: true,
+    withoutIt: false,
     afterTheReturn: true,
   });
 });

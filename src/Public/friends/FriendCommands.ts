@@ -1,4 +1,5 @@
 /** What the friend service's commands do to the friend state, also while no scene shows friends. */
+import { NotificationCenter } from '../../base/events/NotificationCenter.ts';
 import { addObservers } from '../../base/events/observers.ts';
 import { g_the_web_socket } from '../../base/gate/class_web_socket.ts';
 import type { Acquaintance, Heard, Listening, Presence, Refusal } from '../../base/gate/commands.ts';
@@ -6,6 +7,7 @@ import { g_config } from '../../base/global/class_config.ts';
 import { state } from '../../base/global/state.ts';
 import type { struct_friend_info, struct_history_msg } from '../../base/model/users.ts';
 import { asObject, type JsonObject, rowsIn, type Suspect, textOf, wholeOf } from '../../base/text/json.ts';
+import { MSG_SHOW_TIP_MESSAGE, SCENE_GAME } from '../../base/vocabulary/index.ts';
 import * as Friends from './friendState.ts';
 import { Group } from './Group.ts';
 import { type Card, cardFrom, personFrom, type struct_invite_info } from './records.ts';
@@ -142,7 +144,11 @@ export class FriendCommands {
 
   // Also for the talk and the group
 
-  readonly refused = (reason: string) => this.view?.tell(reason);
+  /** A table tells it itself: it may show no friends, and once it is closed its box is the way out. */
+  readonly refused = (reason: string) => {
+    if (state._int_curr_scene === SCENE_GAME) NotificationCenter.postNotification(MSG_SHOW_TIP_MESSAGE, reason);
+    else this.view?.tell(reason);
+  };
 
   /** After a refusal the client and the server may see a friendship differently. */
   readonly disagree = (reason: string) => {

@@ -1,5 +1,4 @@
 /** What the player and the friends say to each other. */
-import { NotificationCenter } from '../../base/events/NotificationCenter.ts';
 import type { Observers } from '../../base/events/observers.ts';
 import { g_the_web_socket } from '../../base/gate/class_web_socket.ts';
 import {
@@ -12,15 +11,9 @@ import {
 } from '../../base/gate/commands.ts';
 import { fitsField } from '../../base/gate/pieces.ts';
 import { ownWords } from '../../base/gate/questions.ts';
-import { state } from '../../base/global/state.ts';
 import type { struct_history_msg } from '../../base/model/users.ts';
 import { asText, rowsIn, type Suspect, wholeOf } from '../../base/text/json.ts';
-import {
-  MSG_SHOW_TIP_MESSAGE,
-  RECORDERRORMESSAGE,
-  RECORDINFOMESSAGE,
-  SCENE_GAME,
-} from '../../base/vocabulary/index.ts';
+import { RECORDERRORMESSAGE, RECORDINFOMESSAGE } from '../../base/vocabulary/index.ts';
 import type { struct_record_error, struct_record_info } from '../voice/Record.ts';
 import type { FriendCommands } from './FriendCommands.ts';
 import * as Friends from './friendState.ts';
@@ -53,7 +46,7 @@ export class Talk {
   /** What is spoken to a friend outlives the scene. */
   readonly voices: Observers = {
     [RECORDINFOMESSAGE]: ({ to, url, sec }: struct_record_info) => to && this.say(to, { url, time: sec }),
-    [RECORDERRORMESSAGE]: ({ to, message }: struct_record_error) => to && this.tellLoss(message),
+    [RECORDERRORMESSAGE]: ({ to, message }: struct_record_error) => to && this.friends.refused(message),
   };
 
   /** The line is shown at once, and enters the history with the server's reply. False for one that no message holds. */
@@ -72,12 +65,6 @@ export class Talk {
     if ('msg' in words) SendFriendWSMessage('fchat', { userid, ...words }, outcomes);
     else SendFriendWSMessage('fsound', { userid, ...words }, outcomes);
     return true;
-  }
-
-  /** A table knows whether its box may be taken. */
-  private tellLoss(message: string) {
-    if (state._int_curr_scene === SCENE_GAME) NotificationCenter.postNotification(MSG_SHOW_TIP_MESSAGE, message);
-    else this.friends.refused(message);
   }
 
   private hear(message: Heard<'fchat' | 'fsound'>) {

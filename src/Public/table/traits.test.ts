@@ -10,6 +10,7 @@ import { UTF82GBK } from '../../base/text/textCodings.ts';
 import * as Words from '../../base/vocabulary/index.ts';
 import { sceneName } from '../../engine/index.ts';
 import { HN_MODE_NORMAL } from '../Constant.ts';
+import { friendCommands } from '../friends/FriendCommands.ts';
 import { type Feature, throwProps } from './index.ts';
 
 const post = NotificationCenter.postNotification;
@@ -77,6 +78,18 @@ test('a table answers only for the services that it names', async () => {
     sent: [],
     box: undefined,
     flown: [],
+  });
+});
+
+test('what the friend service refuses is told at a table without friends, and leaves a closed one its way out', async () => {
+  const scene = await useRunningTable().visit(ROOM);
+  friendCommands.refused('对方还不是您的好友');
+  expect(boxText()).toBe('对方还不是您的好友');
+  scene.on_game_close('牌桌已关闭');
+  friendCommands.refused('服务器忙');
+  expect({ box: boxText(), line: scene.m_pTastLayer.ShowMsg.mock.lastCall }).toEqual({
+    box: '牌桌已关闭',
+    line: ['服务器忙'],
   });
 });
 
