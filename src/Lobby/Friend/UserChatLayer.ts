@@ -78,6 +78,7 @@ export class UserChatLayer extends FriendPanel {
 
   /** Also for what came while the page was hidden or the scene covered. */
   override update() {
+    if (!this.isOpen) return;
     const { _int_numid: peer } = this.partner;
     if (!state.m_sNoticeConv.has(peer) || !this.hub.isReading(peer)) return;
     markUnread([peer], false);

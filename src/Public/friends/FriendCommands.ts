@@ -54,7 +54,8 @@ export class FriendCommands {
   listen(view?: FriendView) {
     this.view = view;
     g_the_web_socket.SetWSFriendCallBack(this);
-    addObservers(this.talk, this.talk.voices);
+    // The log-on asks for it, and no scene takes it along when it goes.
+    if (!view) addObservers(this.talk, this.talk.voices);
     // After a restart the store knows what is unread.
     Friends.reviewUnread();
   }
