@@ -47,7 +47,7 @@ export class Reentry {
   private reason = '';
   private lastTryAt = Number.NEGATIVE_INFINITY;
   /** The player whom a watcher was behind. Unless asked for them again, the room would give the watcher a seat. */
-  private watchedId: number | undefined;
+  private watched: { id: number; table: number; tablesJoined: number } | undefined;
   private wasPlaying = false;
   /** What is told after the re-entry in place of its success. An empty text tells nothing. */
   private news: string | undefined;
@@ -72,7 +72,9 @@ export class Reentry {
     this.state = 'first try';
     this.reason = reason;
     this.news = news;
-    this.watchedId = scene.is_look_mode() ? scene._ptr_user_data[scene.get_self_chair_id()]?.dwUserID : undefined;
+    const player = scene.is_look_mode() ? scene._ptr_user_data[scene.get_self_chair_id()] : undefined;
+    const { tablesJoined } = g_the_game_room;
+    this.watched = player ? { id: player.dwUserID, table: player.wTableID, tablesJoined } : undefined;
     this.wasPlaying = scene.get_self_user_data()?.cbUserStatus === US_PLAY;
     scene.haltPlay();
     this.showLine();
@@ -106,6 +108,7 @@ export class Reentry {
     this.end('connected');
     if (this.outcome) this.toast(this.outcome);
     scene.clearForReentry();
+    this.keepWatchedTable();
     g_the_game_room.set_game_frame_callback(scene);
   }
 
@@ -120,6 +123,15 @@ export class Reentry {
     return this.news ?? (isHandOver ? HAND_OVER : RECONNECTED);
   }
 
+  /** The room takes a watcher who comes back for a new one, but behind the same player it is the same table. */
+  private keepWatchedTable() {
+    const { watched } = this;
+    const [own, player] = [g_the_game_room.own, g_the_game_room.select_user_data(watched?.id ?? 0)];
+    if (!watched || !own || player?.wTableID !== watched.table) return;
+    if (own.wTableID === player.wTableID && own.wChairID === player.wChairID)
+      g_the_game_room.tablesJoined = watched.tablesJoined;
+  }
+
   private readonly tryOnce = () => {
     const { scene } = this;
     this.showLine();
@@ -131,7 +143,7 @@ export class Reentry {
     this.lastTryAt = now();
     scene.scheduleOnce(this.timeOut, PATIENCE_SECONDS);
     scene.re_enter_game(scene);
-    if (this.watchedId) g_the_game_room.set_action_type(SUB_GR_USER_REQ_LOOK_USER, this.watchedId);
+    if (this.watched) g_the_game_room.set_action_type(SUB_GR_USER_REQ_LOOK_USER, this.watched.id);
   };
 
   /** The same words stay as they are, for a finger may be on their button. */
