@@ -15,6 +15,8 @@ const FREE_SECONDS = 20;
 export abstract class HandCycle<Table extends LandlordScene = LandlordScene> {
   /** The player has asked for the series' bill before it came. */
   protected isBillAwaited = false;
+  /** What lies on the table is of a hand that has ended. */
+  private isSpent = false;
 
   constructor(protected readonly table: Table) {}
 
@@ -24,15 +26,13 @@ export abstract class HandCycle<Table extends LandlordScene = LandlordScene> {
 
   /** At the first word of a new hand. Neither a watcher nor a replay gets ready, which clears the hand before. */
   openHand() {
-    const { table } = this;
-    if (table.isInHand()) return;
-    table.set_game_status(M.GS_WK_CONFIRMLAND);
-    if (table.isWatching || state._bool_replay) this.ClearTableFlag();
+    if (this.isSpent && (this.table.isWatching || state._bool_replay)) this.ClearTableFlag();
   }
 
   protected beginDeal() {
     const { table } = this;
     this.openHand();
+    table.set_game_status(M.GS_WK_CONFIRMLAND);
     // The bids come up where the buttons between hands were.
     noteMove(table.buttons.node);
     table.removeClock();
@@ -125,6 +125,7 @@ export abstract class HandCycle<Table extends LandlordScene = LandlordScene> {
   ClearTableFlag() {
     const { table } = this;
     const { cardMgr, marks, gameData, m_pJPQInfo, m_pSettlementLayer } = table;
+    this.isSpent = false;
     table.removeClock();
     table.hints.clear();
     gameData.resetRound();
@@ -152,6 +153,7 @@ export abstract class HandCycle<Table extends LandlordScene = LandlordScene> {
 
   protected closeHand() {
     const { table } = this;
+    this.isSpent = true;
     this.endTrusteeship();
     table.removeClock();
     table.tricks.stop();

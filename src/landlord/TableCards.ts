@@ -15,6 +15,7 @@ export class TableCards extends OwnHand {
 
   override onLoad() {
     super.onLoad();
+    this.hideAllCard();
     this.resetCardTopback();
   }
 

@@ -27,6 +27,8 @@ export class HandCycle110 extends HandCycle<ERDDZScene> {
       if (table.isOwnChair(chair)) table.cardMgr.setSelfHandCards(cards, DEALT_COUNT, true);
       else if (!state._bool_replay) table.cardMgr.setOtherHandCards(cards, DEALT_COUNT, true);
     }
+    // Unless the server has said more already.
+    table.client.m_nGameMul ||= 1;
     table.stakes.showFigures();
     table.bidding.hideAllTableFlag();
     table.bidding.offer(wCurrentUser, M.SUB_S_JIAO_LAND);

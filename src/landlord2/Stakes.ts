@@ -45,11 +45,10 @@ export class Stakes extends Component {
     this.showFigures();
   }
 
-  /** Before the first bid there is no multiple yet. */
   showFigures() {
     const { m_nGameMul, m_nBenefitCardCount } = this.table.client;
     for (const [label, value] of [
-      [this.m_MutipleNum, m_nGameMul || 1],
+      [this.m_MutipleNum, m_nGameMul],
       [this.m_rangNum, m_nBenefitCardCount],
     ] as const) {
       if (this.info.active && label.text !== `${value}`) label.node.run(PULSE);
