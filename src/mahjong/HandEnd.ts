@@ -51,6 +51,7 @@ export class HandEnd {
   OnSubGameEnd(end: M.CMD_S_GameEnd) {
     g_GameData.m_bEnd = true;
     g_GameData.m_tEnd = end;
+    this.awaitRecord();
     this.closeHand();
   }
 
@@ -58,12 +59,9 @@ export class HandEnd {
     const { effects, actions, m_pWinLoseNode } = this.table;
     g_GameData.m_bEnd2 = true;
     g_GameData.m_tEnd2 = settlement;
-    g_GameData.isRecordDue = isFriendRoom();
+    this.awaitRecord();
     this.closeHand();
-    if (g_GameData.isRecordDue) {
-      this.table.scheduleOnce(this.giveRecordUp, RECORD_SECONDS);
-      return actions.ActionReqHuLog();
-    }
+    if (isFriendRoom()) return actions.ActionReqHuLog();
 
     const own = g_GameData.GetMyChair();
     const masks = settlement.dwHuType.map(maskText);
@@ -97,8 +95,6 @@ export class HandEnd {
     // In a replay nobody presses on from the last hand's result to the bill.
     if (g_GameData.m_bEnd2 && !state._bool_replay) this.openResult();
     else {
-      // The bill takes the place of the hand's end.
-      g_GameData.m_bEnd = g_GameData.m_bEnd2 = false;
       table.m_pDissRoomLayer.node.active = false;
       table.m_pEndLayer.ShowRoundEnd(totals);
     }
@@ -113,6 +109,12 @@ export class HandEnd {
   /** The hand has ended, and neither the next one nor the bill has taken its place. */
   private get isOnTable() {
     return (g_GameData.m_bEnd || g_GameData.m_bEnd2) && this.table.get_game_status() === GS_FREE;
+  }
+
+  /** The end and the settlement may come apart. */
+  private awaitRecord() {
+    g_GameData.isRecordDue = isFriendRoom();
+    if (g_GameData.isRecordDue) this.table.scheduleOnce(this.giveRecordUp, RECORD_SECONDS);
   }
 
   private readonly giveRecordUp = () => {

@@ -50,7 +50,7 @@ export class CGameClientData extends GameData {
   m_bEnd = false;
   m_bEnd2 = false;
   m_bDiss = false;
-  /** A series' hand has been settled, and its record is on the way. */
+  /** A series' hand has ended, and its record is on the way. */
   isRecordDue = false;
 
   override Reset() {

@@ -84,6 +84,8 @@ export class EndLayer extends Component {
 
   ShowRoundEnd({ nWinLose, nTime }: CMD_S_GameEnd3) {
     const { dwTableOwner, pass } = g_the_game_room._the_table_info2;
+    // It takes the place of the hand's end, whose record may still be on the way.
+    g_GameData.m_bEnd = g_GameData.m_bEnd2 = false;
     const [chairs, ranking] = [seatOrder(), rankWinLose(nWinLose, g_GameData.m_bPlayingUser)];
     for (const [at, row] of this.layRows('bill', chairs).entries()) {
       const chair = chairs[at];
@@ -103,10 +105,10 @@ export class EndLayer extends Component {
     else this.offer('ButtonDiss', isIOS() ? 'ButtonCopyBillH5' : 'ButtonCopyBill');
   }
 
-  /** It comes with a hand's result, whenever it is told. */
+  /** It comes with a hand's result, whenever it is told. The bill has no room for it. */
   ShowDiamondFee({ diamond, orig }: CMD_GF_DiamondFee) {
     const { box, paid, usual, line } = this.fee;
-    box.active = true;
+    box.active = !this.m_strBill;
     paid.text = `x${diamond}`;
     usual.text = `x${orig}`;
     usual.node.active = line.active = diamond !== orig;

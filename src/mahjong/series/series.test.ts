@@ -105,19 +105,18 @@ test('the two views of a hand order and mark their rows each in its way', async 
   expect(isShown('EndLayer')).toBe(false);
 });
 
-test('the bill ranks all, names who has left, and can be had again after a late record', async () => {
+test('the bill ranks all, names who has left, and stays when the record comes again', async () => {
   const { sitting, log } = await stagedHand();
   const west = table().get_user_data(sitting.chair(3))?.dwUserID ?? 0;
   const name = g_GameData.m_strNickName[sitting.chair(3)];
   vi.spyOn(g_the_game_room._map_user_data_ex, 'find').mockReturnValue(null);
   g_the_game_room._the_room_data._int_room_mode = ROOMMODE_MATCH;
   await sitting.hear(M.SUB_S_GAMEEND3, new M.CMD_S_GameEnd3({ nWinLose: sitting.byChair([0, -9, 4, 5]), nTime: 77 }));
-  for (let times = 0; times < 2; times++) {
-    await sitting.hear(M.ASS_RESP_HULOG2, new M.CMD_S_RespHuLog2(log));
-    await sitting.wait(0.5);
-    expect(offered()).toEqual(['ButtonBillMatch']);
-    await sitting.press('ButtonBillMatch');
-  }
+  await sitting.hear(M.ASS_RESP_HULOG2, new M.CMD_S_RespHuLog2(log));
+  await sitting.wait(0.5);
+  expect(offered()).toEqual(['ButtonBillMatch']);
+  await sitting.press('ButtonBillMatch');
+  await sitting.hear(M.ASS_RESP_HULOG2, new M.CMD_S_RespHuLog2(log));
   expect(rows().map(rowText)).toEqual(['+5 first', '-9 fourth', '+0 third', '+4 second']);
   expect(rows().map(({ m_pHeadNodeUI }) => m_pHeadNodeUI.m_pRoomerFlag.active)).toEqual([false, false, false, true]);
   expect({ id: rows()[0].m_pHeadNodeUI.m_nUserID, name: rows()[0].m_pHeadNodeUI.m_pTextNick.text }).toEqual({
@@ -136,6 +135,8 @@ const tellFee = (sitting: MahjongSitting) =>
 test('the fee and the way on wait for the record, which nothing shows once the player has gone on', async () => {
   const sitting = await (await openSeries()).deal();
   await sitting.pretend();
+  await tellFee(sitting);
+  await sitting.hear(M.SUB_S_GAMEEND, new M.CMD_S_GameEnd());
   await tellFee(sitting);
   expect(isShown('EndLayer')).toBe(false);
   const log = new M.CMD_S_RespHuLog2(await settleHand(sitting));
