@@ -13,7 +13,8 @@ const browser = ['test/browser/**/*.test.ts'];
 /** These play whole hands against running clocks. Started late, they would keep the run waiting. */
 const LONGEST = /\/(\w+Hands|staring|friendRoom|mahjongSeries|browser\/replay)\.test\.ts$/;
 /** So would these, whose files are small and so come last. Beside the browsers they would hardly get on. */
-const LONG = /\/(randomPlay|spending|looks|editions|hostMenu|replay|replay\/\w+|mahjong\/(bot|series))\.test\.ts$/;
+const LONG =
+  /\/(randomPlay|orders|spending|looks|editions|hostMenu|replay|replay\/\w+|mahjong\/(bot|series))\.test\.ts$/;
 
 class LongFirst extends BaseSequencer {
   override async sort(files: TestSpecification[]) {
