@@ -15,8 +15,8 @@ const FREE_SECONDS = 20;
 export abstract class HandCycle<Table extends LandlordScene = LandlordScene> {
   /** The player has asked for the series' bill before it came. */
   protected isBillAwaited = false;
-  /** What lies on the table is of a hand that has ended. */
-  private isSpent = false;
+  /** What lies on the table, and what is known, is of a hand that has ended. */
+  isSpent = false;
 
   constructor(protected readonly table: Table) {}
 
@@ -146,15 +146,16 @@ export abstract class HandCycle<Table extends LandlordScene = LandlordScene> {
     Object.assign(client, known);
   }
 
-  endTrusteeship() {
+  /** With the hand ends every trusteeship. */
+  endHand() {
+    this.isSpent = true;
     this.table.client.m_bIsTuoGuan = false;
     this.table.client.m_bTuoGuan.fill(0);
   }
 
   protected closeHand() {
     const { table } = this;
-    this.isSpent = true;
-    this.endTrusteeship();
+    this.endHand();
     table.removeClock();
     table.tricks.stop();
     table.status.preOfCheating_HeadNode_visable(false);

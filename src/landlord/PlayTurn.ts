@@ -98,10 +98,12 @@ export class PlayTurn<Table extends LandlordScene = LandlordScene> extends Compo
     this.passTurnTo(next);
   }
 
+  /** Who has just come may hear it before the table's state. After a hand it comes too late. */
   OnSubGameClock({ nChair, nSec }: M.CMD_S_Clock) {
     const { table } = this;
     const seat = table.seatOf(nChair);
-    if (table.get_game_status() === M.GS_WK_FREE || !seat) return;
+    const isLate = table.get_game_status() === M.GS_WK_FREE && table.hands.isSpent;
+    if (isLate || !seat) return;
     const face = table.clockFaces[seat.view];
     this.NowWCurrentUserid = nChair;
     seat.hidePass();

@@ -19,7 +19,7 @@ export const onExactly = <R extends WireRecord>(type: RecordClass<R>, restore: (
 export function restoreTable(table: LandlordScene, scenes: Scenes, status: number, data: DataView, size: number) {
   table.set_game_status(status);
   // The hand may have ended while the player was away.
-  if (status === M.GS_WK_FREE) table.hands.endTrusteeship();
+  if (status === M.GS_WK_FREE) table.hands.endHand();
   table.tricks.stop();
   table.status.UpdateButton(true);
   if (status === M.GS_WK_FREE) restoreFreeTable(table);
@@ -34,13 +34,18 @@ function restoreFreeTable(table: LandlordScene) {
   if (table.isAwaited && !isFriendRoom() && !isNoCheatRoom()) table.hands.clockGameFree();
 }
 
+/** Backs cover no hand that a watcher has been shown already. */
+function showHand({ cardMgr }: LandlordScene, cards: number[], count: number) {
+  if (cards.some(Boolean) || cardMgr.gethanddata().length !== count) cardMgr.setSelfHandCards(cards, count);
+}
+
 /** `cards` are those of the player's own seat, all zeros while they lie face down. */
 export function restoreBidding(table: LandlordScene, step: number, cards: number[], count: number) {
   const faces = cards.filter(Boolean);
   table.status.showDeal();
   table.client.m_wGameStatus = step;
   for (const seat of table.marks) seat.showCardsLeft(DEALT_COUNT);
-  table.cardMgr.setSelfHandCards(faces.length ? faces : cards, count);
+  showHand(table, faces.length ? faces : cards, count);
   if (isNoCheatRoom()) for (const player of table.players()) player.cbUserStatus = US_PLAY;
   table.UpdateUserInfo();
 }
@@ -58,7 +63,7 @@ export function restorePlay(table: LandlordScene, scene: M.PlayScene) {
     table.seatOf(chair)?.showCardsLeft(count);
     if (scene.bIsPassCard[chair]) table.seatOf(chair)?.say('BuChu');
   }
-  cardMgr.setSelfHandCards(table.isWatching ? backs(ownCount) : scene.bCardData, ownCount);
+  showHand(table, table.isWatching ? backs(ownCount) : scene.bCardData, ownCount);
   cardMgr.setTopCard(scene.bBackCard);
   if (lastPlayer) cardMgr.showOutCard(lastPlayer.view, true, lastPlay);
   table.client.m_bTurnCardCount = scene.bTurnCardCount;

@@ -244,6 +244,16 @@ test('a watcher sees backs that grow fewer, no choices or hints, and faces only 
   }
 });
 
+test('a watcher who was cut off over the end of a hand sees the next one begin without its stakes', async () => {
+  const sitting = await (await sitDown()).watch();
+  await sitting.until(() => duel().isPlaying(), 100);
+  sitting.line.send = () => {};
+  await sitting.until(() => !sitting.user.table?.isPlaying, 300);
+  await sitting.reconnect();
+  await sitting.until(() => duel().isInHand(), 60);
+  expect(texts('GameInfo')).toEqual(['倍数', '1', '让牌', '0']);
+});
+
 test('the three-player table has neither the music nor the bids of this one', async () => {
   const heard = listen(/bgm|landlord[23]/);
   const [play, stop] = [vi.spyOn(sound, 'play'), vi.spyOn(sound, 'stop')];

@@ -110,7 +110,7 @@ describe('the card counter', () => {
     [-999, '永久'],
   ])('with %i seconds left reads %s', (seconds, text) => expect(counterTimeText(seconds)).toBe(text));
 
-  test('is bought in a running hand and counts at once; a tap folds it, a drag does not', async () => {
+  test('is bought in a running hand and counts at once; a tap folds it, also over a gap, a drag does not', async () => {
     const sitting = await (await sitDownAs({ ...A_MONTH_MEMBER, diamonds: 7 })).becomeLandlord(MIXED);
     store('jpqPos106', 'no place');
     tap('noJPQFlag');
@@ -133,7 +133,8 @@ describe('the card counter', () => {
     pass(0.3);
     tap('btn_sure');
     tap('jpqFlag');
-    expect(isShown('cardLeft')).toBe(false);
+    await sitting.reconnect();
+    expect([isShown('jpqFlag'), isShown('cardLeft')]).toEqual([true, false]);
   });
 
   test("lists the opponents' plays, and goes and comes with its panels when it is hidden or forbidden", async () => {

@@ -43,8 +43,8 @@ export class JPQInfo extends MembershipBuyer {
   /** By the opponents' view seats. */
   outCardsInfoLabel!: Map<number, Label>;
 
-  /** Those of the counts and the plays that are open, also while there is no counter to show them. */
-  private readonly openPanels = new Set<Node>();
+  /** Whether the counts and the plays are open, also while there is no counter to show them. */
+  private readonly isOpen = new Map<Node, boolean>();
 
   /** 1 where the room's rule forbids the counter. */
   notUseJPQFlag = 0;
@@ -89,9 +89,9 @@ export class JPQInfo extends MembershipBuyer {
     else this.setLeftCardNum(_byte_less_cards);
   }
 
-  /** The first counts of a hand open the strip, also those after a reconnect or a purchase. */
+  /** They open the strip for who has come, or bought the counter, since the hand's start. */
   setLeftCardNum(counts: number[]) {
-    if (!this.cardLeftLabel[0].node.active) this.showLeftCardNode();
+    if (!this.isOpen.has(this.cardLeftNode)) this.showLeftCardNode();
     for (const [n, label] of this.cardLeftLabel.entries()) this.showCount(label, counts[n]);
   }
 
@@ -127,14 +127,13 @@ export class JPQInfo extends MembershipBuyer {
   }
 
   private open(panel: Node, isOpen: boolean) {
-    if (isOpen) this.openPanels.add(panel);
-    else this.openPanels.delete(panel);
+    this.isOpen.set(panel, isOpen);
     this.showPanels();
   }
 
   private showPanels() {
     for (const panel of [this.cardLeftNode, this.cardInfoNode])
-      panel.active = this.jpqFlagNode.node.active && this.openPanels.has(panel);
+      panel.active = this.jpqFlagNode.node.active && !!this.isOpen.get(panel);
     ifBuilt(this.host, 'm_pGameBroadCast')?.claimRoom();
   }
 
