@@ -5,6 +5,7 @@ import { addObservers, type Observers, removeObservers } from '../base/events/ob
 import { g_the_web_socket } from '../base/gate/class_web_socket.ts';
 import { g_the_global_data } from '../base/global/class_global_data.ts';
 import { type struct_broadcast_data, struct_room_data } from '../base/lobby_define.ts';
+import { logOnAgain } from '../base/logon/logOnAgain.ts';
 import { g_the_face_manager } from '../base/pictures/class_face_manager.ts';
 import { pump } from '../base/pump.ts';
 import { g_the_game_room } from '../base/room/class_game_room.ts';
@@ -145,6 +146,7 @@ export class LobbyScene extends LobbyWindows {
     // That market's payment must be ready before the shop is first opened.
     if (isMarketBuild()) this.m_pShopLayer.node.active = true;
     this.friendRoads.autoEnterFriendRoom();
+    if (g_the_global_data.isLogonDue) logOnAgain();
   }
 
   override update(dt: number) {

@@ -1,7 +1,6 @@
 /** The base of every window that sells membership: it asks the aux server, and reports in its host's overlay and box. */
 
-import { g_the_global_data, SCENE_ROOM } from '../../base/global/class_global_data.ts';
-import { logOnAgain } from '../../base/logon/logOnAgain.ts';
+import { reviewByLogon } from '../../base/logon/logOnAgain.ts';
 import type { Term } from '../../base/model/membership.ts';
 import { gbkText } from '../../base/text/textCodings.ts';
 import { VIP_DAY_GOLD } from '../../base/vocabulary/index.ts';
@@ -39,9 +38,8 @@ export class MembershipBuyer extends AuxPanel {
     this.host.m_pTIpNodeComponent.notice('购买成功');
   }
 
-  /** Only a logon tells of the membership. At a table it would end the game. */
   protected override review() {
-    if (g_the_global_data.get_curr_scene() === SCENE_ROOM) logOnAgain();
+    reviewByLogon();
   }
 
   private askFor(count: number) {

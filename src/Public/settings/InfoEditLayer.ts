@@ -2,13 +2,13 @@
 import { NotificationCenter } from '../../base/events/NotificationCenter.ts';
 import { g_the_web_socket } from '../../base/gate/class_web_socket.ts';
 import type { Heard } from '../../base/gate/commands.ts';
-import { isUnsent } from '../../base/gate/questions.ts';
+import { isUnknown, isUnsent } from '../../base/gate/questions.ts';
 import { type ReplyWords, readWebReply } from '../../base/gate/webReply.ts';
 import { g_the_global_data } from '../../base/global/class_global_data.ts';
 import { hasBoundPhone } from '../../base/global/ownUser.ts';
 import { class_tools } from '../../base/host/class_tools.ts';
 import { HTTP_CHANGE_NICK, type struct_receive_web_msg } from '../../base/lobby_define.ts';
-import { logOnAgain } from '../../base/logon/logOnAgain.ts';
+import { logOnAgain, reviewByLogon } from '../../base/logon/logOnAgain.ts';
 import { asNumber, textOf } from '../../base/text/json.ts';
 import { MSG_CLOSE_GAME, MSG_EDIT_NICKNAME_JUMP_TO_SHOP } from '../../base/vocabulary/index.ts';
 import { UrlEncodeString } from '../../base/web/UrlEncode2.ts';
@@ -56,6 +56,8 @@ export class InfoEditLayer extends Component {
   m_iLastSex = -1;
   /** A request has changed the user's record, which only a logon hands out. */
   m_bNeedReLogon = false;
+  /** An answer has been lost: the changes may have been made. */
+  private mayHaveSaved = false;
 
   get m_iSex() {
     return this.m_pCBMan.checked ? 1 : 0;
@@ -133,6 +135,7 @@ export class InfoEditLayer extends Component {
 
   on_edit_cancel() {
     this.ShowLayer(false);
+    if (this.mayHaveSaved && this.m_bNeedReLogon) reviewByLogon();
   }
 
   HttpChangeUserNickWordSex(changes: Record<string, string>) {
@@ -150,6 +153,7 @@ export class InfoEditLayer extends Component {
     const reply = readWebReply(message, WORDS);
     // Only saving closes the editor, which would hold the player for as long as the gate is away. The edits stay.
     if (reply.fault !== 'relay' || isUnsent(reply.code)) this.ShowLayer(false);
+    this.mayHaveSaved ||= reply.fault === 'relay' && isUnknown(reply.code);
     if (reply.fault) return this.m_pTIpNodeComponent.notice(reply.text);
     const text = this.m_bNeedReLogon ? '修改信息成功，点击确定重新登录' : '修改信息成功';
     this.m_pTIpNodeComponent.notice(text, () => this.on_success_ok());

@@ -127,6 +127,8 @@ export class GlobalState {
   /** Seconds for which the environment switch of the settings page must be held. */
   _int_switch_time = 10;
   m_bIsSwitching = false;
+  /** A table has left something open of which only a logon tells. */
+  isLogonDue = false;
   /** The user to whom the store was last switched; 0 before the first switch of a run. */
   storeOwner = 0;
   m_bIsAutoLogin = false;

@@ -277,6 +277,10 @@ test('on Android a face is downloaded once, by its own name only, and taken from
   await startClient('android', device);
   faces.init();
   reply(123, 'http://a.test/123.png');
+  const head = newSprite();
+  const { frame } = head;
+  faces.getCharmUrlFaceImg(head, 9, 'http://a.test/9.png');
+  await until(() => head.frame !== frame);
   const announced = [123, `${platform.files.writablePath}face/123.png`];
   expect(heard.mock.calls.map((args) => args.slice(0, 2))).toEqual([announced, announced]);
   expect(download.mock.calls.map(([, { url }]) => url)).toEqual(['http://a.test/123.png', 'http://a.test/9.png']);

@@ -159,13 +159,14 @@ export class class_face_manager {
   }
 
   getCharmUrlFaceImg(sprite: Sprite, uid: number, address: string) {
-    const entry = this.m_mapCharmUserFace.find(uid);
+    const known = this.m_mapCharmUserFace;
+    // The file of an earlier run is there at once, and a head that is just being made has no ear for the news.
+    if (isAndroid() && address && !known.find(uid)) this.DownloadCharmFace(uid, address);
+    const entry = known.find(uid);
     if (entry) loadCharmTexture(sprite, false, placeOf(entry));
     else if (!address) this.getUserLocalFaceImg(sprite, DEFAULT_FACE);
-    else if (isAndroid()) {
-      keepPicture(sprite);
-      this.DownloadCharmFace(uid, address);
-    } else this.show(sprite, loadableAddress(address), (loaded) => loaded && this.m_mapCharmUserFace.add(uid, address));
+    else if (isAndroid()) keepPicture(sprite);
+    else this.show(sprite, loadableAddress(address), (loaded) => loaded && this.m_mapCharmUserFace.add(uid, address));
   }
 
   /** Shows the face that `MSG_UPDATE_CHARM_FACE_URL` has announced. */
