@@ -1,74 +1,18 @@
 /** What spends, moves or hands out something is done once, on a line that takes 0.3 s each way. */
 import { isDeepStrictEqual } from 'node:util';
 import { expect, test } from 'vitest';
-import type { ReadyName } from '../localserver/people/readyAccounts.ts';
 import { g_the_global_data } from '../src/base/global/class_global_data.ts';
 import { spot } from '../src/engine/probe.ts';
-import { g_pRoomScene } from '../src/Lobby/LobbyScene.ts';
-import { ROOM_LAYER_MISSION } from '../src/Lobby/layers.ts';
-import type { PlatformKind } from '../src/platform/index.ts';
+import { DEEDS, type Deed, purseOf, walkUpTo } from './fixtures/deeds.ts';
 import { useSteadyVisit } from './fixtures/steadyVisit.ts';
-import { isInReach, isShown, shown, tap, texts, type } from './stage.ts';
-
-const openExchange = () => g_pRoomScene.SwitchLayer(ROOM_LAYER_MISSION, true);
-const openSafeBox = () => g_pRoomScene.m_pBankLayer.setVisible(true);
-const choosePresent = () => tap(shown('PresentLayer/ImageInfoBack/Image_base/Slots').children[0]);
-const TABLE = ['CheckBoxGold', 'Game106', 'Room106_1'];
-
-/** The last step of the way does the deed. */
-type Deed = [name: string, way: (string | (() => unknown))[], account?: ReadyName, host?: PlatformKind];
-
-const DEEDS: Deed[] = [
-  ['the day’s gold', ['ButtonDo']],
-  ['gold for diamonds', ['ButtonAddGold', 'Conversion/ButtonBuy', () => type('Count', '2'), 'ButtonOk']],
-  ['the fund', ['ButtonAddGold', 'Tab_vip', 'libao', 'buyFundNode', 'btn_ok']],
-  ['a level’s reward', ['ButtonAddGold', 'Tab_vip', 'libao', 'yue1/getBtn']],
-  ['a day’s membership', ['ButtonAddGold', 'Tab_vip', 'Card_day/ButtonBuy', 'btn2']],
-  ['a month’s membership', ['ButtonAddGold', 'Tab_vip', 'Card_month/ButtonBuy', 'exchangeVip']],
-  ['a dress', ['ButtonAddGold', 'Tab_dress', 'Dress5004', 'infoBuy', 'exchangeDress']],
-  ['a prop', ['ButtonAddGold', 'Tab_prop', 'checkNode2', 'Prop4001', 'exchangeProp']],
-  ['goods for gift tickets', [openExchange, 'Goods100/Exchange', 'btn_ok']],
-  ['gold into the safe box', [openSafeBox, () => type('ImagePopBack/Body', '500000'), 'ImagePopBack/OK']],
-  ['the award of the contest', ['CheckBoxMatch', 'Sure']],
-  ['a reward for referrals', ['Button_Promote', 'Milestone20/Ready']],
-  [
-    'a new name',
-    [
-      'ButtonSet',
-      'Button_changeinfo',
-      () => type('Form/Nick', '小熊猫'),
-      '个人信息编辑/ImageInfoBack/Header/Return',
-      'btn_ok',
-    ],
-  ],
-  [
-    'a present to a friend',
-    ['ButtonFriend', 'TabFriends', 'Friends/view/content/901001', 'Wealth/Present', choosePresent, 'ButtonSend'],
-  ],
-  ['a day of the card counter', [...TABLE, 'noJPQFlag', 'btn_ok']],
-  ['a blessing', [...TABLE, 'GameBlessLayer/Move', 'Caishen/Take']],
-  ['a membership at a table', [...TABLE, 'noJPQFlag', 'Buttons/Diamond'], 'player2'],
-];
-
-const isIdle = () => !isShown('LoadingLayer');
+import { tap, texts } from './stage.ts';
 
 /** Gives what the player has, which changes with the deed alone. */
 async function begin([name, way, player = 'player1', host = 'web']: Deed) {
   const visit = useSteadyVisit(host, { signed: name !== 'the day’s gold', delay: 0.3, bots: false });
-  const account = visit.network.world?.accounts.ready(player);
-  const wealth = () => {
-    const { gold, safeBox, diamonds, gifts, memberUntil, items } = structuredClone(account) ?? {};
-    return { gold, safeBox, diamonds, gifts, memberUntil, items };
-  };
+  const wealth = purseOf(visit, player);
   await visit.launch(player);
-  const deed = `${way[way.length - 1]}`;
-  for (const step of way.slice(0, -1)) {
-    await visit.until(() => isIdle() && (typeof step !== 'string' || isInReach(step)));
-    if (typeof step === 'string') tap(step);
-    else step();
-    await visit.wait(0.6);
-  }
-  await visit.until(() => isIdle() && isInReach(deed));
+  const deed = await walkUpTo(visit, way);
   const [before, finger] = [wealth(), spot(deed)];
   const press = () => tap(finger);
   press();
