@@ -195,7 +195,10 @@ export class Table implements GameTable {
     this.review();
   }
 
-  /** Takes a user off the table; `state` is `US_NULL` for one who leaves the room as well. Who has a `next` place is told of it there. */
+  /**
+   * Takes a user off the table; `state` is `US_NULL` for one who leaves the room as well. Others hear of a `next` place
+   * at once, and the user does on arrival.
+   */
   release(user: User, state = user.isBot ? US_NULL : US_FREE, next?: say.Place) {
     const { chair, isWatching } = user;
     const told = next ? this.othersThan(user) : this.viewers;

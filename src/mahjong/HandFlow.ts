@@ -21,7 +21,7 @@ export class HandFlow {
 
   // The deal
 
-  /** Before all else that is told of a hand. A player has cleared their table by getting ready; who only looks on has not. */
+  /** Comes before all else of a hand. A player has cleared the table by getting ready; who only looks on has not. */
   OnSubHandStart() {
     const { table } = this;
     table.set_game_status(GS_PLAYING);
