@@ -147,7 +147,7 @@ export class TableStatus extends Component {
     head.SetMode(HN_MODE_NORMAL);
     head.SetUserData(player);
     this.table.client.m_strNickName[player.wChairID] = nicknameOf(player.dwUserID);
-    if (view !== SELFVIEWSEAT) this.showWaiting(false);
+    if (view !== SELFVIEWSEAT && !this.table.isAwaited) this.showWaiting(false);
     if (player.cbUserStatus === US_READY) this.table.onSeatReady();
     if (player.cbUserStatus === US_OFFLINE && !(player.dwUserRight & USER_RIGHT_ROBOT)) head.SetOffline();
   }

@@ -378,6 +378,8 @@ test('a no-cheat room shows the others only during a hand, and finds new company
   expect(company()).toBe('Player_0');
   await sitting.playUntil(() => isShown('SettlementLayer'));
   await sitting.wait(1.5);
+  sitting.user.showScore();
+  await flow();
   expect(texts('ImageMatchTableHint')).toEqual(['准备后为您匹配牌友']);
   await sitting.press('Buttons/ReadyBtn');
   expect(texts('ImageMatchTableHint')).toEqual(['正在为您匹配牌友']);
