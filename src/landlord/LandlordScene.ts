@@ -163,6 +163,12 @@ export abstract class LandlordScene extends CardTable {
     this.status.UpdateButton(false);
   }
 
+  /** The room has counted a hand, or its end. */
+  protected override setPlayersStatus(status: number) {
+    super.setPlayersStatus(status);
+    this.status.showRule();
+  }
+
   override onOwnArrival(chair: number, isNewTable: boolean) {
     // A watcher who takes a seat sees the table turned.
     const isTurned = chair !== this.client.GetMyChair();

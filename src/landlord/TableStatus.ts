@@ -125,10 +125,7 @@ export class TableStatus extends Component {
     const { m_pGameRankLayer, m_pJPQInfo } = this.table;
     const text = gbkText(szMessage);
     this.table.rule = text;
-    this.rule.text = isFriendRoom()
-      ? `${this.table.sharedRule()}${this.table.beforeRoomNumber}房号${g_the_game_room._the_table_info2.pass}`
-      : text;
-    this.m_RuleBack.width = this.rule.textWidth + RULE_MARGIN;
+    this.showRule();
     this.m_RuleBack.active = true;
     if (!isFriendRoom()) return;
     m_pGameRankLayer?.showRankBtnNode(text.includes('金币') && !state._bool_replay);
@@ -136,6 +133,15 @@ export class TableStatus extends Component {
     if (!text.includes('禁用记牌器')) return;
     m_pJPQInfo.showJPQInfo(COUNTER.hidden);
     m_pJPQInfo.notUseJPQFlag = 1;
+  }
+
+  /** A friend room's has its number with it, and may have that of the hand. */
+  showRule() {
+    const { table } = this;
+    this.rule.text = isFriendRoom()
+      ? `${table.sharedRule()}${table.beforeRoomNumber}房号${g_the_game_room._the_table_info2.pass}`
+      : table.rule;
+    this.m_RuleBack.width = this.rule.textWidth + RULE_MARGIN;
   }
 
   private showWaiting(isShown: boolean) {

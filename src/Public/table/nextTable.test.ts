@@ -1,10 +1,12 @@
 import { describe, expect, onTestFinished, test, vi } from 'vitest';
+import { tableStatus } from '../../../localserver/room/messages.ts';
 import { SittingAt } from '../../../test/fixtures/sitting.ts';
 import { A_YEAR_MEMBER } from '../../../test/fixtures/tablePanels.ts';
 import { isShown, press, settle, shown, texts } from '../../../test/stage.ts';
 import { g_the_web_socket } from '../../base/gate/class_web_socket.ts';
 import { struct_receive_web_msg } from '../../base/lobby_define.ts';
 import * as GF from '../../base/messages/frame/GlobalFrame.ts';
+import { SUB_GR_USER_REQ_NEW_TABLE } from '../../base/messages/game/CMD_Game.ts';
 import { httpReply } from '../../platform/http.ts';
 import { platform } from '../../platform/index.ts';
 import { TableScene } from './TableScene.ts';
@@ -52,6 +54,16 @@ test.each([
     expect(marks()).toEqual({ speaks: true, asks: true });
   },
 );
+
+test.each([
+  ['mahjong', 298, 'GameScene', 'TextRoomPass', '局数:3'],
+  ['landlord for two', 110, 'GameScene110', 'RuleBack', '/第3局,'],
+])('%s: a friend room may count its hands after the table has drawn them', async (_, kind, scene, line, number) => {
+  const sitting = await new SittingAt(scene, kind).enter(5, { diamonds: 100 }, SUB_GR_USER_REQ_NEW_TABLE);
+  sitting.line.send(...tableStatus(Object.assign(Object.create(sitting.user.table), { hands: 3 })));
+  await sitting.wait(0.1);
+  expect(texts(line).join()).toContain(number);
+});
 
 describe('a voice message whose upload takes its time', () => {
   const [LOST, CLOSED] = ['语音没有发出，请重试', '牌桌已关闭'];
