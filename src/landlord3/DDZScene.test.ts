@@ -5,6 +5,7 @@ import { choices, table, takeTurn, tapCards } from '../../test/fixtures/landlord
 import { FRIEND_ROOM, GOLD_ROOM, listen, NO_CHEAT_ROOM, Sitting, sitDown } from '../../test/fixtures/landlordTable.ts';
 import { flow } from '../../test/fixtures/memoryLines.ts';
 import { away, isShown, pass, settle, tap, texts } from '../../test/stage.ts';
+import { state } from '../base/global/state.ts';
 import { MDM_GF_FRAME, SUB_GF_SCENE } from '../base/messages/frame/GlobalFrame.ts';
 import { SUB_GR_USER_REQ_LOOK_USER, SUB_GR_USER_REQ_NEW_TABLE } from '../base/messages/game/CMD_Game.ts';
 import { g_the_game_room } from '../base/room/class_game_room.ts';
@@ -411,6 +412,17 @@ test('a hand shown open lies at its seat until the table is cleared', async () =
   expect(table().cardMgr.dipaiNode.node.scaleY, 'the same bottom cards do not turn over again').toBe(1);
   table().hands.ClearTableFlag();
   expect(cardsIn('otherHand2')).toBe(0);
+});
+
+test('what is left of a hand, shown open after the end of a recorded one, leaves the result', async () => {
+  const sitting = await (await sitDown()).becomeLandlord(MIGHTY);
+  onTestFinished(() => {
+    state._bool_replay = false;
+  });
+  state._bool_replay = true;
+  await sitting.hear(M.SUB_S_GAME_END, new M.CMD_S_GameEnd());
+  await sitting.hear(M.SUB_S_MING_CARDS, new M.CMD_S_MingPai({ nChair: 1, bMah: cards('345'), nCount: 3 }));
+  expect(isShown('SettlementLayer')).toBe(true);
 });
 
 test('the menu opens its pages, and closes after each choice or a tap beside it', async () => {

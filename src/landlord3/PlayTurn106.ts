@@ -13,12 +13,13 @@ export class PlayTurn106 extends PlayTurn<DDZScene> {
     if (bShowCard) cardMgr.outCardNode[M.SELFVIEWSEAT].node.active = true;
   }
 
-  /** A recording may tell it before the deal. */
+  /** A recording may tell whole hands before the deal, and what is left of them after the end. */
   OnSubMingPai({ nChair, bMah, nCount, nBackCard }: M.CMD_S_MingPai) {
-    const { cardMgr } = this.table;
-    if (state._bool_replay) this.table.hands.openHand();
+    const { cardMgr, hands } = this.table;
+    const isWhole = nCount === DEALT_COUNT;
+    if (state._bool_replay && isWhole) hands.openHand();
     const view = this.table.seatOf(nChair)?.view;
-    if (view === M.SELFVIEWSEAT) this.showOpenHand(bMah, nCount, nCount === DEALT_COUNT);
+    if (view === M.SELFVIEWSEAT) this.showOpenHand(bMah, nCount, isWhole);
     else if (view === 0) cardMgr.setotherHandCards0(bMah, nCount);
     else if (view === 2) cardMgr.setotherHandCards2(bMah, nCount);
     cardMgr.setTopCard(nBackCard);

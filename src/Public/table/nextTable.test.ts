@@ -60,7 +60,7 @@ test.each([
   ['landlord for two', 110, 'GameScene110', 'RuleBack', '/第3局,'],
 ])('%s: a friend room may count its hands after the table has drawn them', async (_, kind, scene, line, number) => {
   const sitting = await new SittingAt(scene, kind).enter(5, { diamonds: 100 }, SUB_GR_USER_REQ_NEW_TABLE);
-  sitting.line.send(...tableStatus(Object.assign(Object.create(sitting.user.table), { hands: 3 })));
+  sitting.line.send(...tableStatus(Object.assign(Object.create(sitting.user.table ?? null), { hands: 3 })));
   await sitting.wait(0.1);
   expect(texts(line).join()).toContain(number);
 });
