@@ -124,8 +124,10 @@ test('the tray follows the mallet in hand, and a set shows its prize', async () 
   expect({ tiles: tray().length, won: texts('MjBg') }).toEqual({ tiles: 4, won: ['80倍', '+8000'] });
   await sitting.tiles([0x26], 5);
   expect({ tray: tray(), hasAward: isShown('AwardBg') }).toEqual({ tray: ['26'], hasAward: false });
+  // It may be told before the last tile.
   await sitting.prize(0);
-  expect(texts('BfontBei')).toEqual(['未中奖']);
+  await sitting.tiles([0x26, 0x27, 0x28, 0x29], 5);
+  expect({ won: texts('BfontBei'), hasAward: isShown('AwardBg') }).toEqual({ won: ['未中奖'], hasAward: true });
 });
 
 test('auto-hit keeps at the dearest chosen animal until its hole is refreshed, and a tap ends it', async () => {
