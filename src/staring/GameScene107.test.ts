@@ -41,6 +41,8 @@ test('the banker leads: hints go round, only a play lights the button, and the t
     return raised();
   });
   expect(hints).toEqual(['3', 'K', '2', '99', '3']);
+  await sitting.hear(M.CMD_HAND_CARDS, new M.CMD_S_HandCards({ chair: 0, count: 6, handCards: data._handCards }));
+  expect(raised(), 'the same hand told again leaves them up').toBe('3');
   tapFaces('K');
   expect(choices()).toBe('(pass) hint (out)');
   tapFaces('3K');
