@@ -118,7 +118,8 @@ export class HandEnd {
   }
 
   private readonly giveRecordUp = () => {
-    if (!g_GameData.isRecordDue) return;
+    // Without a connection nothing can be pressed, and the return clears the table.
+    if (!g_GameData.isRecordDue || this.table.visit.reentry.isCutOff) return;
     this.endWait();
     if (g_GameData.m_bDiss || ifBuilt(this.table, 'm_pEndLayer')?.fee.box.active) this.openResult();
   };

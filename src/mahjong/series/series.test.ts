@@ -166,6 +166,14 @@ test.each([
   expect(mayReady()).toEqual([way]);
 });
 
+test('a fee opens no result while the table is cut off', async () => {
+  const { sitting } = await stagedHand();
+  await tellFee(sitting);
+  await sitting.stopServers();
+  pass(5.1);
+  expect(isShown('EndLayer')).toBe(false);
+});
+
 test('a result does not stay over a hand that has begun during a cut', async () => {
   const sitting = await (await openSeries()).deal();
   await sitting.hear(M.SUB_S_GAMEEND2, new M.CMD_S_GameEnd2());
