@@ -9,11 +9,16 @@ const out = 'public/fonts';
 const FIRST_SCREEN = [
   'LogonScene/',
   'settings.ts',
-  ...['TipScript', 'LoadingLayer'].map((name) => `Public/dialogs/${name}.ts`),
-  ...['FindPwdLayer', 'CodeForm', 'CertificateLayer', 'ContentServiceLayer', 'form'].map(
-    (name) => `Public/account/${name}.ts`,
-  ),
-  ...['gate/questions', 'gate/startUp', 'wire/listeners'].map((name) => `base/${name}.ts`),
+  'Public/dialogs/TipScript.ts',
+  'Public/dialogs/LoadingLayer.ts',
+  'Public/account/FindPwdLayer.ts',
+  'Public/account/CodeForm.ts',
+  'Public/account/CertificateLayer.ts',
+  'Public/account/ContentServiceLayer.ts',
+  'Public/account/form.ts',
+  'base/gate/questions.ts',
+  'base/gate/startUp.ts',
+  'base/wire/listeners.ts',
 ];
 const ascii = String.fromCharCode(...Array.from({ length: 95 }, (_, i) => 32 + i));
 /** Servers name the rooms, and the lettering has only the signs that are known here. */

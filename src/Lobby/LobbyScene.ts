@@ -141,12 +141,13 @@ export class LobbyScene extends LobbyWindows {
     this.miniGame?.start();
     if (isWeChatGame()) this.m_pDayLayer.HttpGetGameList();
     g_the_global_data.m_nStartTick = 0;
+    // The lobby after it sees to the rest, which is offered once a day or joins a room.
+    if (g_the_global_data.isLogonDue) return logOnAgain();
     chores.promptForUpdate(this);
     chores.preloadMainTable();
     // That market's payment must be ready before the shop is first opened.
     if (isMarketBuild()) this.m_pShopLayer.node.active = true;
     this.friendRoads.autoEnterFriendRoom();
-    if (g_the_global_data.isLogonDue) logOnAgain();
   }
 
   override update(dt: number) {

@@ -1,9 +1,9 @@
 import { lookAtLobby, YEAR_MEMBER } from '../../test/fixtures/lobbyLook.ts';
 import type { Looks } from '../../test/looks.ts';
-import { pass, tap } from '../../test/stage.ts';
+import { openScene, pass, tap } from '../../test/stage.ts';
 import { g_the_game_aux } from '../base/auxServer/class_game_aux.ts';
 import { g_the_global_data } from '../base/global/class_global_data.ts';
-import { MEMBER_MONTHLY } from '../base/lobby_define.ts';
+import { MEMBER_MONTHLY, struct_broadcast_data } from '../base/lobby_define.ts';
 import { Broadcast } from './bars/Broadcast.ts';
 import { g_pRoomScene } from './LobbyScene.ts';
 
@@ -34,6 +34,13 @@ export default {
     for (const dot of [g_pRoomScene.dayHintH5, g_pRoomScene.firendHint1]) dot.active = true;
     Broadcast.show('【系统消息】欢迎来到棋牌大厅，祝您手气长红！', true);
     pass(3.6);
+  },
+  /** A later one, with lines of before to read and none on its way. */
+  quiet: async () => {
+    await lookAtLobby();
+    g_the_global_data.m_qBCData.push_back(new struct_broadcast_data());
+    await openScene('LobbyScene');
+    pass(0.6);
   },
   manyGames: () => lookAtLobby({}, 205),
   friends: after('CheckBoxDiamond'),

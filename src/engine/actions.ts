@@ -60,13 +60,9 @@ const straight = (way: number) => (share: number) => way * share;
 export const moveBy = (seconds: number, { x = 0, y = 0 }: Partial<Point>, easing?: Easing) =>
   tween(seconds, (node) => along(node, straight(x), straight(y)), easing);
 
-const hopping = (way: number, height: number, hops: number) => (share: number) => {
-  const phase = (share * hops) % 1;
-  return way * share + 4 * height * phase * (1 - phase);
-};
-
-export const hopBy = (seconds: number, { x = 0, y = 0 }: Partial<Point>, height: number, hops = 1) =>
-  tween(seconds, (node) => along(node, straight(x), hopping(y, height, hops)));
+/** Along a parabola of that height above the straight way. */
+export const hopBy = (seconds: number, { x = 0, y = 0 }: Partial<Point>, height: number) =>
+  tween(seconds, (node) => along(node, straight(x), (share) => y * share + 4 * height * share * (1 - share)));
 
 export function scaleTo(seconds: number, scale: number | Partial<Point>, easing?: Easing) {
   const { x, y } = typeof scale === 'number' ? { x: scale, y: scale } : scale;
