@@ -1,5 +1,5 @@
 /** The claim panel: pung, up to three kongs, win and pass. */
-import { Component, type Node } from '../engine/index.ts';
+import { Component, type Node, noteMove } from '../engine/index.ts';
 import { g_GameData } from './common/GameClientData.ts';
 import { AT_HU, AT_NONE, AT_PENG } from './common/GameData.ts';
 import { isOffered, type Kong, offeredKongs } from './rights.ts';
@@ -19,6 +19,11 @@ export class ActionNode extends Component {
   m_pBtnHu!: Node;
 
   private m_GangInfo: Kong[] = [];
+
+  /** The next offer may come at once, and its buttons lie where these were. */
+  override onDisable() {
+    noteMove(this.node);
+  }
 
   UpdateAction() {
     this.m_GangInfo = offeredKongs();

@@ -148,6 +148,23 @@ test("the player's dance lays its tiles between the standing and the drawn ones,
   expect(await sent()).toEqual([]);
 });
 
+test('a second tap on 过 spares the win that the next tile brings, and an offer that follows none takes taps at once', async () => {
+  const { sitting, sent } = await turn(G.AT_PENG, { bCanPlay: 0 });
+  const place = shown('ButtonCancel').toWorld();
+  tap(place);
+  await sitting.offer(0, { bCanPlay: 0 });
+  await sitting.offer(G.AT_HU);
+  pass(0.2);
+  tap(place);
+  expect({ answers: (await sent()).length, isOffered: isShown('ButtonHu') }).toEqual({ answers: 1, isOffered: true });
+  pass(0.2);
+  tap(place);
+  pass(0.4);
+  await sitting.offer(G.AT_HU);
+  tap(place);
+  expect(await sent()).toHaveLength(2);
+});
+
 test('each kong has its button, and a win on the last tiles is taken at once', async () => {
   const offer = { kongs: '1c 9b' };
   const { sitting, sent } = await turn(G.AT_AKONG | G.AT_BKONG, offer, '1111c 234d 9b');
