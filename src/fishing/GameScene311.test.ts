@@ -25,6 +25,8 @@ async function lockOn(sitting: FishSitting, id: number) {
   if (!fish) throw new Error('No fish came');
   pass(0.5);
   await sitting.press('Aim');
+  // The other thumb rests on the water.
+  press(SKY, 1);
   tap(placeOf(fish));
   return fish;
 }
@@ -45,6 +47,36 @@ describe('firing', () => {
       shownGold: '49400',
       gold: 49_400,
     });
+  });
+
+  test('a resting thumb leaves taps and aim to the other one, and has the cannon to itself again after it', async () => {
+    const sitting = await alone();
+    const turns = vi.spyOn(table().cannons[0], 'setCannonByPoint');
+    const aims = (seconds: number) => {
+      pass(seconds);
+      return turns.mock.calls.splice(0).map(([{ x }]) => x);
+    };
+    const [there, here] = [-200, 220];
+    const other = { x: 700, y: 400 };
+    const thumb = press(SKY);
+    press(other, 1).release();
+    expect(aims(0.6)).toEqual([here, there, there]);
+    const second = press(other, 1);
+    thumb.moveBy({ y: 1 });
+    expect(aims(0.25)).toEqual([here]);
+    thumb.release();
+    expect(aims(0.25)).toEqual([there, here]);
+    // Off the screen its touch is cancelled.
+    second.moveBy({ x: 2000 });
+    second.release();
+    expect(aims(1)).toEqual([]);
+
+    await sitting.press('AutoFire');
+    const resting = press(SKY);
+    press(other, 1).release();
+    resting.moveBy({ y: 1 });
+    resting.release();
+    expect(aims(0.3)).toEqual([here]);
   });
 
   test('a tap on the running banner fires like any other', async () => {

@@ -1,5 +1,5 @@
 /** The player's four ways of firing: tapped, held, automatic, and under the aim lock. */
-import { Component, type Node, type NodeTouch, now, type Point, type Sprite } from '../engine/index.ts';
+import { Component, type Node, type NodeTouch, now, type Point, type Sprite, type Touch } from '../engine/index.ts';
 import type { AimClock } from '../Public/table/AimClock.ts';
 import type { Fish } from './Fish.ts';
 import { FishAudioUtils } from './FishAudioUtils.ts';
@@ -41,6 +41,10 @@ export class Gunner extends Component {
   aimFish: Fish | undefined;
   /** Where the player has last touched, or the lock has last fired, in the game layer. */
   private locPoint: Point | undefined;
+  /** The finger that came down last. One that only rests never lies quite still, and must not draw the aim back. */
+  private aiming: Touch | undefined;
+  /** The fingers for which the cannon fires on. Its shots go to the last of them. */
+  private holding: Touch[] = [];
   /** Shots since the room was last heard. */
   private unheard = 0;
 
@@ -57,6 +61,7 @@ export class Gunner extends Component {
   }
 
   override onLoad() {
+    this.water.takesAllFingers = true;
     this.water.on('touchstart', this.touchStart, this);
     this.water.on('touchmove', this.touchMove, this);
     this.water.on('touchend', this.touchEnd, this);
@@ -130,35 +135,40 @@ export class Gunner extends Component {
     this.unheard = 0;
   }
 
-  private pointOf({ detail }: NodeTouch) {
-    return this.table.node.toLocal(detail);
+  private pointOf(touch: Touch) {
+    return this.table.node.toLocal(touch);
   }
 
-  private touchStart(touch: NodeTouch) {
+  private touchStart({ detail: touch }: NodeTouch) {
+    this.aiming = touch;
     if (!this.isArmed) return;
     if (GameData.isOpenAim) this.openAim(this.table.sea.fishUnder(this.pointOf(touch)));
     if (!this.passesGoldGate()) return;
     if (!hasBulletLeft()) return this.table.m_pTastLayer.ShowMsg(TOO_MANY);
     if (GameData.isOpenAim) return;
     this.locPoint = this.pointOf(touch);
-    if (!GameData.isAutoFire) this.schedule(this.autoFire, GameData.autoFireInterval);
+    if (GameData.isAutoFire) return;
+    this.holding.push(touch);
+    this.schedule(this.autoFire, GameData.autoFireInterval);
   }
 
-  private touchMove(touch: NodeTouch) {
-    this.locPoint = this.pointOf(touch);
+  private touchMove({ detail: touch }: NodeTouch) {
+    if (touch === this.aiming) this.locPoint = this.pointOf(touch);
   }
 
-  private touchEnd(touch: NodeTouch) {
-    this.touchCancel();
+  private touchEnd(event: NodeTouch) {
+    this.touchCancel(event);
     if (!this.isArmed || !this.passesGoldGate() || GameData.isOpenAim || !hasBulletLeft()) return;
-    this.locPoint = this.pointOf(touch);
-    if (GameData.isAutoFire || Math.abs(now() - GameData.bulletLaunchLastTime) < GameData.bulletIntervalTime) return;
+    if (GameData.isAutoFire) return this.touchMove(event);
+    this.locPoint = this.pointOf(event.detail);
+    if (Math.abs(now() - GameData.bulletLaunchLastTime) < GameData.bulletIntervalTime) return;
     GameData.bulletLaunchLastTime = now();
     this.touchFire();
   }
 
-  private touchCancel() {
-    if (!GameData.isAutoFire && !GameData.isOpenAim) this.unschedule(this.autoFire);
+  private touchCancel({ detail: touch }: NodeTouch) {
+    this.holding = this.holding.filter((other) => other !== touch);
+    if (!this.holding.length && !GameData.isAutoFire && !GameData.isOpenAim) this.unschedule(this.autoFire);
   }
 
   private passesGoldGate() {
@@ -174,7 +184,11 @@ export class Gunner extends Component {
       GameData.isAutoFire = false;
       this.stopFiring();
     } else if (this.aimFish && !this.aimFish.isOnScreen) this.lose(this.aimFish);
-    else this.touchFire();
+    else {
+      const finger = this.holding.at(-1);
+      if (finger) this.locPoint = this.pointOf(finger);
+      this.touchFire();
+    }
   }
 
   private touchFire() {
@@ -230,6 +244,7 @@ export class Gunner extends Component {
     const { isAutoFire, isOpenAim } = GameData;
     const look = isOpenAim ? (isAutoFire ? '3_gray' : 'gray') : isAutoFire ? '3' : '1';
     this.unschedule(this.autoFire);
+    this.holding = [];
     this.aimFlag.active = false;
     this.autoFireBtn.load(`textures/fish/image/tools_ai_${look}`);
   }
