@@ -18,6 +18,7 @@ export class AniNode extends Component {
   override onAttach() {
     // A blow falls as the finger comes down, not when it lifts.
     this.node.on('touchstart', this.OnClickEvent, this);
+    this.node.takesAllFingers = true;
     this.m_pAnimation.onEnd = () => {
       if (!g_GameData.m_bStopAni[this.m_pHoleNum][this.animal]) this.PlayAnimate(standClip(this.animal));
     };

@@ -1,6 +1,15 @@
 /** The player's taps and mallet, and how everybody's blows, kills and gold look. The server alone decides a kill. */
 import { MSG_CLICK_ANI_EVENT } from '../base/vocabulary/index.ts';
-import { act, Component, type Figures, inBackground, type Point, type Prefab, type Sprite } from '../engine/index.ts';
+import {
+  act,
+  Component,
+  type Figures,
+  inBackground,
+  noteMove,
+  type Point,
+  type Prefab,
+  type Sprite,
+} from '../engine/index.ts';
 import { isWatching } from '../Public/table/index.ts';
 import { AudioUtils } from './AudioUtils315.ts';
 import { CoinUI, malletPicture } from './effects.ts';
@@ -92,6 +101,8 @@ export class Hitting extends Component {
   private tellShortage() {
     const { table } = this;
     table.m_pTIpNodeComponent.notice('金币不足，请前往商城充值', () => table.LeaveGame());
+    // It opens under a hammering finger.
+    noteMove(table.m_pTIpNodeComponent.node);
     table.autoHit.closeAim();
   }
 

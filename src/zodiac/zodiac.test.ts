@@ -3,7 +3,7 @@ import { boxText } from '../../test/fixtures/messageBox.ts';
 import { listen } from '../../test/fixtures/sitting.ts';
 import { A_YEAR_MEMBER } from '../../test/fixtures/tablePanels.ts';
 import { animalAt, sitDown, standing, table, watch } from '../../test/fixtures/zodiacTable.ts';
-import { isShown, pass, shown, tap, texts } from '../../test/stage.ts';
+import { isShown, pass, press, shown, tap, texts } from '../../test/stage.ts';
 import { NotificationCenter } from '../base/events/NotificationCenter.ts';
 import { setMemberOverTime } from '../base/global/ownUser.ts';
 import { set_music_volume } from '../base/global/preferences.ts';
@@ -86,9 +86,11 @@ test('quick taps all swing and go out, but sound once; another seat’s blow is 
   const sitting = await atBoard();
   const [sent, heard] = [sitting.overhear(), listen(/Zodiac/)];
   tap(animalAt(2));
-  await sitting.press(animalAt(3));
+  const thumb = press(animalAt(3));
+  press(animalAt(3), 1).release();
+  thumb.release();
   await sitting.hits(NORTH, 3, 4);
-  expect({ hits: sent.length, heard }).toEqual({ hits: 2, heard: ['fire1'] });
+  expect({ hits: sent.length, heard }).toEqual({ hits: 3, heard: ['fire1'] });
   expect(['chuizi2_1', 'chuizi3_1', 'chuizi3_0', 'arrow3_0'].every(isShown)).toBe(true);
   await sitting.hits(SOUTH, 3);
   expect(['arrow3_0', 'arrow3_1'].map(isShown)).toEqual([false, true]);
@@ -199,6 +201,9 @@ test('gold that no longer pays for a hit ends auto-hit, and its box leads out', 
     hasMallet: false,
   });
   expect(texts('HeadNode_1')).toContain('99');
+  // It has come up under a finger that is still hammering.
+  tap(shown('btn_sure').toWorld());
+  expect(boxText()).toBeDefined();
   pass(0.5);
   await sitting.press('btn_sure');
   expect(sceneName()).toBe('LobbyScene');
