@@ -7,7 +7,7 @@ import { state } from '../../base/global/state.ts';
 import type { struct_friend_info, struct_friend_ws_msg, struct_history_msg } from '../../base/model/users.ts';
 import { wholeOf } from '../../base/text/json.ts';
 import * as Words from '../../base/vocabulary/index.ts';
-import { bindLater, Component, ifBuilt, inBackground, node, rgb } from '../../engine/index.ts';
+import { bindLater, Component, ifBuilt, inBackground, node, noteChange, rgb } from '../../engine/index.ts';
 import { SlideLayer } from '../../Public/dialogs/SlideLayer.ts';
 import { TipNode, tipPrefab } from '../../Public/dialogs/TipScript.ts';
 import { ToastLayer, toastPrefab } from '../../Public/dialogs/ToastLayer.ts';
@@ -157,6 +157,8 @@ export class FriendLayer extends Component implements FriendView {
       NotificationCenter.postNotification(Words.DIALOGMESSAGE, new NotifyData(id, invitation));
     const [OnDialogYes, OnDialogNo] = [NotifyType.DIALOGLAYERONBTNYES, NotifyType.DIALOGLAYERONBTNNO].map(answer);
     this.m_pTIpNodeComponent.confirm(`${nickname}邀请你进入${game}${ending}`, OnDialogYes, OnDialogNo);
+    // It comes unasked, and perhaps in place of an earlier one.
+    noteChange(this.m_pTIpNodeComponent.node);
   }
 
   private sendPresent({ userid, presentid: pid }: struct_friend_ws_msg) {

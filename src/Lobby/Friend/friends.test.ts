@@ -361,6 +361,9 @@ test('an invitation is named by its game or dropped, and a friend is invited onc
   NotificationCenter.addAutoObserver(DIALOGMESSAGE, null, followed);
   for (const kindid of [107, 311])
     hub.commands.OnWSMessage('finvite', { userid: 7, nick: '%s', kindid, serverid: 2, pwd: 'p' });
+  // Meant for what lay there.
+  pass(0.2);
+  tap(shown('btn_ok').toWorld());
   pass(0.5);
   expect(texts()).toContain('%s邀请你进入干瞪眼，是否前往？');
   go('btn_ok');

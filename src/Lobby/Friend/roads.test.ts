@@ -80,6 +80,7 @@ test('an invitation is followed to the chair that waits', async () => {
   await until(() => linesWith(TALKER).at(-1)?._str_msg === '来一局');
   world.clock.advance(2);
   expect(await until(boxText)).toMatch(/邀请你进入.*斗地主，是否前往？$/);
+  pass(0.4);
   go('btn_ok');
   await reaches('GameScene110');
   expect({

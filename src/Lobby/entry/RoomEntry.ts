@@ -21,7 +21,7 @@ import {
 import { g_the_class_match } from '../../base/room/class_match.ts';
 import { gbkText } from '../../base/text/textCodings.ts';
 import { gameHas } from '../../base/vocabulary/games.ts';
-import { ifBuilt } from '../../engine/index.ts';
+import { ifBuilt, noteChange } from '../../engine/index.ts';
 import { maySell } from '../../Public/edition.ts';
 import { setPendingRejoin } from '../../Public/pay/FastPayLayer.ts';
 import type { LobbyScene } from '../LobbyScene.ts';
@@ -97,6 +97,8 @@ export class RoomEntry {
     if (!g_the_global_data.isHandUntold) return;
     g_the_global_data.isHandUntold = false;
     this.askBack(`您正在${placeName(room)}中游戏`, positionOf(room) + ELSEWHERE);
+    // It comes unasked, just when players reach for a game.
+    noteChange(this.lobby.m_pTIpNodeComponent.node);
   }
 
   doShowFastPayLayer(text: string) {

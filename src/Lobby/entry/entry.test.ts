@@ -5,7 +5,7 @@ import { go, logOnToLobby, openLobby, reaches } from '../../../test/fixtures/lob
 import { emptyScene } from '../../../test/fixtures/logonVisit.ts';
 import { boxText } from '../../../test/fixtures/messageBox.ts';
 import { PATIENCE_MS } from '../../../test/patience.ts';
-import { away, drag, isShown, pass, tap, texts, until } from '../../../test/stage.ts';
+import { away, drag, isShown, pass, shown, tap, texts, until } from '../../../test/stage.ts';
 import { class_game_frame } from '../../base/frame/class_game_frame.ts';
 import { g_the_web_socket } from '../../base/gate/class_web_socket.ts';
 import { g_config } from '../../base/global/class_config.ts';
@@ -107,6 +107,9 @@ test('a player who left a running hand is led back to it, though the gold is now
   await launch();
   await reaches('LobbyScene');
   expect(await until(boxText)).toBe('您正在三人斗地主中级场中游戏，是否重连进入原房间？');
+  // Meant for a game that lay there.
+  tap(shown('btn_cancel').toWorld());
+  pass(0.4);
   await returns();
   g_the_game_room.close_room();
   await openLobby();
