@@ -360,3 +360,20 @@ test('after ten minutes with the crowd and a lost line, the room shows what the 
     gold: 995_000,
   });
 });
+
+test('a line that is sent in a gap stays in its box', async () => {
+  const visit = await new CharmVisit().as('player2');
+  await visit.go(CHAT);
+  const startServers = await visit.stopServers();
+  await visit.go('btn_sure');
+  await say(visit, 'ButtonSend', '大家好');
+  await visit.go('btn_ok');
+  expect(texts('CharmChatLayer/Line')).toEqual(['大家好']);
+  startServers();
+  await visit.wait(4);
+  await visit.go('ButtonSend', 'btn_ok');
+  expect({ line: texts('CharmChatLayer/Line'), history: texts('History') }).toEqual({
+    line: ['点击输入聊天'],
+    history: ['桂花糕', '大家好'],
+  });
+});

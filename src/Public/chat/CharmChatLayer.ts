@@ -33,7 +33,8 @@ const RULES = `1. 每条发言最多10个汉字。
 const timesLeft = ({ item }: Kind) => Math.max(0, g_the_global_data.getPropCntEndTimeByID(item));
 
 interface CharmSource {
-  send_user_charm_chat(text: string, type: number): unknown;
+  /** False if it has not gone out. */
+  send_user_charm_chat(text: string, type: number): boolean;
   readonly m_pTIpNodeComponent: TipNode;
 }
 
@@ -76,8 +77,7 @@ export class CharmChatLayer extends Component {
 
   /** The server charges for a line that the player has no count for. */
   private on_btn_send_ok(type: number) {
-    this.source.send_user_charm_chat(UTF82GBK(this.box.text), type);
-    this.box.text = '';
+    if (this.source.send_user_charm_chat(UTF82GBK(this.box.text), type)) this.box.text = '';
   }
 }
 

@@ -78,7 +78,7 @@ export default {
     for (const face of faces) face.need(ClipPlayer).speed = 0.8;
   },
   charm: (show) => {
-    const source = { send_user_charm_chat() {}, m_pTIpNodeComponent: tipPrefab().need(TipNode) };
+    const source = { send_user_charm_chat: () => true, m_pTIpNodeComponent: tipPrefab().need(TipNode) };
     const tree = show(charmChatPrefab(source));
     tree.need(ChatLayer2).ShowLayer(true);
     for (const [i, memberOrder] of [0, 11, 13, 60].entries()) {

@@ -43,8 +43,8 @@ export const talkPage = (phrases: readonly string[], send: (index: number) => vo
   );
 
 interface LineSource {
-  /** In GBK. */
-  send_user_chat(text: string): unknown;
+  /** In GBK. False if it has not gone out. */
+  send_user_chat(text: string): boolean;
   OnShowTipMessage(text: string): void;
 }
 
@@ -53,13 +53,12 @@ export class ChatLayer extends Component {
   box!: EditBox;
   history!: History;
 
-  /** The line shows when the table relays it back. */
+  /** The line shows when the table relays it back. While the table is cut off it waits in its box. */
   OnClickSend() {
     const line = UTF82GBK(this.box.text);
     if (!line) return;
     if (isNoCheatRoom()) return this.source.OnShowTipMessage('防作弊房间不允许发送文字聊天');
-    this.source.send_user_chat(line);
-    this.box.text = '';
+    if (this.source.send_user_chat(line)) this.box.text = '';
   }
 
   AddChat(user: tagUserData, text: string) {

@@ -3,7 +3,7 @@ import { expect, test, vi } from 'vitest';
 import { flow, useBareTable } from '../../../test/fixtures/bareTable.ts';
 import { boxText } from '../../../test/fixtures/messageBox.ts';
 import { useDevice } from '../../../test/fixtures/simulatedHost.ts';
-import { away, isShown, pass, step, tap, texts, until } from '../../../test/stage.ts';
+import { away, isShown, pass, step, tap, texts, type, until } from '../../../test/stage.ts';
 import { NotificationCenter } from '../../base/events/NotificationCenter.ts';
 import { MDM_GF_FRAME, SUB_GF_DEDUCT_ITEM, SUB_GF_REQ_DISS_TABLE } from '../../base/messages/frame/GlobalFrame.ts';
 import { SUB_GR_USER_REQ_NEW_TABLE } from '../../base/messages/game/CMD_Game.ts';
@@ -111,6 +111,28 @@ test('a quick top-up that is closed in a gap leaves the player at the table', as
   expect({ scene: sceneName(), isCutOff: scene.visit.reentry.isCutOff }).toEqual({
     scene: 'BareTable',
     isCutOff: false,
+  });
+});
+
+test('a line that is sent in a gap stays in its box, and can be sent after it', async () => {
+  const { visit, line } = useBareTable();
+  await visit(GOLD_ROOM);
+  tap('ChatBtn');
+  await wait(0.5);
+  tap('CheckBoxChat');
+  const tries = breakNetwork();
+  line().close();
+  await wait(1);
+  tap('btn_sure');
+  type('ChatLayer/Line', '你好', 'enter');
+  expect(texts('ChatLayer/Line')).toEqual(['你好']);
+  tries.mockRestore();
+  await wait(3);
+  tap('ChatLayer/ButtonSend');
+  await flow();
+  expect({ line: texts('ChatLayer/Line'), said: texts('History').at(-1) }).toEqual({
+    line: ['点击输入聊天'],
+    said: '你好',
   });
 });
 

@@ -224,7 +224,11 @@ describe('leaving', () => {
     });
     line().open();
     send(...greeting(), arrival(OWN, NOWHERE), LOGON_FINISH);
-    expect(sent()).toEqual(['1/3 72', '2/10 536']);
+    // Without a place in the room nobody would hear it.
+    expect({ hasSentChat: witness.send_user_chat('a'), sent: sent() }).toEqual({
+      hasSentChat: false,
+      sent: ['1/3 72', '2/10 536'],
+    });
   });
 
   test('a table that reconnects on a missing heartbeat hears of it once', () => {

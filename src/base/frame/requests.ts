@@ -168,8 +168,9 @@ export abstract class FrameRequests extends FrameSeats {
     return Boolean(message);
   }
 
+  /** On the way to a table, where only the room knows the player, nobody would hear it. */
   private sendChat(sub: number, chat: Frame.CMD_GF_UserChat | Frame.CMD_GF_UserRankChat, text: string) {
-    const own = this.get_self_user_data();
+    const own = this.get_user_data_by_user_id(this._int_user_id);
     if (!own || text.length > MAX_CHAT_BYTES) return false;
     Object.assign(chat, { dwSendUserID: own.dwUserID, szChatMessage: text, wChatLength: text.length + 1 });
     return this.send_data2(Frame.MDM_GF_FRAME, sub, chat, cutSize(chat, 'szChatMessage'));
