@@ -80,7 +80,7 @@ export class GameScene318 extends TableScene {
     聊天室: () => this.m_pGameCharmChatLayer.ShowLayer(true),
     排名: () => this.m_pCharmEnqureLayer.open(),
     福袋: () => {
-      this.ask(GF.SUB_GF_TASK_LIST);
+      this.questions.ask(this.m_pCharmTaskLayer, GF.SUB_GF_TASK_LIST);
       this.m_pCharmTaskLayer.ShowLayer(true);
     },
     Face: () => {
@@ -175,12 +175,15 @@ export class GameScene318 extends TableScene {
   }
 
   send_rankRoomUserData(pageNum = 1) {
-    this.ask(GF.SUB_GF_RANK_ROOM_USER_LIST, new GF.CMD_GF_RankRoomUserList({ pageNum }));
+    const { m_pCharmLookLayer: panel, questions } = this;
+    const request = new GF.CMD_GF_RankRoomUserList({ pageNum });
+    questions.ask(panel, GF.SUB_GF_RANK_ROOM_USER_LIST, request, () => panel.pageBar.page === pageNum);
   }
 
   sendCheckRankUserData(rank: number) {
     const kindId = g_the_global_data.get_kind_id();
-    this.ask(GF.SUB_GF_SEARCH_USER_RANK_DATA, new GF.CMD_GF_SearchUserRankData({ kindId, rank }));
+    const request = new GF.CMD_GF_SearchUserRankData({ kindId, rank });
+    this.questions.ask(this.m_pCharmEnqureLayer, GF.SUB_GF_SEARCH_USER_RANK_DATA, request);
   }
 
   send_charm_taskaward(taskId: number) {
@@ -188,12 +191,15 @@ export class GameScene318 extends TableScene {
   }
 
   send_use_charmitem_log(pageIndex = 1) {
-    this.m_pLoadingLayer.ShowLoading(true);
-    this.askAsOwn(GF.SUB_GF_CHARM_USER_LOG, (userId) => new GF.CMD_GF_CharmUserLog({ userId, pageIndex }));
+    const { m_pCharmRecordLayer: panel, questions } = this;
+    const request = new GF.CMD_GF_CharmUserLog({ userId: this._int_user_id, pageIndex });
+    const isShown = () => panel.pageBar.page === pageIndex;
+    if (questions.ask(panel, GF.SUB_GF_CHARM_USER_LOG, request, isShown)) this.m_pLoadingLayer.ShowLoading(true);
   }
 
   send_use_charm_user_log() {
-    this.askAsOwn(GF.SUB_GF_CHARM_LOG, (userId) => new GF.CMD_GF_CharmLog({ userId }));
+    const request = new GF.CMD_GF_CharmLog({ userId: this._int_user_id });
+    this.questions.ask(this.m_pCharmRecordLayer, GF.SUB_GF_CHARM_LOG, request);
   }
 
   send_item(toUserId: number, itemId: number) {

@@ -361,6 +361,56 @@ test('after ten minutes with the crowd and a lost line, the room shows what the 
   });
 });
 
+test.each([
+  ['Tasks', 'CharmTaskLayer'],
+  ['OnLine Next', 'CharmLookOnLayer'],
+  ['Log Items/Pages/Next', 'CharmRecordLayer'],
+  ['Log GameTab', 'CharmRecordLayer'],
+  ['Lookup Entry Key_1 Key_2 Check', 'CharmEnqureLayer'],
+])('what %s asks for in a gap comes after it', async (presses, panel) => {
+  const buttons = presses.split(' ');
+  const [first, last] = [buttons.slice(0, -1), buttons.slice(-1)];
+  const visit = await new CharmVisit().as('player1');
+  await visit.go(...buttons);
+  const expected = texts(panel);
+  await visit.as('player1');
+  await visit.go(...first);
+  const startServers = await visit.stopServers();
+  await visit.go('btn_sure', ...last);
+  expect(texts(panel)).not.toEqual(expected);
+  startServers();
+  await visit.wait(4);
+  expect(texts(panel)).toEqual(expected);
+});
+
+test('a lost answer comes after the gap, though that to the page before has come', async () => {
+  const visit = await new CharmVisit().as('player1');
+  await visit.go('OnLine');
+  visit.line.route(GF.MDM_GF_FRAME, () => {});
+  await visit.go('Next', 'Next');
+  await visit.hearFrame(317, new GF.CMD_GF_RankRoomUserListResp({ pageNum: 2, allPageCount: 5, pageTotal: 5 }));
+  await visit.reconnect();
+  await visit.wait(0.2);
+  expect({ pages: texts('Pages'), first: texts('User0/Index') }).toEqual({
+    pages: ['上一页', '3/5', '下一页'],
+    first: ['11'],
+  });
+});
+
+test('after a gap nothing is asked that was answered, or whose panel is closed', async () => {
+  const visit = await new CharmVisit().as('player1');
+  const reconnect = async () => {
+    await visit.reconnect();
+    await visit.wait(0.2);
+    return boxText();
+  };
+  await visit.go('Lookup', 'Check', 'btn_sure');
+  const afterAnswer = await reconnect();
+  visit.line.route(GF.MDM_GF_FRAME, () => {});
+  await visit.go('Check', 'CharmEnqureLayer/Panel/Close');
+  expect({ afterAnswer, afterClose: await reconnect() }).toEqual({ afterAnswer: undefined, afterClose: undefined });
+});
+
 test('a line that is sent in a gap stays in its box', async () => {
   const visit = await new CharmVisit().as('player2');
   await visit.go(CHAT);

@@ -33,7 +33,8 @@ export class LHInfoLayer extends Component {
   tipNode!: Node;
   emptyNote!: Node;
 
-  private curPage = 0;
+  /** 0 until the chosen tab's first answer. */
+  curPage = 0;
   private totalPage = 0;
   /** Of the chosen tab. */
   private curType = BARRED_BY_ME;

@@ -76,14 +76,11 @@ export class Kicks implements TableService {
   }
 
   askForList({ type, page }: ListRequest) {
-    const { table } = this;
-    if (!table.get_self_user_data()) return;
-    table.send_data2(
-      Frame.MDM_GF_FRAME,
-      Frame.SUB_GF_MANAGE_LIST,
-      new Frame.CMD_GF_ManageList({ type, pageNum: page }),
-    );
-    table.m_pLoadingLayer.ShowLoading(true);
+    const { m_pLHInfoLayer: panel, m_pLoadingLayer, questions } = this.table;
+    if (!panel) return;
+    const request = new Frame.CMD_GF_ManageList({ type, pageNum: page });
+    const isShown = () => panel.curPage === page;
+    if (questions.ask(panel.lhNode, Frame.SUB_GF_MANAGE_LIST, request, isShown)) m_pLoadingLayer.ShowLoading(true);
   }
 
   /** The server takes diamonds for missing cards, so the player is asked first. */

@@ -20,6 +20,7 @@ import { Blessings } from './Blessings.ts';
 import { type KickRequest, Kicks, type ListRequest } from './Kicks.ts';
 import { PlainGifts, Presents } from './Presents.ts';
 import { type TablePlaces, USUAL_PLACES } from './places.ts';
+import { Questions } from './Questions.ts';
 import { Seats } from './Seats.ts';
 import { Spending } from './Spending.ts';
 import type { TableService } from './service.ts';
@@ -63,6 +64,7 @@ export abstract class TableScene extends TableWindows {
   ];
 
   readonly spending = this.use(new Spending(this));
+  readonly questions = this.use(new Questions(this));
 
   has(feature: Feature) {
     return this.traits.has.includes(feature);
@@ -181,6 +183,7 @@ export abstract class TableScene extends TableWindows {
   override on_frame_message(sub: number, data: DataView, size: number) {
     super.on_frame_message(sub, data, size);
     for (const { messages } of this.services) dispatch(messages, sub, data, size);
+    this.questions.heard(sub);
     return true;
   }
 

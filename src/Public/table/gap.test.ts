@@ -114,6 +114,21 @@ test('a quick top-up that is closed in a gap leaves the player at the table', as
   });
 });
 
+test('the blacklist that is opened in a gap is filled after it', async () => {
+  const { me, world, visit, line } = useBareTable();
+  me.blacklist = [world.accounts.create({ nickname: '甲' }).id];
+  const scene = await visit(GOLD_ROOM);
+  const tries = breakNetwork();
+  line().close();
+  await wait(1);
+  scene.doLaHeiAction('xiangqing');
+  await wait(1);
+  expect({ users: texts('Users'), isBusy: isShown('LoadingLayer') }).toEqual({ users: [], isBusy: false });
+  tries.mockRestore();
+  await wait(3);
+  expect(texts('User0')[0]).toBe('甲');
+});
+
 test('a line that is sent in a gap stays in its box, and can be sent after it', async () => {
   const { visit, line } = useBareTable();
   await visit(GOLD_ROOM);
