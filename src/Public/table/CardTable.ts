@@ -156,6 +156,15 @@ export abstract class CardTable extends TableScene {
     if (this.get_game_status() === GS_FREE || this.is_look_mode()) super.changeTable();
   }
 
+  /** The player counts as ready before the room says so, or any other news would offer the button again. */
+  override send_ready_data(...message: Parameters<TableScene['send_ready_data']>) {
+    const isSent = super.send_ready_data(...message);
+    const own = this.get_self_user_data();
+    if (isSent && own) own.cbUserStatus = Math.max(own.cbUserStatus, US_READY);
+    this.UpdateUserInfo();
+    return isSent;
+  }
+
   /** The ready clock has run out. */
   closeUnready() {
     if (this.isAwaited) this.on_game_close(NOT_READY);

@@ -1,12 +1,13 @@
 import { describe, expect, onTestFinished, test, vi } from 'vitest';
-import { tableStatus } from '../../../localserver/room/messages.ts';
+import { status, tableStatus } from '../../../localserver/room/messages.ts';
 import { SittingAt } from '../../../test/fixtures/sitting.ts';
 import { A_YEAR_MEMBER } from '../../../test/fixtures/tablePanels.ts';
-import { isShown, press, settle, shown, texts } from '../../../test/stage.ts';
+import { isShown, press, settle, shown, tap, texts } from '../../../test/stage.ts';
 import { g_the_web_socket } from '../../base/gate/class_web_socket.ts';
 import { struct_receive_web_msg } from '../../base/lobby_define.ts';
 import * as GF from '../../base/messages/frame/GlobalFrame.ts';
 import { SUB_GR_USER_REQ_NEW_TABLE } from '../../base/messages/game/CMD_Game.ts';
+import { Label } from '../../engine/index.ts';
 import { httpReply } from '../../platform/http.ts';
 import { platform } from '../../platform/index.ts';
 import { TableScene } from './TableScene.ts';
@@ -64,6 +65,30 @@ test.each([
   await sitting.wait(0.1);
   expect(texts(line).join()).toContain(number);
 });
+
+test.each([
+  ['mahjong', 298, 'GameScene', 'ButtonReady'],
+  ['staring', 107, 'GameScene107', 'ReadyBtn'],
+  ['landlord for three', 106, 'GameScene106', 'FreeButtons/ReadyBtn'],
+  ['landlord for two', 110, 'GameScene110', 'FreeButtons/ReadyBtn'],
+])(
+  '%s: a ready player counts as such before the room says so, unless the word was lost',
+  async (_, kind, scene, button) => {
+    const sitting = await new SittingAt(scene, kind).enter();
+    const isSign = ({ node }: Label) => node.name === 'Ready' && node.activeInTree;
+    const look = () => [isShown(button), shown('Canvas').getComponentsBelow(Label).filter(isSign).length];
+    await sitting.until(() => look()[1] === 1);
+    const other = sitting.user.table?.players.find(({ isReady }) => isReady);
+    sitting.line.route(GF.MDM_GF_FRAME, () => {});
+    tap(button);
+    expect(look()).toEqual([false, 2]);
+    if (other) sitting.line.send(...status(other));
+    await settle();
+    expect(look()).toEqual([false, 2]);
+    await sitting.reconnect();
+    expect(isShown(button)).toBe(true);
+  },
+);
 
 describe('a voice message whose upload takes its time', () => {
   const [LOST, CLOSED] = ['语音没有发出，请重试', '牌桌已关闭'];
