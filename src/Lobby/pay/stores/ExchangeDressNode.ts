@@ -118,17 +118,19 @@ export class ExchangeDressNode extends StorePage {
 
   override on_notice_user_item() {
     this.answered();
-    this.setInfoView(this.selected);
+    this.refresh();
   }
 
   override on_notice_set_item(result: number, errMsg: string, itemId: number) {
     if (result !== 0) return this.on_notice_error(gbkText(errMsg), true);
     const worn = dressById(itemId);
     this.setInfoView(worn?.tab === this.checkContentId ? worn : this.selected);
-    // After a purchase the overlay still waits for the owned list.
-    if (errMsg === WORN_WITH_PURCHASE) return;
     this.answered();
-    this.host.m_pTIpNodeComponent.notice('设置成功');
+    if (errMsg !== WORN_WITH_PURCHASE) this.host.m_pTIpNodeComponent.notice('设置成功');
+  }
+
+  protected refresh() {
+    this.setInfoView(this.selected);
   }
 
   protected onBought(id: number) {

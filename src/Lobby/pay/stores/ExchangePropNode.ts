@@ -44,8 +44,8 @@ export class ExchangePropNode extends StorePage {
   private count = 1;
 
   private readonly observers: Observers = {
-    [MSG_UPDATE_SELF_GOLD]: this.showCard,
-    [MSG_UPDATE_SELF_DIAMOND]: this.showCard,
+    [MSG_UPDATE_SELF_GOLD]: this.refresh,
+    [MSG_UPDATE_SELF_DIAMOND]: this.refresh,
   };
 
   override onEnable() {
@@ -60,12 +60,12 @@ export class ExchangePropNode extends StorePage {
     this.prop = prop;
     this.count = 1;
     this.charmBuyNode.active = true;
-    this.showCard();
+    this.refresh();
   }
 
   step(by: number) {
     this.count = clamp(this.count + by, 1, MOST_PROPS);
-    this.showCard();
+    this.refresh();
   }
 
   buy() {
@@ -92,7 +92,7 @@ export class ExchangePropNode extends StorePage {
     this.host.m_pTIpNodeComponent.notice('购买成功');
   }
 
-  private showCard() {
+  protected refresh() {
     if (!this.charmBuyNode.active) return;
     const { id, title, content, price, currency, size, unit = '天' } = this.prop;
     const { sign, owned } = CURRENCIES[currency];

@@ -1,4 +1,5 @@
 /** What the dress store and the prop store have in common: tabs over shelves, and one aux request for each deed. */
+import { auxFor, class_game_aux_callback } from '../../../base/auxServer/class_game_aux.ts';
 import { base64_decode } from '../../../base/text/textCodings.ts';
 import type { Node, Toggle } from '../../../engine/index.ts';
 import { AuxPanel } from '../../../Public/dialogs/AuxPanel.ts';
@@ -24,6 +25,11 @@ export abstract class StorePage extends AuxPanel implements ShopPage {
   charmBuyNode!: Node;
   /** The tab on show, from 1. */
   checkContentId = 1;
+
+  /** Hears what is owned while nobody waits for it: the overlay may wait for something else by then. */
+  private readonly afterPurchase = Object.assign(new class_game_aux_callback(), {
+    on_notice_user_item: this.alive(() => this.refresh()),
+  });
 
   constructor(readonly shop: ShopLayer) {
     super();
@@ -60,7 +66,8 @@ export abstract class StorePage extends AuxPanel implements ShopPage {
     if (result !== 0) return this.on_notice_error(base64_decode(errMsg), true);
     this.answered();
     this.onBought(product);
-    this.review();
+    this.charmBuyNode.active = false;
+    auxFor(this.afterPurchase).get_prop_data();
   }
 
   override on_notice_error(text: string, isDeed = false) {
@@ -74,6 +81,8 @@ export abstract class StorePage extends AuxPanel implements ShopPage {
   }
 
   protected abstract onBought(product: number): void;
+  /** What is owned may have changed. */
+  protected abstract refresh(): void;
 }
 
 const TABS_HEIGHT = 52;

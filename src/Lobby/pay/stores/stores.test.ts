@@ -29,9 +29,17 @@ test('a bought dress is worn as its base id, gains days when bought again, and c
     isLocked: isShown('Dress5004/Lock'),
     isOpen: isShown('checkNode5'),
   }).toEqual({ isUsed: true, isLocked: true, isOpen: false });
-  await walk('Dress5004', 'infoBuy', 'threeMonth', 'exchangeDress');
-  expect({ expiry: texts('Card/Words'), box: boxText() }).toEqual({ expiry: ['30天后过期'], box: undefined });
+  await walk('Dress5004', 'infoBuy', 'threeMonth');
+  tap('exchangeDress');
+  await until(() => isShown('Card/Words'));
+  expect({ expiry: texts('Card/Words'), box: boxText(), isBusy: isShown('LoadingLayer') }).toEqual({
+    expiry: ['30天后过期'],
+    box: undefined,
+    isBusy: false,
+  });
+  pass(0.75);
   await walk('Take');
+  await until(() => isShown('LeftTime'));
   expect({
     isLocked: isShown('Dress5004/Lock'),
     isUsed: isShown('Dress5004/Used'),
@@ -41,10 +49,8 @@ test('a bought dress is worn as its base id, gains days when bought again, and c
 
   await until(() => data.get_self_diamond() === 3);
   await walk('renew', 'exchangeDress', 'Take');
-  expect({ timeLeft: texts('LeftTime'), diamonds: account.diamonds }).toEqual({
-    timeLeft: ['剩余时间:33天'],
-    diamonds: 0,
-  });
+  await until(() => texts('LeftTime').includes('剩余时间:33天'));
+  expect(account.diamonds).toBe(0);
   for (const item of ['Dress5001', 'Dress5004']) {
     await walk(item, 'infoBuy');
     await isTold('设置成功');
@@ -80,10 +86,8 @@ test('what is bought costs what its label says, and shows as owned', async () =>
     await walk(`Dress${id}`, 'infoBuy', duration, ...(i ? [] : ['UseNow']));
     await buy(`${duration}/Price`, 'exchangeDress');
     await walk('Take');
-    expect({ isLocked: isShown(`Dress${id}/Lock`), button: texts('infoBuy') }).toEqual({
-      isLocked: false,
-      button: ['使 用'],
-    });
+    await until(() => !isShown(`Dress${id}/Lock`));
+    expect(texts('infoBuy')).toEqual(['使 用']);
   }
 
   await walk('Tab_prop');
@@ -95,6 +99,7 @@ test('what is bought costs what its label says, and shows as owned', async () =>
     await buy('Cost', 'exchangeProp');
     await isTold('购买成功');
     await walk(tile);
+    await until(() => !texts('Owned').join().includes(': 0'));
     owned.push(...texts('Owned'));
     await walk('charmBuyNode/Panel/Close');
   }
