@@ -79,8 +79,7 @@ export abstract class WebLogonLayer extends class_game_logon_callback {
 
   /** Shows the busy overlay. If it runs out, the player is left with the logon kinds. */
   wait(seconds?: number) {
-    this.endWait();
-    this.scene.m_pLoadingLayer.ShowLoading(true, seconds);
+    this.scene.m_pLoadingLayer.awaitNext(seconds);
   }
 
   protected endWait() {

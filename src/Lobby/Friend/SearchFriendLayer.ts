@@ -54,8 +54,7 @@ export class SearchFriendLayer extends FriendPanel {
     this.found = found;
     this.ShowLayer(true);
     this.refresh();
-    this.m_pLoadingLayer.ShowLoading(false);
-    this.m_pLoadingLayer.ShowLoading(true);
+    this.m_pLoadingLayer.awaitNext();
     const refused = (reason: string) => {
       answered();
       this.hub.toast(reason);

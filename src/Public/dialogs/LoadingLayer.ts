@@ -1,6 +1,6 @@
 /** The busy overlay: shown while a screen waits for a server, and given up after a time-out. */
 import { TIMED_OUT } from '../../base/wire/listeners.ts';
-import { act, Blocker, bind, Component, type Node, node } from '../../engine/index.ts';
+import { act, Blocker, bind, Component, type Node, node, now } from '../../engine/index.ts';
 import { INTERCEPT_MODE, TINY_MODE } from '../Constant.ts';
 import { label, motion, palette, pill, shade, spinner, type } from '../kit/index.ts';
 import type { TipNode } from './TipScript.ts';
@@ -25,11 +25,18 @@ export class LoadingLayer extends Component {
   tempParentCom: BoxHost | null = null;
   /** For a screen that must do more than tell of it. */
   onTimeout = () => {};
+  private hiddenAt = Number.NEGATIVE_INFINITY;
 
+  /** One that follows another at once goes on in its look, or the screen would blink. */
   override onEnable() {
+    if (this.node.opacity && now() - this.hiddenAt < 1000 * UNSEEN_SECONDS) return;
     this.node.stopActions();
     this.node.opacity = 0;
     this.node.run([act.wait(UNSEEN_SECONDS), act.fadeIn(motion.dialog)]);
+  }
+
+  override onDisable() {
+    this.hiddenAt = now();
   }
 
   /** The host whose message box tells of a time-out. */
@@ -56,9 +63,9 @@ export class LoadingLayer extends Component {
   }
 
   /** After an answer that is not the last: the next one has the whole time again. */
-  awaitNext() {
+  awaitNext(seconds?: number) {
     this.m_pLoading.stopActions();
-    this.ShowLoading(true);
+    this.ShowLoading(true, seconds);
   }
 
   OnTimeout() {

@@ -141,6 +141,23 @@ test('the busy overlay gives up at its earliest time-out, never after it was hid
   expect(isShown('TipNode')).toBe(false);
 });
 
+test('a busy overlay that follows another at once keeps its look, and any other comes unseen', async () => {
+  const { m_pLoadingLayer: busy } = await screen();
+  const after = (seconds: number) => {
+    pass(seconds);
+    busy.ShowLoading(false);
+    pass(0.02);
+    busy.ShowLoading(true);
+    return busy.node.opacity;
+  };
+  busy.ShowLoading(true);
+  expect({ unseen: after(0.1), seen: after(9), again: after(9) }).toEqual({ unseen: 0, seen: 255, again: 255 });
+  busy.ShowLoading(false);
+  pass(0.2);
+  busy.ShowLoading(true);
+  expect(busy.node.opacity).toBe(0);
+});
+
 test('a second toast replaces the first and restarts its time; a long one stays on the screen', async () => {
   const { m_pTastLayer: toast } = await screen();
   toast.ShowMsg('长'.repeat(90));
