@@ -5,6 +5,7 @@ import { makeMembers, read, sitDown, slotOf, table, tiles } from '../../test/fix
 import { listen } from '../../test/fixtures/sitting.ts';
 import { isShown, pass, resize, shown, tap, texts } from '../../test/stage.ts';
 import { US_SIT } from '../base/messages/def/GlobalDef.ts';
+import { Sprite, times } from '../engine/index.ts';
 import { maskOf, WireMask } from './common/fanMask.ts';
 import * as G from './common/GameData.ts';
 import * as M from './common/GameMessage.ts';
@@ -66,6 +67,23 @@ test('an odd message skips only what it names', async () => {
     hasBanker: false,
     left: ['剩余9张'],
   });
+});
+
+test('the dice come to rest on what was thrown', async () => {
+  const sitting = await inHand();
+  await sitting.hear(M.ASS_DICE, new M.CMD_S_GameDice({ nDice1: 3, nDice2: 6 }));
+  const faces = () =>
+    table()
+      .node.getComponentsBelow(Sprite)
+      .filter(({ node, frame }) => node.activeInTree && frame?.label?.includes('shaizi'))
+      .map(({ frame }) => frame?.label?.at(-1))
+      .join();
+  pass(0.75);
+  const seen = times(50, () => {
+    pass(1 / 30);
+    return faces();
+  });
+  expect(new Set(seen)).toEqual(new Set(['3,6']));
 });
 
 test.each([960, 1386])('a claimed tile flies to its meld at a width of %i', async (width) => {

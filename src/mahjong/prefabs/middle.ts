@@ -5,6 +5,7 @@ import { DelayLabel } from '../../Public/table/DelayLabel.ts';
 import { WallClock } from '../../Public/table/WallClock.ts';
 import { AnimNodeUI } from '../AnimNodeUI.ts';
 import { ClockNode } from '../ClockNode.ts';
+import { g_GameData } from '../common/GameClientData.ts';
 import { InfoNode } from '../InfoNode.ts';
 import { ABOVE_BANNER, MIDDLE_Y } from './plan.ts';
 
@@ -15,18 +16,23 @@ const DICE = [
   { x: 30, y: -88, angle: -9 },
 ];
 
+/** Each die shows so many faces on its way, the last of them as it was thrown. */
+const FACES = 12;
+
 const diceClip: Clip = {
   name: 'ShaiZiClip',
   length: 1,
   parts: ['mahjong/shaizi1', 'mahjong/shaizi1'],
   pose(_node, share, dice) {
     const way = ease.out(share);
+    const left = Math.floor(FACES * (1 - way));
+    const thrown = [g_GameData.m_bDice1, g_GameData.m_bDice2];
     for (const [i, die] of dice.entries()) {
       const bounce = Math.abs(Math.cos(share * (3.5 + i) * Math.PI)) * (1 - share) ** 2;
       die.setPosition(mix(DICE[i].x * 4, DICE[i].x, way), mix(90, DICE[i].y, way) + 50 * bounce);
       die.scale = 1 + 0.7 * bounce;
       die.angle = DICE[i].angle + (1 - way) * (i ? 620 : -540);
-      die.need(Sprite).load(`mahjong/shaizi${1 + ((Math.floor(way * 12) * 5 + i * 2) % 6)}`);
+      die.need(Sprite).load(`mahjong/shaizi${1 + ((thrown[i] + 5 + left * (i ? 5 : 1)) % 6)}`);
     }
   },
 };
