@@ -37,8 +37,9 @@ export class Cannon extends Component {
     this.setBulletScore(level);
   }
 
+  /** Blank until the room has told what a shot costs. */
   setBulletScore(level: number) {
-    this.bulletScore.text = (GameData.bulletScore[level - 1] ?? 0) * GameData.basePoint;
+    this.bulletScore.text = (GameData.bulletScore[level - 1] ?? 0) * GameData.basePoint || '';
   }
 
   playChangeCannonAni() {

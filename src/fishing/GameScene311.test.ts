@@ -403,6 +403,18 @@ describe('the sea', () => {
 });
 
 describe('the visit', () => {
+  test('a shot has no price until the room has told it, whatever it cost in another', async () => {
+    const sitting = await new FishSitting().alone().enter(2);
+    const before = table();
+    sitting.world.switches.delay = 0.2;
+    await sitting.enter(1);
+    await sitting.until(() => table() !== before);
+    const price = () => table().cannons[GameData.selfSeatId].bulletScore.text;
+    const early = price();
+    await sitting.wait(0.7);
+    expect({ early, late: price() }).toEqual({ early: '', late: `${roomInfo(311, 1).base}` });
+  });
+
   test("an uploaded face comes to its player's seat once its address is known", async () => {
     const { me } = await new FishSitting().alone().enter(1, { rights: USER_RIGHT_FACE_URL });
     const loads = table().heads.seats.map(({ playerHead }) => vi.spyOn(playerHead, 'load').mockReturnValue());

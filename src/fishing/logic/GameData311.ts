@@ -54,6 +54,8 @@ export class GameData {
       i + 1 === FishType.FT_BLOOD_SHARK ? BLOOD_SHARK_RADIUS : (GameData.bulletRadius + girth) / 2,
     );
     GameData.isAutoFire = false;
+    // The next room may have another.
+    GameData.basePoint = 0;
     GameData.reset();
   }
 
