@@ -371,6 +371,14 @@ test('a name that the seat cuts stands whole on the result and on the bill, also
   expect(table().sharedRule()).not.toContain('房号');
 });
 
+test('until the table’s state has come, a no-cheat room says only that it looks for company', async () => {
+  const sitting = new Sitting();
+  sitting.world.switches.delay = 0.2;
+  await sitting.enter(NO_CHEAT_ROOM);
+  await sitting.until(() => isShown('ImageMatchTableHint'));
+  expect(texts('ImageMatchTableHint')).toEqual(['正在为您匹配牌友']);
+});
+
 test('a no-cheat room shows the others only during a hand, and finds new company for the next', async () => {
   const sitting = await sitDown(NO_CHEAT_ROOM);
   const company = () => allShown('Player_0', 'ImageMatchTableHint');

@@ -96,7 +96,7 @@ export function build() {
       spinner('Spinner', { x: -132, size: 36 }),
       label('Label', { text: '正在为您匹配牌友', x: 20, size: type.label, color: palette.ivory }),
     ]),
-    label('ReadyFirst', { text: '准备后为您匹配牌友', size: type.label, color: palette.ivory }),
+    label('ReadyFirst', { text: '准备后为您匹配牌友', size: type.label, color: palette.ivory, active: false }),
   ]);
   landlordTable(table, {
     seats: SEATS,
