@@ -9,8 +9,12 @@ const { eSpeakNGWorker } = await createEspeak();
 const mouth = new eSpeakNGWorker();
 const voices = { man: ['cmn+m3', 55], woman: ['cmn+f2', 50] } as const;
 
-serve(({ who, text, file }: Speech & { file: string }) => {
+/** Words that it takes for others, with the pinyin of the syllable that it would misread. */
+const READINGS = { 巴杠: 'ba1杠', 巴适: 'ba1适', 花都谢: '花dou1谢', 能干瞪眼: '能gan1瞪眼' };
+
+serve(({ who, text: written, file }: Speech & { file: string }) => {
   const [voice, pitch] = voices[who];
+  const text = Object.entries(READINGS).reduce((line, [words, reading]) => line.replace(words, reading), written);
   mouth.set_voice(voice);
   mouth.set_pitch(pitch);
   mouth.set_range(80); // wide, so that the tones are clear
