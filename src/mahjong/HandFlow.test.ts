@@ -89,14 +89,16 @@ test('the dice come to rest on what was thrown', async () => {
 test.each([960, 1386])('a claimed tile flies to its meld at a width of %i', async (width) => {
   const sitting = await inHand();
   resize(width, 640);
+  const heard = listen(/Tiles/);
   await sitting.plays(3, '5d');
+  expect(heard, 'it knocks once, as it is called').toEqual(['clack']);
   const landing = { nChair: sitting.chair(2), dwAction: G.AT_PENG, nPos: 2 };
   await sitting.hear(M.ASS_PLAYING_MAH_ACTION, new M.CMD_S_PlayingMahAction(landing));
   const flier = shown('ImagePlayingAction');
   pass(0.6);
   const [end, meld] = [flier.parent?.toWorld(flier.position), tilesAt(2).m_pComboMahNode.places[4].node.toWorld()];
   expect(end).toEqual({ x: expect.closeTo(meld.x), y: expect.closeTo(meld.y) });
-  expect(isShown('PlayingMah')).toBe(false);
+  expect({ heard, isPlaying: isShown('PlayingMah') }).toEqual({ heard: ['clack'], isPlaying: false });
   resize();
 });
 

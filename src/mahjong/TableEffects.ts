@@ -82,7 +82,6 @@ export class TableEffects extends Component {
         act.scaleTo(FLIGHT_SECONDS, 0, ease.in),
         act.fadeOut(FLIGHT_SECONDS, ease.in),
       ),
-      act.call(() => AudioUtils.playMusic('clack')),
       act.hide(),
     ]);
   }
@@ -97,8 +96,10 @@ export class TableEffects extends Component {
     pointer.run(act.forever(act.hopBy(1.5, {}, discard.height / 3)));
   }
 
+  /** The tile meets the table as its name is called. */
   PlayMahSound(chair: number, tile: number) {
     const user = this.table.get_user_data(chair);
+    AudioUtils.playMusic('clack');
     if (user) AudioUtils.playMahEffect(user.cbGender, GET_MAH_VALUE(tile), GET_MAH_TYPE(tile));
   }
 
