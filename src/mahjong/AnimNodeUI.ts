@@ -1,5 +1,20 @@
-/** Plays the dice, and the pictures of calls. Each picture has nodes of its own, and so stays at its seat. */
-import { act, type ClipPlayer, Component, ease, node, type Point, sprite, times } from '../engine/index.ts';
+/**
+ * Plays the dice, and the pictures of calls. Each picture has nodes of its own, and so stays at its seat. On a hidden
+ * page nothing plays: it would all set out together later.
+ */
+import {
+  act,
+  type ClipPlayer,
+  Component,
+  ease,
+  inBackground,
+  type Node,
+  node,
+  type Point,
+  type Steps,
+  sprite,
+  times,
+} from '../engine/index.ts';
 import { AudioUtils } from './AudioUtils.ts';
 
 const SPARKS = 14;
@@ -10,6 +25,7 @@ export class AnimNodeUI extends Component {
   player!: ClipPlayer;
 
   PlayAnimate(clip: string, onEnd: () => void) {
+    if (inBackground()) return;
     const { player } = this;
     player.node.active = true;
     player.onEnd = () => {
@@ -30,12 +46,12 @@ export class AnimNodeUI extends Component {
     seal.run(act.together(act.fadeIn(0.2), act.scaleTo(0.2, 1), leave));
     word.run(act.together([act.wait(0.2), act.scaleTo(0.2, 1, ease.back)], leave));
     echo.run([act.wait(0.4), act.fadeTo(0, 128), act.together(act.scaleTo(0.2, 3), act.fadeOut(0.2))]);
-    this.node.add(node(name, this.node.toLocal(at), [seal, word, echo])).run([act.wait(1), act.remove()]);
+    this.play(node(name, this.node.toLocal(at), [seal, word, echo]), act.wait(1));
   }
 
   PlayFadeOutAnimate(at: Point, scale: number, name: string, delay: number, fade: number) {
     const picture = sprite(name, { picture: `textures/scmj/${name}`, scale, ...this.node.toLocal(at) });
-    this.node.add(picture).run([act.wait(delay), act.fadeOut(fade), act.remove()]);
+    this.play(picture, act.wait(delay), act.fadeOut(fade));
   }
 
   scatterSparks(at: Point) {
@@ -46,11 +62,16 @@ export class AnimNodeUI extends Component {
       spark.run([act.wait(0.3), act.scaleTo(0, 1), act.together(flight, act.fadeOut(0.9, ease.in))]);
       return spark;
     });
-    this.node.add(node('Sparks', this.node.toLocal(at), sparks)).run([act.wait(1.2), act.remove()]);
+    this.play(node('Sparks', this.node.toLocal(at), sparks), act.wait(1.2));
   }
 
   /** Pictures end by themselves. */
   Clear() {
     this.player.node.active = false;
+  }
+
+  private play(picture: Node, ...steps: Steps[]) {
+    if (inBackground()) picture.destroy();
+    else this.node.add(picture).run([...steps, act.remove()]);
   }
 }

@@ -1,5 +1,5 @@
 /** Tells at a seat that its player has earned gift tickets. */
-import { act, Component, type Label, type Node } from '../engine/index.ts';
+import { act, Component, inBackground, type Label, type Node } from '../engine/index.ts';
 
 export class GetGiftNode extends Component {
   static override id = 'GetGiftNode';
@@ -9,7 +9,7 @@ export class GetGiftNode extends Component {
   m_pBMFontGift!: Label;
 
   ShowGetGift(amount: number) {
-    if (amount <= 0) return;
+    if (amount <= 0 || inBackground()) return;
     const { node, m_pImgLight, m_pImgGift, m_pBMFontGift: label } = this;
     for (const part of node.subtree()) part.stopActions();
     label.text = `+${amount}`;

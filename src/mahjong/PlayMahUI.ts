@@ -1,6 +1,6 @@
 /** The tiles of one seat: its hand, melds, open rows and discards. */
 import { state } from '../base/global/state.ts';
-import { act, Component, ease, type Node, type Sprite, times } from '../engine/index.ts';
+import { act, Component, ease, inBackground, type Node, type Sprite, times } from '../engine/index.ts';
 import { g_GameData } from './common/GameClientData.ts';
 import { type ComboMah, ComboMahFlag, MAH_HAND_COUNT, SELF_DRAWN } from './common/GameData.ts';
 import { STAND_MAH_BLANK } from './MJDef.ts';
@@ -75,7 +75,7 @@ export class PlayMahUI extends Component {
     showTile(this.m_pImgPlayingMah, tile);
     if (!isNew || !node.active) return;
     node.stopActions();
-    node.scale = 1.35;
+    node.scale = inBackground() ? 1 : 1.35;
     node.run(act.scaleTo(0.14, 1, ease.in));
   }
 
@@ -96,7 +96,7 @@ export class PlayMahUI extends Component {
     this.fanPicture.load(`mahjong/fan/${name}`);
     node.setSize(this.fanPicture.frame?.width ?? 0, node.height);
     node.active = true;
-    node.scale = 10;
+    node.scale = inBackground() ? 1 : 10;
     node.stopActions();
     node.run(act.scaleTo(0.5, 1, ease.soft));
   }

@@ -1,5 +1,5 @@
 /** What the events of a hand look and sound like: the played tile and its flight, calls, scores and fans. */
-import { act, Component, ease, type Node, onApp, type Sprite } from '../engine/index.ts';
+import { act, Component, ease, inBackground, type Node, onApp, type Sprite } from '../engine/index.ts';
 import { isFriendRoom } from '../Public/table/index.ts';
 import { AudioUtils } from './AudioUtils.ts';
 import type { CVLMJScene } from './CVLMJScene.ts';
@@ -65,14 +65,15 @@ export class TableEffects extends Component {
     seatViews[view].m_pMahNode.showPlaying(tile);
   }
 
-  /** Flies the played tile to the seat that gets it. */
+  /** Flies the played tile to the seat that gets it. Behind a hidden page it is there at once. */
   PlayingMahAction({ m_pMahNode }: PlayerUI, action: number, position: number) {
     const source = this.table.seatViews[this.m_enPlayingDir]?.m_pMahNode;
     if (!source || !IS_VALID_MAH(this.m_bPlayingMah)) return;
     const { node } = this.m_pImgPlayingAction;
     const { place, wait } = landingOf(m_pMahNode, action, position);
     source.showPlaying();
-    showTile(this.m_pImgPlayingAction, this.m_bPlayingMah);
+    showTile(this.m_pImgPlayingAction, inBackground() ? undefined : this.m_bPlayingMah);
+    if (!node.active) return;
     Object.assign(node, { position: this.placeOf(source.m_pImgPlayingMah.node), scale: 1, opacity: 255 });
     node.stopActions();
     node.run([
@@ -129,7 +130,7 @@ export class TableEffects extends Component {
   }
 
   ShowWinLose(amounts: number[], seconds = 2) {
-    if (isFriendRoom()) return;
+    if (isFriendRoom() || inBackground()) return;
     for (const [chair, amount] of amounts.entries()) if (amount) this.table.seatOf(chair)?.showScore(amount, seconds);
   }
 

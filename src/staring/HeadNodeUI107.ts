@@ -1,5 +1,5 @@
 /** A seat of the staring table: who sits there, their marks, and how many cards they hold. */
-import { act, type Label, type Node, type Point } from '../engine/index.ts';
+import { act, inBackground, type Label, type Node, type Point } from '../engine/index.ts';
 import { HN_MODE_NORMAL } from '../Public/Constant.ts';
 import { palette } from '../Public/kit/index.ts';
 import { SeatHead } from '../Public/table/SeatHead.ts';
@@ -61,8 +61,9 @@ export class HeadNodeUI extends SeatHead {
     if (mark.active) mark.run(shown ? act.fadeIn(0.4) : [act.fadeOut(0.3), act.hide()]);
   }
 
-  /** A drawn card flies to the stack from a point of the world. */
+  /** A drawn card flies to the stack from a point of the world, unless the page is hidden. */
   playOneCardAni(from: Point) {
+    if (inBackground()) return;
     const card = this.m_pSingleCard;
     card.stopActions();
     card.position = this.m_pCardBack.toLocal(from);

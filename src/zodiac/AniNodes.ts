@@ -1,7 +1,7 @@
 /** What plays in a hole. Each node tells of its clip's end by an event, and the board decides what follows. */
 import { NotificationCenter } from '../base/events/NotificationCenter.ts';
 import * as Words from '../base/vocabulary/index.ts';
-import { type ClipPlayer, Component, randomInt, type Sprite } from '../engine/index.ts';
+import { type ClipPlayer, Component, inBackground, randomInt, type Sprite } from '../engine/index.ts';
 import { g_GameData } from './logic/GameClientData315.ts';
 import { ANIMALS } from './logic/odds.ts';
 
@@ -25,7 +25,7 @@ export class AniNode extends Component {
   }
 
   PlayAnimate(clip: string) {
-    if (clip === hitClip(this.animal) && !this.node.active) return;
+    if (clip === hitClip(this.animal) && (!this.node.active || inBackground())) return;
     this.node.active = true;
     this.m_pAnimation.play(clip);
   }
@@ -41,7 +41,7 @@ export class AniNode extends Component {
   }
 }
 
-/** Shows while its one clip plays. */
+/** Shows while its one clip plays. Behind a hidden page that is over at once, or all holes would move together later. */
 export class OneShot extends Component {
   m_pAnimation!: ClipPlayer;
 
@@ -53,6 +53,7 @@ export class OneShot extends Component {
   }
 
   PlayAnimate() {
+    if (inBackground()) return this.onEnd?.();
     this.node.active = true;
     this.m_pAnimation.play();
   }

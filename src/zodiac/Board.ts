@@ -32,8 +32,9 @@ export class Board extends Component {
     if (!M.isHole(hole) || !M.isAnimal(animal)) return;
     g_GameData.m_bStopAni[hole][animal] = false;
     if (g_GameData.m_nHoleId === hole) g_GameData.dropTarget();
-    if (type === M.REFRESH.replaces) this.holes[hole].animals[g_GameData.m_nTotalData[hole]].StopStandAni();
-    if (type === M.REFRESH.fills) this.holes[hole].PlayUpAction(animal);
+    const before = g_GameData.m_nTotalData[hole];
     g_GameData.m_nTotalData[hole] = animal;
+    if (type === M.REFRESH.replaces) this.holes[hole].animals[before].StopStandAni();
+    if (type === M.REFRESH.fills) this.holes[hole].PlayUpAction(animal);
   }
 }

@@ -1,5 +1,5 @@
 /** One hole: its animal rises, stands, is hit, and dies or sinks. */
-import { act, Component, type Node } from '../engine/index.ts';
+import { act, Component, inBackground, type Node } from '../engine/index.ts';
 import { type AniNode, type AniNodeDown, type AniNodeUp, hitClip, type OneShot, standClip } from './AniNodes.ts';
 import type { ChuiZiUI } from './effects.ts';
 import { g_GameData } from './logic/GameClientData315.ts';
@@ -41,7 +41,8 @@ export class Hole extends Component {
 
   /** The animal that the hole holds by then rises. */
   riseAfter(pause: number) {
-    this.scheduleOnce(this.rise, pause);
+    if (inBackground()) this.rise();
+    else this.scheduleOnce(this.rise, pause);
   }
 
   showHit(seat: number, animal: number, mallet: number) {
@@ -55,8 +56,8 @@ export class Hole extends Component {
     for (const [owner, arrow] of this.arrows.entries()) {
       arrow.active = owner === seat;
       arrow.stopActions();
-      arrow.opacity = 150;
-      if (arrow.active) arrow.run(FLASH);
+      arrow.opacity = inBackground() ? 0 : 150;
+      if (arrow.active && arrow.opacity) arrow.run(FLASH);
     }
   }
 

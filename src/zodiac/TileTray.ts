@@ -4,6 +4,7 @@ import {
   Component,
   type Figures,
   frameOf,
+  inBackground,
   type Label,
   type Node,
   type Point,
@@ -25,8 +26,9 @@ function restart(node: Node, opacity: number, steps: Steps) {
   node.run(steps);
 }
 
-/** `steps` fade the words in. */
+/** `steps` fade the words in, and out again. Behind a hidden page nobody would read them in time. */
 export function announce(words: Figures | Label, text: string, steps: Steps) {
+  if (inBackground()) return;
   words.text = text;
   restart(words.node, 0, steps);
 }
@@ -63,7 +65,7 @@ export class TileTray extends Component {
   }
 
   OnGameAwardData({ nAwardMul, nAwardGold }: M.struct_game_award_data) {
-    restart(this.m_pAwardBg, 0, [act.wait(0.8), act.fadeIn(0.2)]);
+    restart(this.m_pAwardBg, inBackground() ? 255 : 0, [act.wait(0.8), act.fadeIn(0.2)]);
     this.float(this.m_pBfontBei, nAwardMul > 0 ? `${nAwardMul}倍` : '未中奖');
     if (nAwardMul > 0) this.float(this.m_pBfontAward, `+${nAwardGold}`);
   }
@@ -96,7 +98,7 @@ export class TileTray extends Component {
     const place = tiles.length - 1;
     const { node } = this.m_pMjSprite[place];
     this.show(tiles);
-    if (!node.active) return;
+    if (!node.active || inBackground()) return;
     node.position = this.node.toLocal(this.board.holes[hole].node.toWorld());
     restart(node, 100, act.together(act.moveTo(0.4, this.m_pMjPos[place]), act.fadeIn(0.3)));
   }

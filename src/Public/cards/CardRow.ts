@@ -1,5 +1,5 @@
 /** Small cards that lie on the table: a play, a hand shown open, the bottom cards. */
-import { type Atlas, act, Component, ease, type Point, Sprite } from '../../engine/index.ts';
+import { type Atlas, act, Component, ease, inBackground, type Point, Sprite } from '../../engine/index.ts';
 import { type Cards, frameName } from './faces.ts';
 
 const LANDING_SECONDS = 0.22;
@@ -33,8 +33,9 @@ export class CardRow extends Component {
     });
   }
 
-  /** Lets the shown cards fly in from their player. */
+  /** Lets the shown cards fly in from their player, unless the page is hidden. */
   land() {
+    if (inBackground()) return;
     for (const place of this.node.children.filter(({ active }) => active)) {
       const { position } = place;
       place.position = this.source;

@@ -1,5 +1,5 @@
 /** Celebrates the great plays: a clip at the player's seat, its noise, and for bombs a blow to the whole table. */
-import { act, type ClipPlayer, Component, ease, type Node } from '../../engine/index.ts';
+import { act, type ClipPlayer, Component, ease, inBackground, type Node } from '../../engine/index.ts';
 import { type Noise, playNoise } from './noises.ts';
 
 export interface Effect {
@@ -25,10 +25,11 @@ export class PlayEffects extends Component {
     for (const player of this.players.flat()) player.onEnd = () => this.aniClose();
   }
 
+  /** Behind a hidden page a play passes unseen: its blow would shake the table when it has long been beaten. */
   play(view: number, type: number) {
     const effect = this.effects[type];
     const player = this.players[view].find(({ clips }) => clips.some(({ name }) => name === effect?.clip));
-    if (!effect || !player) return;
+    if (!effect || !player || inBackground()) return;
     this.aniClose();
     player.node.active = true;
     player.play(effect.clip);
