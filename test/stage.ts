@@ -59,10 +59,13 @@ export async function sceneArrives() {
 }
 
 export function step(count = 1) {
-  for (let i = 0; i < count; i++) {
-    clock += 1000 / frameRate();
-    stepEngine();
-  }
+  for (let i = 0; i < count; i++) stepAtOnce(1);
+}
+
+/** Steps as a display does that is so many times slower: the time passes first. */
+export function stepAtOnce(count: number) {
+  clock += (1000 * count) / frameRate();
+  for (let i = 0; i < count; i++) stepEngine();
 }
 
 /** Steps through some seconds at once. */

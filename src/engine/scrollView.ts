@@ -1,16 +1,18 @@
 /** Moves a content node behind a clipping window, by finger, wheel or code. */
-import type { Point, Size } from './app.ts';
+import { type Point, pixelsPerUnit, type Size } from './app.ts';
 import { Component } from './component.ts';
 import type { NodeEvent, Touch } from './events.ts';
 import type { Node } from './node.ts';
 import { clamp } from './numbers.ts';
 import { type TouchWatcher, watchers } from './touch.ts';
-import { guarded } from './world.ts';
+import { guarded, now } from './world.ts';
 
-/** How far a finger goes along the axis before the view takes it from the node that it pressed. */
-const takeOver = 8;
-/** The share of its speed that a glide keeps after a second, and the speed at which it ends. */
-const glide = { keeps: 0.04, least: 12 };
+/** How far, in the page's pixels, a finger goes along the axis before the view takes it from the node that it pressed. */
+const takeOver = 10;
+/** The share of its speed that a glide keeps after a second, the speed up to which one can aim at a row, and its last. */
+const glide = { keeps: 0.04, slow: 60, least: 12 };
+/** The milliseconds over which the finger's speed is smoothed. */
+const smoothing = 33;
 
 export class ScrollView extends Component implements TouchWatcher {
   /** Its parent is the window. */
@@ -21,8 +23,9 @@ export class ScrollView extends Component implements TouchWatcher {
   /** The size that the content had at first. */
   firstSize: Size = { width: 0, height: 0 };
   #speed = 0;
-  /** How far the finger has moved the content since the last step; `undefined` while none holds it. */
+  /** How far the finger has moved the content since its speed was last reckoned; `undefined` while none holds it. */
   #dragged: number | undefined;
+  #reckonedAt = 0;
   #knownEnd = 0;
 
   /** How far the content is scrolled from its top or left. */
@@ -73,8 +76,7 @@ export class ScrollView extends Component implements TouchWatcher {
     if (end < this.#knownEnd) this.#moveTo(this.offset);
     this.#knownEnd = end;
     if (this.#dragged !== undefined) {
-      this.#speed = this.#speed * 0.6 + (this.#dragged / dt) * 0.4;
-      this.#dragged = 0;
+      this.#reckonSpeed(this.#dragged);
     } else if (this.#speed) {
       const moved = this.#scrollBy(this.#speed * dt);
       this.#speed = moved && Math.abs(this.#speed) > glide.least ? this.#speed * glide.keeps ** dt : 0;
@@ -82,21 +84,36 @@ export class ScrollView extends Component implements TouchWatcher {
   }
 
   began() {
+    const isCaught = this.#dragged === undefined && Math.abs(this.#speed) > glide.slow;
     this.#speed = 0;
+    return isCaught;
   }
 
   wants(touch: Touch) {
-    return Math.abs(this.#along(touch.start, touch)) >= takeOver;
+    return Math.abs(this.#along(touch.start, touch)) * pixelsPerUnit() >= takeOver;
   }
 
   moved(touch: Touch) {
     const way = this.#along({ x: touch.x - touch.delta.x, y: touch.y - touch.delta.y }, touch);
+    // How long the first way has taken is not known.
+    if (this.#dragged === undefined) this.#reckonedAt = now() - smoothing;
     this.#dragged = (this.#dragged ?? 0) + way;
     this.#scrollBy(way);
   }
 
   released() {
     this.#dragged = undefined;
+  }
+
+  /** By the clock: a slow display runs several steps at once, and hears of the finger only between them. */
+  #reckonSpeed(way: number) {
+    const time = now();
+    const passed = time - this.#reckonedAt;
+    if (passed <= 0) return;
+    const kept = Math.exp(-passed / smoothing);
+    this.#speed = this.#speed * kept + ((way * 1000) / passed) * (1 - kept);
+    this.#dragged = 0;
+    this.#reckonedAt = time;
   }
 
   get #window() {
@@ -112,7 +129,7 @@ export class ScrollView extends Component implements TouchWatcher {
   #wheel(event: NodeEvent<Point>) {
     const { x, y } = event.detail;
     this.#speed = 0;
-    if (this.#scrollBy(this.axis === 'x' && x ? -x : y)) event.stop();
+    if (this.#scrollBy(this.axis === 'x' && Math.abs(x) > Math.abs(y) ? -x : y)) event.stop();
   }
 
   #scrollBy(way: number) {

@@ -1,6 +1,6 @@
-import { describe, expect, test, vi } from 'vitest';
+import { describe, expect, onTestFinished, test, vi } from 'vitest';
 import { pageElements } from '../../test/headless.ts';
-import { drag, pass, press, resize, show, shown, step, tap, texts, type } from '../../test/stage.ts';
+import { drag, pass, press, resize, show, shown, step, stepAtOnce, tap, texts, type } from '../../test/stage.ts';
 import { touchTypes } from './events.ts';
 import * as engine from './index.ts';
 import { sceneRoot } from './scenes.ts';
@@ -139,7 +139,7 @@ describe('a scroll view', () => {
       offset: view.offset,
       clicked: onClick.mock.calls.length,
       state: shown('row0').need(Button).state,
-    }).toEqual({ offset: 14, clicked: 1, state: 'normal' });
+    }).toEqual({ offset: 12, clicked: 1, state: 'normal' });
     drag('row0', { y: 900 });
     expect({ offset: view.offset, atEnd: view.atEnd, firstHeight: view.firstSize.height }).toEqual({
       offset: 400,
@@ -151,6 +151,31 @@ describe('a scroll view', () => {
     shown('row9').destroy();
     step();
     expect({ offset: view.offset, scrolled: onScroll.mock.calls }).toEqual({ offset: 350, scrolled: [] });
+  });
+
+  test.each<[string, Partial<engine.Point>, number, number]>([
+    ['slips a little', { y: 18 }, 1, 0],
+    ['goes along the list', { y: 20 }, 0, 2],
+    ['rolls a little', { x: 58 }, 1, 0],
+    ['swipes across the list', { x: 60, y: 10 }, 0, 0],
+  ])('on a phone, where two units are a pixel, sees a thumb that %s', (_, way, clicks, offset) => {
+    resize(480, 320);
+    onTestFinished(() => resize());
+    const { view, onClick } = list();
+    drag('row0', way);
+    expect({ clicks: onClick.mock.calls.length, offset: view.offset }).toEqual({ clicks, offset });
+  });
+
+  test('still follows a finger that has strayed across it before, and the button hears of one end', () => {
+    const { view } = list();
+    const onCancel = vi.fn();
+    shown('row0').on('touchcancel', onCancel);
+    const finger = press('row0');
+    for (const x of [40, -40]) finger.moveBy({ x });
+    expect(shown('row0').need(Button).state).toBe('normal');
+    finger.moveBy({ y: 50 });
+    finger.release();
+    expect([view.offset, onCancel.mock.calls.length]).toEqual([50, 1]);
   });
 
   test('keeps its content at the top when an edge stretches it', () => {
@@ -171,8 +196,20 @@ describe('a scroll view', () => {
       last: 0.25,
     });
     drag('shelf', { x: -100 });
-    drag('shelf', { y: 100 });
+    const swift = press('shelf');
+    swift.moveBy({ y: 100 });
+    swift.release();
     expect([shelf.offset, view.offset]).toEqual([100, 100]);
+  });
+
+  test('that lies on its side follows the greater part of a trackpad swipe', () => {
+    const { shelf } = list();
+    for (const way of [
+      { x: -2, y: 30 },
+      { x: -30, y: -2 },
+    ])
+      wheel(sceneRoot(), shown('shelf').toWorld(), way);
+    expect(shelf.offset).toBe(60);
   });
 
   test('glides on after a flick, not after a rest, and follows the wheel', () => {
@@ -190,6 +227,43 @@ describe('a scroll view', () => {
     expect(flick(0.5)).toBe(50);
     wheel(sceneRoot(), middle, { x: 0, y: 30 });
     expect(view.offset).toBeCloseTo(80);
+  });
+
+  test.each([2, 4])('glides as far on a display that is %i times slower', (slowness) => {
+    const { view } = list();
+    view.content.add(node('long', { w: 200, h: 3000 }));
+    const [usual, slow] = [1, slowness].map((steps) => {
+      view.scrollToStart();
+      const finger = press('row0');
+      for (let i = 0; i < 12; i += steps) [finger.moveBy({ y: 10 * steps }), stepAtOnce(steps)];
+      finger.release();
+      pass(3);
+      return view.offset;
+    });
+    expect(Math.abs(slow - usual)).toBeLessThan(5);
+  });
+
+  test('is stopped by a finger that presses nothing then, but can be tapped while it creeps', () => {
+    const { view, onClick } = list();
+    const fling = (seconds: number) => {
+      view.scrollToStart();
+      const finger = press('row0');
+      for (let i = 0; i < 5; i++) [finger.moveBy({ y: 10 }), step()];
+      finger.release();
+      pass(seconds);
+    };
+    const tapped = () => {
+      const { offset } = view;
+      step();
+      const wasMoving = view.offset > offset;
+      tap(middle);
+      return { wasMoving, clicks: onClick.mock.calls.length };
+    };
+    fling(0.2);
+    expect(tapped()).toEqual({ wasMoving: true, clicks: 0 });
+    expect(tapped()).toEqual({ wasMoving: false, clicks: 1 });
+    fling(0.9);
+    expect(tapped()).toEqual({ wasMoving: true, clicks: 2 });
   });
 });
 

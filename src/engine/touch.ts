@@ -2,18 +2,24 @@
  * Hands touches to nodes. The topmost node that listens gets the start and keeps the touch to its end;
  * nodes without a listener never swallow one. Points are in world space.
  */
-import type { Point } from './app.ts';
+import { type Point, pixelsPerUnit } from './app.ts';
 import { type Touch, touchTypes } from './events.ts';
 import type { Node } from './node.ts';
 
 /** Sees every touch that starts on its node or below, stopped or not, and may take it away from its target. */
 export interface TouchWatcher {
-  began(): void;
+  /** Whether the touch is its own from the start, and presses nothing. */
+  began(): boolean;
   wants(touch: Touch): boolean;
   moved(touch: Touch): void;
   released(): void;
 }
 export const watchers = new WeakMap<Node, TouchWatcher>();
+
+/** How far, in the page's pixels, a finger strays inside a watcher's node before it presses nothing any more. */
+const stray = 30;
+/** Has a finger that has strayed, until a watcher wants it. */
+const nobody: TouchWatcher = { began: () => false, wants: () => false, moved() {}, released() {} };
 
 /** What holds the keyboard lets go before a touch goes to its node. */
 export const focus: { release?: () => void } = {};
@@ -56,9 +62,11 @@ export function touchStart(root: Node, id: number, { x, y }: Point) {
   const node = nodeAt(root, { x, y });
   if (!node || (isHeld(node) && !node.takesAllFingers)) return;
   const touch: Touch = { id, x, y, start: { x, y }, delta: { x: 0, y: 0 }, kept: false };
-  held.set(id, { touch, node });
-  for (const { watcher } of watchersAround(node)) watcher.began();
-  node.emit('touchstart', touch);
+  const entry: Held = { touch, node };
+  held.set(id, entry);
+  for (const around of watchersAround(node))
+    if (around.watcher.began() && !entry.takenBy) Object.assign(entry, { node: around.node, takenBy: around.watcher });
+  if (!entry.takenBy) node.emit('touchstart', touch);
 }
 
 function follow(touch: Touch, { x, y }: Point) {
@@ -69,19 +77,20 @@ export function touchMove(id: number, point: Point) {
   const entry = held.get(id);
   if (!entry) return;
   follow(entry.touch, point);
-  if (!entry.takenBy && !entry.touch.kept) offerToWatchers(entry);
+  if ((!entry.takenBy || entry.takenBy === nobody) && !entry.touch.kept) offerToWatchers(entry);
   if (held.get(id) !== entry) return;
   if (entry.takenBy) entry.takenBy.moved(entry.touch);
   else entry.node.emit('touchmove', entry.touch);
 }
 
 function offerToWatchers(entry: Held) {
-  const target = entry.node;
-  for (const { node, watcher } of watchersAround(target)) {
-    if ((node !== target && isHeld(node)) || !watcher.wants(entry.touch)) continue;
-    Object.assign(entry, { node, takenBy: watcher });
-    return target.emit('touchcancel', entry.touch);
-  }
+  const { node: target, touch, takenBy } = entry;
+  const around = [...watchersAround(target)];
+  const taker = around.find(({ node, watcher }) => (node === target || !isHeld(node)) && watcher.wants(touch));
+  const way = Math.hypot(touch.x - touch.start.x, touch.y - touch.start.y) * pixelsPerUnit();
+  if (taker) Object.assign(entry, { node: taker.node, takenBy: taker.watcher });
+  else if (around.length && way >= stray) entry.takenBy = nobody;
+  if (!takenBy && entry.takenBy) target.emit('touchcancel', touch);
 }
 
 /** Released outside its node, a touch ends with a cancel. */
