@@ -47,7 +47,7 @@ export class RowList<Item> extends Component {
     this.items = items;
     if (this.emptyNote) this.emptyNote.active = hasCome && !items.length;
     view.content.height = items.length * this.plan.pitch;
-    view.offset = offset;
+    if (offset > view.maxOffset) view.scrollToEnd();
     // Shorter now, the list has slid down under the finger.
     if (view.offset < offset - 1) noteMove(view.content);
     this.follow(true);

@@ -1,12 +1,26 @@
 import { expect, onTestFinished, test, vi } from 'vitest';
 import { useDevice } from '../../../test/fixtures/simulatedHost.ts';
-import { drag, isShown, pass, press, resize, settle, shown, showWith, tap, texts, type } from '../../../test/stage.ts';
+import {
+  drag,
+  isShown,
+  pass,
+  press,
+  resize,
+  settle,
+  show,
+  shown,
+  showWith,
+  step,
+  tap,
+  texts,
+  type,
+} from '../../../test/stage.ts';
 import { NotificationCenter } from '../../base/events/NotificationCenter.ts';
 import { g_the_web_socket } from '../../base/gate/class_web_socket.ts';
 import { g_the_global_data } from '../../base/global/class_global_data.ts';
 import { CMD_GF_ReqDissTableInfo } from '../../base/messages/frame/GlobalFrame.ts';
 import { MSG_AGREE_DISSMISS_TABLE, MSG_LOGGED_ON_ELSEWHERE, MSG_SHOW_SHOP_LAYER } from '../../base/vocabulary/index.ts';
-import { bind, canvas, finder, Label, type Node } from '../../engine/index.ts';
+import { bind, canvas, finder, Label, type Node, node, times } from '../../engine/index.ts';
 import { simulate } from '../../platform/simulated/index.ts';
 import { INTERCEPT_MODE, TINY_MODE } from '../Constant.ts';
 import { button } from '../kit/index.ts';
@@ -287,6 +301,24 @@ test('the input overlay writes what is typed into its label', async () => {
     text: '小满',
     isOpen: false,
   });
+});
+
+test('a list that is told anew glides on', () => {
+  const make = () => ({ node: node('Row', { w: 200, h: 90 }), SetValue() {} });
+  const list = rowList<number>('Rows', { w: 200, h: 200 }, { pitch: 100, keyOf: (item) => item, make });
+  const items = times(20, (n) => n);
+  show(list.node);
+  list.show(items);
+  const finger = press('Rows');
+  for (let i = 0; i < 5; i++) {
+    finger.moveBy({ y: 20 });
+    step();
+  }
+  finger.release();
+  const { offset } = list.view;
+  list.show([...items]);
+  pass(0.5);
+  expect(list.view.offset).toBeGreaterThan(offset + 100);
 });
 
 test('a row that has become another one spares the finger that meant the old one, but still scrolls; a new row is ready', async () => {
