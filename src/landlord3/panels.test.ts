@@ -49,6 +49,12 @@ describe('the blessing', () => {
     pass(0.3);
     tap('Bg/Panel/Close');
 
+    // A slow tap shakes.
+    hold(KNOB, 0.25, { x: 8, y: 8 });
+    expect({ x: at(KNOB).x, isOpen: isShown('GameBlessLayer/Bg') }).toEqual({ x: 368, isOpen: true });
+    pass(0.3);
+    tap('Bg/Panel/Close');
+
     resize(1138, 640);
     hold(KNOB, 0.25, { x: 190, y: -200.5 });
     expect({ isOpen: isShown('GameBlessLayer/Bg'), isHinting: isShown('Move/changan') }).toEqual({

@@ -16,6 +16,8 @@ import { note, palette, pill } from '../kit/index.ts';
 /** In milliseconds. */
 const longPressThreshold = 200;
 const nMoveNodeScale = 1.1;
+/** How far a finger that has held it goes before it follows: a slow tap is none the less a tap. */
+const slack = 12;
 
 /** Its node's parent stands in the middle of the screen. A child "changan" shows until a place has been stored. */
 export class Movable extends Component {
@@ -74,7 +76,8 @@ export class Movable extends Component {
 
   private follow({ detail: touch }: NodeTouch) {
     const { parent } = this.node;
-    if (!this.isDragged || !parent) return;
+    const way = Math.hypot(touch.x - touch.start.x, touch.y - touch.start.y);
+    if (!this.isDragged || !parent || (way < slack && !this.wasMoved)) return;
     this.moveTo(parent.toLocal(touch));
     if (this.hint) this.hint.active = false;
   }
