@@ -287,4 +287,22 @@ describe('time', () => {
     away(5);
     expect(heard).toEqual([0, 90]);
   });
+
+  test.each([
+    [59.94, '1'],
+    [60.02, '1'],
+    [119.88, '01'],
+    [75, '01111'],
+  ])('a display of %d Hz that tells whole milliseconds soon gets its steps evenly', (hertz, pattern) => {
+    const update = vi.fn();
+    show(bind(node('a'), Component, { update }));
+    const moment = (frame: number) => Math.floor((frame * 1000) / hertz);
+    const steps = engine.times(hertz * 60, (frame) => {
+      update.mockClear();
+      advance(moment(frame + 1) - moment(frame));
+      return update.mock.calls.length;
+    });
+    const settled = steps.slice(hertz).join('');
+    expect(settled).toContain(pattern.repeat((hertz * 58) / pattern.length));
+  });
 });

@@ -40,5 +40,7 @@ export function advance(milliseconds: number) {
     debt -= 1000;
     if (step()) return true;
   }
+  // No display runs at quite that rate. Drawn to the middle of its range, the debt never drifts onto the edge.
+  debt += (250 - debt + 16) >> 5;
   return false;
 }
