@@ -4,6 +4,7 @@ import { audit } from './audit.ts';
 import { draw } from './draw.ts';
 import { planFonts, unicodeRange } from './fonts.ts';
 import { box } from './kit/pen.ts';
+import { posesOf } from './kit/sea/poses.ts';
 import { pack } from './pack.ts';
 import { picture } from './sheet.ts';
 
@@ -52,6 +53,16 @@ test('a picture is trimmed to its marks, keeps the colour of what is half clear,
     expect(where).toEqual({ left: (veil.margin - 3) * 2, top: (veil.margin + 5) * 2, w: 8, h: 4 });
     expect([...pixels.subarray(0, 4)]).toEqual([255, 128, 0, 128]);
   }
+});
+
+test('every creature of the sea keeps within its picture in all its poses', async () => {
+  const cut: string[] = [];
+  for (const [name, pose] of Object.entries({ ...posesOf(), ...posesOf('swimmers'), ...posesOf('hunters') })) {
+    const { left, top, w, h } = await draw(pose);
+    const [width, height] = [pose.w, pose.h].map((side) => (side + 2 * pose.margin) * pose.scale);
+    if (!left || !top || left + w > width - 1 || top + h > height - 1) cut.push(name);
+  }
+  expect(cut).toEqual([]);
 });
 
 describe('fonts', () => {

@@ -121,7 +121,7 @@ const jellyfish = rower('#6A3FB8', (pen, beat) => {
   const frill = shares(8).flatMap((t, i): XY[] => [[rim - (i % 2 ? 0 : 13), wide * (1 - t)]]);
   return [
     pen.dot([34, 0], 62, glow('#F3D9FF'), 0.5),
-    [-0.8, -0.5, 0.5, 0.8].map((y) => pen.line(trail(y * wide, 92, 0, y * 4).middle, '#F6E3FF', 2, 0.9)),
+    [-0.8, -0.5, 0.5, 0.8].map((y) => pen.line(trail(y * wide, 82, 0, y * 4).middle, '#F6E3FF', 2, 0.9)),
     [-16, 16, 0].map((y) => pen.part(trail(y, 106, 15, y / 9).outline, '#FFB8EC', 0.85)),
     place(
       { alpha: 0.9 },
@@ -227,7 +227,7 @@ const octopus = rower('#4E1247', (pen, beat) =>
         const curl = beat * (i % 2 ? 1 : -1) * side;
         const arm = tentacle(
           [-12, side * (12 + i * 13)],
-          205,
+          205 - i * 6,
           44,
           (share) =>
             PI - side * (i * 0.4 + 0.42 * sin(share * 6 + curl * 0.9) * share + (4.6 + 2 * curl) * share ** 3.5),
