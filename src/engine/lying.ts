@@ -11,20 +11,21 @@ const FILLING = { position: 'fixed', inset: '0', margin: '0', width: 'auto', hei
 export function layPage(): Size {
   const { body } = document;
   Object.assign(body.style, FILLING);
-  const { clientWidth, clientHeight } = body;
+  // With its fractions, which most windows have where a display enlarges by a quarter or a half.
+  const frame = body.getBoundingClientRect();
   // A keyboard takes of the height alone, and may leave an upright window wider than high.
-  const isUpright = clientHeight > clientWidth || (lies && clientWidth === width);
+  const isUpright = frame.height > frame.width || (lies && frame.width === width);
   lies = isUpright && matchMedia('(pointer: coarse)').matches;
-  width = clientWidth;
-  if (!lies) return { width, height: clientHeight };
+  width = frame.width;
+  if (!lies) return frame;
   Object.assign(body.style, {
-    width: `${clientHeight}px`,
+    width: `${frame.height}px`,
     height: `${width}px`,
     // Its top is at the right, as after a turn of the device to the left.
     transform: `translateX(${width}px) rotate(90deg)`,
     transformOrigin: '0 0',
   });
-  return { width: clientHeight, height: width };
+  return { width: frame.height, height: width };
 }
 
 /** A point of the window on the page. */

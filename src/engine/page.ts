@@ -27,12 +27,24 @@ export async function startEngine(background: string, onLoss = () => {}) {
 }
 
 function followSize() {
+  let fitted = '';
   const fit = () => {
     const { width, height } = layPage();
-    if (width && height) resizeFrame(width, height, devicePixelRatio);
+    const size = [width, height, devicePixelRatio].join();
+    if (!width || !height || size === fitted) return;
+    fitted = size;
+    resizeFrame(width, height, devicePixelRatio);
+  };
+  // A window that is drawn over to a screen of another density tells no `resize`. Old Safaris know only this name.
+  const followDensity = () => {
+    fit();
+    const density = matchMedia(`(-webkit-device-pixel-ratio: ${devicePixelRatio})`);
+    density.addEventListener('change', followDensity, { once: true });
   };
   addEventListener('resize', fit);
-  fit();
+  // Some browsers tell of a turn before the new size is there. Fitted at once, the canvas would be empty for a frame.
+  new ResizeObserver(() => setTimeout(fit)).observe(document.documentElement);
+  followDensity();
 }
 
 export function toWorld({ clientX, clientY }: MouseEvent): Point {

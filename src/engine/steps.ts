@@ -40,7 +40,8 @@ export function advance(milliseconds: number) {
     debt -= 1000;
     if (step()) return true;
   }
-  // No display runs at quite that rate. Drawn to the middle of its range, the debt never drifts onto the edge.
+  // No display runs at quite that rate, so the debt would drift onto the edge. Each frame draws it to the middle of its
+  // range, by a 32nd of the way, rounded.
   debt += (250 - debt + 16) >> 5;
   return false;
 }

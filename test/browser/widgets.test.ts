@@ -23,6 +23,38 @@ test('a phone taps, and types with an input method into a field that lies on its
   expect(await player.page.locator('input').count()).toBe(0);
 });
 
+test('each pixel of the canvas is one of the screen, in a window whose size has fractions', async () => {
+  const args = ['--force-device-scale-factor=1.5', '--window-size=1003,703'];
+  const player = await openPage({ path, args, viewport: null });
+  await player.reaches('Widgets');
+  const sizes = await player.page.evaluate(async () => {
+    const [canvas] = document.getElementsByTagName('canvas');
+    const [{ devicePixelContentBoxSize }] = await new Promise<ResizeObserverEntry[]>((resolve) =>
+      new ResizeObserver(resolve).observe(canvas, { box: 'device-pixel-content-box' }),
+    );
+    const [{ inlineSize, blockSize }] = devicePixelContentBoxSize;
+    return { canvas: [canvas.width, canvas.height], screen: [inlineSize, blockSize], page: document.body.clientWidth };
+  });
+  expect(sizes.canvas).toEqual(sizes.screen);
+  expect(sizes.screen[0]).not.toBe(sizes.page * 1.5);
+});
+
+test('the picture fits a window that has turned, or has moved to a finer screen, without a word of it', async () => {
+  const prepare = (page: Page) =>
+    page.addInitScript(() => addEventListener('resize', (event) => event.stopImmediatePropagation()));
+  const player = await openPage({ path, prepare });
+  await player.reaches('Widgets');
+  const canvas = () => player.page.evaluate(() => document.querySelector('canvas')?.width);
+  await player.page.setViewportSize({ width: 720, height: 960 });
+  await expect.poll(canvas).toBe(720);
+  const screen = await player.page.context().newCDPSession(player.page);
+  for (const deviceScaleFactor of [1.25, 2]) {
+    const metrics = { width: 720, height: 960, deviceScaleFactor, mobile: false };
+    await screen.send('Emulation.setDeviceMetricsOverride', metrics);
+    await expect.poll(canvas).toBe(720 * deviceScaleFactor);
+  }
+});
+
 test('a page that is left keeps what is being written', async () => {
   const player = await openPage({ path });
   await player.tap('field');
