@@ -75,8 +75,10 @@ describe('firing', () => {
     const resting = press(SKY);
     press(other, 1).release();
     resting.moveBy({ y: 1 });
-    resting.release();
     expect(aims(0.3)).toEqual([here]);
+    for (let i = 0; i < 10; i++) resting.moveBy({ x: 5 });
+    resting.release();
+    expect(aims(0.25)).toEqual([there + 50]);
   });
 
   test('a tap on the running banner fires like any other', async () => {

@@ -20,6 +20,8 @@ const TOO_MANY = '让子弹飞一会儿吧';
 const CHOOSE_FISH = '请点击要锁定的鱼';
 /** Of automatic fire. What goes out on a silent line is charged all the same, once it is heard. */
 const MOST_UNHEARD_SECONDS = 2;
+/** A resting thumb never lies quite still. Until it has gone so far, it takes the aim from no other. */
+const SLACK = 12;
 
 function markScale(type: number) {
   if (type <= FishType.FT_SHIZI_YU) return 0.6;
@@ -41,8 +43,6 @@ export class Gunner extends Component {
   aimFish: Fish | undefined;
   /** Where the player has last touched, or the lock has last fired, in the game layer. */
   private locPoint: Point | undefined;
-  /** The finger that came down last. One that only rests never lies quite still, and must not draw the aim back. */
-  private aiming: Touch | undefined;
   /** The fingers for which the cannon fires on. Its shots go to the last of them. */
   private holding: Touch[] = [];
   /** Shots since the room was last heard. */
@@ -140,7 +140,6 @@ export class Gunner extends Component {
   }
 
   private touchStart({ detail: touch }: NodeTouch) {
-    this.aiming = touch;
     if (!this.isArmed) return;
     if (GameData.isOpenAim) this.openAim(this.table.sea.fishUnder(this.pointOf(touch)));
     if (!this.passesGoldGate()) return;
@@ -153,7 +152,8 @@ export class Gunner extends Component {
   }
 
   private touchMove({ detail: touch }: NodeTouch) {
-    if (touch === this.aiming) this.locPoint = this.pointOf(touch);
+    const way = Math.hypot(touch.x - touch.start.x, touch.y - touch.start.y);
+    if (way >= SLACK) this.locPoint = this.pointOf(touch);
   }
 
   private touchEnd(event: NodeTouch) {
