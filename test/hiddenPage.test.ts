@@ -47,11 +47,12 @@ const TABLES: Record<string, () => Promise<() => Promise<unknown>>> = {
     return () => sitting.hear(duelMessages.SUB_S_OUT_CARD, new duelMessages.CMD_S_OutCard(BOMB));
   },
   async 'the staring game'() {
-    const sitting = await (await staring.sitDown()).deal('3 9 9 K W | 4 7 7 J J | 6 6 8 Q Q | 6 8 8 Q J > 2 5');
+    const sitting = await (await staring.sitDown()).deal('3 9 9 K W | 4 7 7 J J | 6 6 8 Q Q | 6 8 8 Q J > 2 5', 1);
     const bomb = { chair: 1, cardType: enCardType.CT_SAN_ZHA, out_cards: cards('777'), out_count: 3 };
     return async () => {
       await sitting.hear(Staring.CMD_C_OUT_CARDS, new Staring.CMD_C_PlayOutCard(bomb));
-      await sitting.hear(Staring.CMD_SINGLE_CARD, new Staring.CMD_S_Single_Card({ chair: 2 }));
+      for (const chair of [0, 2])
+        await sitting.hear(Staring.CMD_SINGLE_CARD, new Staring.CMD_S_Single_Card({ chair, card: cards('5')[0] }));
     };
   },
   async 'the zodiac table'() {
@@ -71,7 +72,7 @@ const TABLES: Record<string, () => Promise<() => Promise<unknown>>> = {
 };
 
 const inView = (node: Node): string[] =>
-  node.active && node.opacity && node.scaleX ? [node.path, ...node.children.flatMap(inView)] : [];
+  node.active && node.opacity && node.scaleX ? [`${node.path} ${node.opacity}`, ...node.children.flatMap(inView)] : [];
 const look = () => inView(sceneRoot()).filter((path) => !CLOCK.test(path));
 
 test.each(Object.entries(TABLES))('%s', async (_name, sitDown) => {

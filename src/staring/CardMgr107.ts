@@ -1,5 +1,5 @@
 /** All cards of the staring table: the player's hand and six rows of plays. It knows no rule of the game. */
-import { act, type Point, rgb } from '../engine/index.ts';
+import { act, inBackground, type Point, rgb } from '../engine/index.ts';
 import { CardHand } from '../Public/cards/CardHand.ts';
 import type { CardRow } from '../Public/cards/CardRow.ts';
 import { SELFLCOAL } from './logic/CardDefine107.ts';
@@ -62,11 +62,15 @@ export class CardMgr107 extends CardHand {
     if (left.length < held.length) this.setSelfHandCards(left);
   }
 
-  /** Shows the hand after a draw; the new card flies in from a point of the world. No touch counts meanwhile. */
+  /**
+   * Shows the hand after a draw. Unless the page is hidden, the new card flies in from a point of the world, and no
+   * touch counts meanwhile.
+   */
   playOneCardAni(card: number, from: Point, hand: Cards) {
     this.setSelfHandCards(hand);
     const place = this.getCardNode(card);
-    if (!place) return;
+    // A flight that began before the page was hidden has been cut short.
+    if (!place || inBackground()) return this.setSelfHandCardCanTouch(true);
     const { position } = place;
     this.setSelfHandCardCanTouch(false);
     place.stopActions();
