@@ -41,11 +41,25 @@ function audio() {
   if (context || !globalThis.AudioContext) return context;
   context = new AudioContext();
   if (held) void context.suspend();
+  let wasInterrupted = false;
+  context.onstatechange = () => {
+    const isInterrupted = context?.state === 'interrupted';
+    if (wasInterrupted && !isInterrupted && !held) void revive();
+    wasInterrupted = isInterrupted;
+  };
   // Touch screens do not unlock at pointerdown.
   for (const touch of ['pointerdown', 'pointerup', 'keydown']) addEventListener(touch, wake, true);
   spare = new Audio();
   addEventListener('click', () => spare?.load(), { capture: true, once: true });
   return context;
+}
+
+/** After another app or a call Safari's output says that it runs, and is mute until it is suspended and resumed again. */
+async function revive() {
+  await context?.resume();
+  if (held) return;
+  void context?.suspend();
+  void context?.resume();
 }
 
 function wake() {
@@ -127,7 +141,7 @@ function change(id: number, what: Partial<Voice>) {
 
 function holdAll(on: boolean) {
   held = on;
-  void (on ? context?.suspend() : context?.resume());
+  void (on ? context?.suspend() : revive());
   for (const voice of voices.values()) voice.apply?.();
 }
 

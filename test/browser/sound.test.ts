@@ -99,6 +99,49 @@ test('the tap that unlocks a phone is heard itself', async () => {
   await expect.poll(() => run(() => ear.loudest())).toBeGreaterThan(0.1);
 });
 
+test('an output that says that it runs, and is mute, sounds again after another app and after a call', async () => {
+  const { page, run, hears } = await listen();
+  await run(() => {
+    let told: AudioContextState | undefined;
+    globalThis.AudioContext = class extends AudioContext {
+      constructor() {
+        super();
+        for (const state of ['interrupted', 'running'] as const)
+          addEventListener(state, () => {
+            void super.suspend();
+            told = state;
+            this.dispatchEvent(new Event('statechange'));
+          });
+      }
+      override get state() {
+        return told ?? super.state;
+      }
+      override async resume() {
+        if (!told) await super.resume();
+      }
+      override suspend() {
+        told = undefined;
+        return super.suspend();
+      }
+    };
+    ear.sound.play('sound/Tones/low', true);
+  });
+  await page.mouse.click(9, 9);
+  await hears(13, 0);
+  await run(() => {
+    ear.sound.pauseAll();
+    dispatchEvent(new Event('running'));
+    ear.sound.resumeAll();
+    ear.sound.play('sound/Tones/high', true);
+  });
+  await hears(13, 13);
+  await run(() => {
+    for (const state of ['interrupted', 'running']) dispatchEvent(new Event(state));
+    ear.sound.stop(2);
+  });
+  await hears(13, 0);
+});
+
 test('nothing sounds while all is paused, not even at a touch, and a misnamed clip is reported', async () => {
   const { page, errors, run, hears } = await listen();
   await page.mouse.click(9, 9);
