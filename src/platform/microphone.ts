@@ -10,6 +10,8 @@ async function gather(context: AudioContext, stream: MediaStream, take: Paramete
   const node = new AudioWorkletNode(context, 'gatherer', { channelCount: 2, channelCountMode: 'explicit' });
   node.port.onmessage = ({ data: [left, right] }) => take(left, right);
   context.createMediaStreamSource(stream).connect(node).connect(context.destination);
+  // Safari may begin it suspended.
+  await context.resume();
 }
 
 export async function openMicrophone(): Promise<Capture> {

@@ -36,6 +36,13 @@ function watchMedia() {
       this.port.addEventListener('message', () => blocksHeard++);
     }
   };
+  // As Safari may begin one that no tap has made.
+  globalThis.AudioContext = class extends AudioContext {
+    constructor(options?: AudioContextOptions) {
+      super(options);
+      void this.suspend();
+    }
+  };
   const { play } = HTMLMediaElement.prototype;
   HTMLMediaElement.prototype.play = function () {
     played.push(this);

@@ -90,17 +90,19 @@ class Recording extends Component {
   stop() {
     if (!this.take) return;
     this.sec = unixSecond() - this.began;
-    this.release()?.stop();
+    this.release('stop');
   }
 
   cancel() {
-    this.release()?.cancel();
+    this.release('cancel');
   }
 
-  /** Gives the take, if it was still running, and the game its sound. */
-  private release() {
+  /** Ends the take, if it is still running, and gives the game its sound. */
+  private release(how?: keyof Take) {
     const { take } = this;
     this.take = undefined;
+    // First, for beside an open microphone a phone plays softly.
+    if (how) take?.[how]();
     // Who was interrupted has left a page that must stay silent.
     if (take && !inBackground()) sound.resumeAll();
     return take;

@@ -41,12 +41,14 @@ async function speaker(kind: SimulatedKind | 'web' = 'web', name: 'player1' | 'p
     close: () => microphone.open--,
   };
   platform.openMicrophone = async () => {
+    await undefined;
     microphone.open++;
     return capture;
   };
   const spies = [
     vi.spyOn(sound, 'pauseAll').mockImplementation(() => (microphone.isSilenced = true)),
-    vi.spyOn(sound, 'resumeAll').mockImplementation(() => (microphone.isSilenced = false)),
+    // Beside an open microphone a phone plays softly.
+    vi.spyOn(sound, 'resumeAll').mockImplementation(() => (microphone.isSilenced = microphone.open > 0)),
   ];
 
   const [a, b] = ['A', 'B'].map((name, i) => {
