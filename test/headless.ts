@@ -45,6 +45,7 @@ const page = {
   // It never calls back: time is stepped.
   requestAnimationFrame: () => 0,
   cancelAnimationFrame: nothing,
+  scrollTo: nothing,
   HTMLCanvasElement: createCanvas(1, 1).constructor,
   HTMLImageElement: Image,
   HTMLVideoElement: class {},

@@ -7,6 +7,12 @@ import { cssFont } from './textStyle.ts';
 import { focus } from './touch.ts';
 import { guarded } from './world.ts';
 
+/** So long a keyboard takes to go. */
+const KEYBOARD_MS = 300;
+
+/** A phone may leave the page pushed up, and taps miss by as much. */
+const scrollBack = () => focus.release || scrollTo(0, 0);
+
 type Handler = ((text: string, box: EditBox) => void) | undefined;
 
 /** Its handlers fire for the user only, never when the text is set from code. */
@@ -86,7 +92,7 @@ export class EditBox extends Blocker {
   beginEditing() {
     if (this.#input || !this.#enabled || !this.node.activeInTree) return;
     focus.release?.();
-    focus.release = () => this.endEditing();
+    Object.assign(focus, { node: this.node, release: () => this.endEditing() });
     this.#input = this.#makeInput();
     this.#follow();
     this.#show();
@@ -99,7 +105,9 @@ export class EditBox extends Blocker {
     const input = this.#input;
     if (!input) return;
     this.#input = undefined;
-    focus.release = undefined;
+    Object.assign(focus, { node: undefined, release: undefined });
+    // Not at its blur, for Safari tells none of a field that is removed.
+    setTimeout(scrollBack, KEYBOARD_MS);
     this.#take(input);
     input.remove();
     this.#show();

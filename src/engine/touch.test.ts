@@ -285,10 +285,30 @@ test('an edit box reports only the user, limits what is typed, and ends before a
   expect(texts()).toEqual(['密码']);
   field.need(EditBox).text = 'a';
   type('field', '熊😀猫儿', 'staying');
+  tap('field');
   expect(texts()).toEqual([]);
   tap('ok');
   expect(log).toEqual(['began a', 'changed 熊😀猫', 'ended 熊😀猫', 'ok']);
   expect({ texts: texts(), boxes: pageElements.size }).toEqual({ texts: ['●●●'], boxes: 0 });
+});
+
+test('a page that the keyboard has pushed up comes back once nothing is written any more', () => {
+  const field = (name: string, y: number) =>
+    bind(node(name, { y, w: 200, h: 40 }, [text('text')]), EditBox, (at) => ({ label: at('text', Label) }));
+  show(node('form', {}, [field('name', 0), field('word', 99)]));
+  vi.useFakeTimers({ toFake: ['setTimeout'] });
+  const scroll = vi.spyOn(globalThis, 'scrollTo');
+  onTestFinished(() => {
+    vi.useRealTimers();
+    scroll.mockRestore();
+  });
+  type('name', '熊');
+  tap('word');
+  vi.advanceTimersByTime(1000);
+  expect(scroll).not.toHaveBeenCalled();
+  shown('word').need(EditBox).endEditing();
+  vi.advanceTimersByTime(1000);
+  expect(scroll.mock.calls).toEqual([[0, 0]]);
 });
 
 test('a late answer fills a field only while the player has written nothing, not even a sign that is still composed', () => {

@@ -21,8 +21,8 @@ const stray = 30;
 /** Has a finger that has strayed, until a watcher wants it. */
 const nobody: TouchWatcher = { began: () => false, wants: () => false, moved() {}, released() {} };
 
-/** What holds the keyboard lets go before a touch goes to its node. */
-export const focus: { release?: () => void } = {};
+/** The node that holds the keyboard lets go before a touch goes to another. */
+export const focus: { node?: Node; release?: () => void } = {};
 
 interface Held {
   readonly touch: Touch;
@@ -58,7 +58,7 @@ const isHeld = (node: Node) => [...held.values()].some((other) => other.node ===
 
 export function touchStart(root: Node, id: number, { x, y }: Point) {
   touchCancel(id);
-  focus.release?.();
+  if (focus.node !== nodeAt(root, { x, y })) focus.release?.();
   const node = nodeAt(root, { x, y });
   if (!node || (isHeld(node) && !node.takesAllFingers)) return;
   const touch: Touch = { id, x, y, start: { x, y }, delta: { x: 0, y: 0 }, kept: false };
