@@ -13,11 +13,15 @@ import { report } from './world.ts';
 
 const LONGEST_TASK_MS = 1000;
 const LONGEST_LOSS_MS = 5000;
+/** From here Safari pulls in the page before. */
+const SIDE_PX = 24;
 
 /** `onLoss` hears, every few seconds, of graphics that stay lost in plain sight. */
 export async function startEngine(background: string, onLoss = () => {}) {
   const canvas = await startRenderer(['webgl', 'canvas'], background);
-  canvas.style.cssText = 'position:fixed;inset:0;width:100%;height:100%;touch-action:none';
+  // On an iPhone a long press would select it, and offer to copy it.
+  const unselectable = '-webkit-touch-callout:none;-webkit-user-select:none;user-select:none';
+  canvas.style.cssText = `position:fixed;inset:0;width:100%;height:100%;touch-action:none;${unselectable}`;
   document.body.prepend(canvas);
   followSize();
   followPointer(canvas);
@@ -80,6 +84,11 @@ function followPointer(canvas: HTMLCanvasElement) {
     wheel(sceneRoot(), toWorld(event), { x: -event.deltaX * unit, y: event.deltaY * unit });
   };
   canvas.addEventListener('wheel', turnWheel, { passive: true });
+  const keepPage = (event: TouchEvent) => {
+    const { clientX } = event.changedTouches[0];
+    if (Math.min(clientX, innerWidth - clientX) < SIDE_PX) event.preventDefault();
+  };
+  canvas.addEventListener('touchstart', keepPage, { passive: false });
   // The mouse press that a browser makes up after a tap would take the focus from the edit box just opened.
   for (const type of ['mousedown', 'contextmenu']) canvas.addEventListener(type, (event) => event.preventDefault());
 }

@@ -55,6 +55,20 @@ test('the picture fits a window that has turned, or has moved to a finer screen,
   }
 });
 
+test('a touch at a side of the window is kept from the browser, which would swipe to the page before', async () => {
+  const player = await openPage({ path, hasTouch: true });
+  await player.reaches('Widgets');
+  const touched = player.page.evaluate(
+    () =>
+      new Promise<boolean[]>((done) => {
+        const kept: boolean[] = [];
+        addEventListener('touchstart', (event) => kept.push(event.defaultPrevented) === 4 && done(kept));
+      }),
+  );
+  for (const x of [20, 30, 930, 940]) await player.page.touchscreen.tap(x, 320);
+  expect(await touched).toEqual([true, false, false, true]);
+});
+
 test('a page that is left keeps what is being written', async () => {
   const player = await openPage({ path });
   await player.tap('field');
