@@ -63,13 +63,16 @@ function raise<Event extends keyof AppEvents>(event: Event, ...args: AppEvents[E
 
 export const inBackground = () => hiddenSince !== undefined;
 
-/** For the page or host to say that the application has left the screen, or is back. Steps stop meanwhile. */
-export function setBackground(hidden: boolean) {
+/**
+ * For the page or host to say that the application has left the screen, or is back. Steps stop meanwhile.
+ * `at` is when, if that was earlier.
+ */
+export function setBackground(hidden: boolean, at = now()) {
   const since = hiddenSince;
   if (hidden === inBackground()) return;
-  hiddenSince = hidden ? now() : undefined;
+  hiddenSince = hidden ? at : undefined;
   if (since === undefined) raise('hide');
-  else raise('show', (now() - since) / 1000);
+  else raise('show', (at - since) / 1000);
 }
 
 /** A frame wider than the design keeps the design's height and shows more width; any other keeps the width. */

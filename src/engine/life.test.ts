@@ -3,6 +3,7 @@ import { runInNewContext } from 'node:vm';
 import { describe, expect, onTestFinished, test, vi } from 'vitest';
 import { away, pass, sceneArrives, settle, show, step } from '../../test/stage.ts';
 import * as engine from './index.ts';
+import { followVisibility } from './page.ts';
 import { advance } from './steps.ts';
 
 const { act, bind, Component, canvas, find, Label, loadScene, node, onApp, registerScenes, sceneName, text } = engine;
@@ -304,5 +305,43 @@ describe('time', () => {
     });
     const settled = steps.slice(hertz).join('');
     expect(settled).toContain(pattern.repeat((hertz * 58) / pattern.length));
+  });
+
+  test('a page that has slept while hidden returns once it has got what came meanwhile, any other at once', () => {
+    const before = engine.setClock(() => Date.now());
+    const page = Object.assign(new EventTarget(), { hidden: false });
+    vi.useFakeTimers().stubGlobal('document', page);
+    onTestFinished(() => {
+      vi.useRealTimers().unstubAllGlobals();
+      engine.setClock(before);
+    });
+    const heard: number[] = [];
+    onApp('show', (absence) => heard.push(absence), show(node('a')).addComponent(Component));
+    followVisibility();
+    const turn = (hidden: boolean) => {
+      page.hidden = hidden;
+      page.dispatchEvent(new Event('visibilitychange'));
+    };
+    const sleep = (seconds: number) => vi.setSystemTime(Date.now() + seconds * 1000);
+
+    turn(true);
+    vi.advanceTimersByTime(50_000);
+    turn(false);
+    expect(heard.splice(0)).toEqual([50]);
+
+    turn(true);
+    sleep(20);
+    turn(false);
+    vi.advanceTimersByTime(300);
+    turn(true);
+    vi.advanceTimersByTime(600);
+    sleep(39);
+    // The page's clock wakes a little before it shows.
+    vi.advanceTimersByTime(100);
+    turn(false);
+    vi.advanceTimersByTime(399);
+    expect([engine.inBackground(), heard]).toEqual([true, []]);
+    vi.advanceTimersByTime(1);
+    expect([engine.inBackground(), heard]).toEqual([false, [60]]);
   });
 });

@@ -9,12 +9,17 @@ import { redraw, render, resizeFrame, startRenderer } from './renderer.ts';
 import { sceneRoot } from './scenes.ts';
 import { advance, step } from './steps.ts';
 import { cancelAllTouches, focus, hover, touchCancel, touchEnd, touchMove, touchStart, wheel } from './touch.ts';
-import { report } from './world.ts';
+import { now, report } from './world.ts';
 
 const LONGEST_TASK_MS = 1000;
 const LONGEST_LOSS_MS = 5000;
 /** From here Safari pulls in the page before. */
 const SIDE_PX = 24;
+const BEAT_MS = 1000;
+/** Browsers slow a hidden page's clocks too, but for some minutes not as much. */
+const SLEEP_MS = 3000;
+/** So long after a page has woken, it still gets what came while it slept. */
+const WAKING_MS = 400;
 
 /** `onLoss` hears, every few seconds, of graphics that stay lost in plain sight. */
 export async function startEngine(background: string, onLoss = () => {}) {
@@ -93,10 +98,23 @@ function followPointer(canvas: HTMLCanvasElement) {
   for (const type of ['mousedown', 'contextmenu']) canvas.addEventListener(type, (event) => event.preventDefault());
 }
 
-function followVisibility() {
+/** A phone lets a hidden page sleep. Such a page counts as hidden until it has got what came meanwhile. */
+export function followVisibility() {
+  let lastBeat = now();
+  let wokeAt = 0;
+  let waking: ReturnType<typeof setTimeout> | undefined;
+  const beat = () => {
+    if (now() - lastBeat > SLEEP_MS) wokeAt = now();
+    lastBeat = now();
+  };
+  setInterval(beat, BEAT_MS);
   document.addEventListener('visibilitychange', () => {
+    beat();
+    clearTimeout(waking);
+    const isWaking = !document.hidden && now() - wokeAt < WAKING_MS;
     // First, so that a held button does not take the end of its touch for the player's own release.
-    setBackground(document.hidden);
+    if (isWaking) waking = setTimeout(setBackground, WAKING_MS, false, now());
+    else setBackground(document.hidden);
     cancelAllTouches();
     redraw();
   });

@@ -53,7 +53,7 @@ async function outliveGap(player: Player, name: string) {
   await player.reaches('GameScene106');
 }
 
-/** The page is hidden, and its wall clock jumps. */
+/** The page is hidden, and its wall clock jumps, as if it had slept. So it returns a moment after it shows. */
 const stayAway = ({ page }: Player, seconds: number) =>
   page.evaluate((seconds) => {
     const hide = (value: boolean) => {
@@ -64,6 +64,7 @@ const stayAway = ({ page }: Player, seconds: number) =>
     hide(true);
     Date.now = () => before() + seconds * 1000;
     hide(false);
+    return new Promise((done) => globalThis.setTimeout(done, 400));
   }, seconds);
 
 test("a gap at the free table, in the bidding or on the player's own turn ends without a tap", async () => {

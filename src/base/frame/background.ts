@@ -25,12 +25,12 @@ export function goToBackground(this: class_game_frame) {
   sound.pauseAll();
 }
 
-export function comeBack(this: class_game_frame) {
+export function comeBack(this: class_game_frame, absence: number) {
   console.debug(`重新返回游戏, reloadFlag=${this.reloadFlag}`);
   sound.resumeAll();
   // A new logon would throw out the other device in turn. The player is asked instead.
   if (g_the_web_socket.isElsewhere) return;
-  const tooLong = this.lastTime !== 0 && now() - this.lastTime > this.backTime;
+  const tooLong = this.lastTime !== 0 && absence * 1000 > this.backTime;
   if (tooLong ? this.reloadFlag === RELOAD_NEVER : this.reloadFlag !== RELOAD_ALWAYS) return;
   if (!logsOnAgain()) {
     this.isOver = true;
