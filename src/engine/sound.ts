@@ -57,9 +57,8 @@ function audio() {
 /** After another app or a call Safari's output says that it runs, and is mute until it is suspended and resumed again. */
 async function revive() {
   await context?.resume();
-  if (held) return;
-  void context?.suspend();
-  void context?.resume();
+  if (!held) await context?.suspend();
+  if (!held) await context?.resume();
 }
 
 function wake() {
