@@ -203,20 +203,14 @@ export class GameScene318 extends TableScene {
   }
 
   send_item(toUserId: number, itemId: number) {
-    this.askAsOwn(
-      GF.SUB_GF_SEND_ROOM_ITEM,
-      (fromUserId) => new GF.CMD_GF_SendRoomItem({ fromUserId, toUserId, itemId }),
-    );
+    const own = this.get_self_user_data();
+    if (!own) return;
+    this.ask(GF.SUB_GF_SEND_ROOM_ITEM, new GF.CMD_GF_SendRoomItem({ fromUserId: own.dwUserID, toUserId, itemId }));
   }
 
   private ask(sub: number, request?: WireRecord) {
     if (request) this.send_data2(GF.MDM_GF_FRAME, sub, request);
     else this.send_data(GF.MDM_GF_FRAME, sub);
-  }
-
-  private askAsOwn(sub: number, request: (ownId: number) => WireRecord) {
-    const own = this.get_self_user_data();
-    if (own) this.ask(sub, request(own.dwUserID));
   }
 
   private update_charm_rank_data(row: GF.CMD_GF_RankList) {
