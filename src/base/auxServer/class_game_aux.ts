@@ -142,7 +142,7 @@ export class class_game_aux {
 export const g_the_game_aux = new class_game_aux();
 
 /** The client, set up with the edition's aux server and with `panel` to hear its replies: `auxFor(this).use_dress()`. */
-export function auxFor(panel: class_game_aux_callback) {
+export function auxFor(panel: class_game_aux_callback | null) {
   g_the_game_aux.init_game_aux(logonHost(), logonPort() + 1, panel);
   return g_the_game_aux;
 }

@@ -12,7 +12,7 @@ import {
   dressProduct,
   type Source,
 } from '../../../base/vocabulary/dress.ts';
-import { MSG_UPDATE_SELF_DRESS_INFO } from '../../../base/vocabulary/index.ts';
+import { MSG_UPDATE_SELF_DRESS_INFO, MSG_UPDATE_SELF_PROPS } from '../../../base/vocabulary/index.ts';
 import type { Button, Label, Node } from '../../../engine/index.ts';
 import { VIP_PRODUCT } from '../../LobbyWindows.ts';
 import type { DressPanel } from './DressPanel.ts';
@@ -59,8 +59,10 @@ export class ExchangeDressNode extends StorePage {
   panel!: DressPanel;
   selected = DRESSES[0];
 
-  /** What is worn may be told after what is owned. */
-  private readonly observers: Observers = { [MSG_UPDATE_SELF_DRESS_INFO]: () => this.setInfoView(this.selected) };
+  private readonly observers: Observers = {
+    [MSG_UPDATE_SELF_DRESS_INFO]: this.refresh,
+    [MSG_UPDATE_SELF_PROPS]: this.refresh,
+  };
 
   override onEnable() {
     addObservers(this, this.observers);
@@ -118,7 +120,6 @@ export class ExchangeDressNode extends StorePage {
 
   override on_notice_user_item() {
     this.answered();
-    this.refresh();
   }
 
   override on_notice_set_item(result: number, errMsg: string, itemId: number) {
@@ -129,7 +130,7 @@ export class ExchangeDressNode extends StorePage {
     if (errMsg !== WORN_WITH_PURCHASE) this.host.m_pTIpNodeComponent.notice('设置成功');
   }
 
-  protected refresh() {
+  private refresh() {
     this.setInfoView(this.selected);
   }
 

@@ -5,7 +5,11 @@ import { PLAZA_GOLD } from '../../../base/global/class_global_data.ts';
 import * as own from '../../../base/global/ownUser.ts';
 import { gbkText } from '../../../base/text/textCodings.ts';
 import { timeLeftText } from '../../../base/text/timeLeft.ts';
-import { MSG_UPDATE_SELF_DIAMOND, MSG_UPDATE_SELF_GOLD } from '../../../base/vocabulary/index.ts';
+import {
+  MSG_UPDATE_SELF_DIAMOND,
+  MSG_UPDATE_SELF_GOLD,
+  MSG_UPDATE_SELF_PROPS,
+} from '../../../base/vocabulary/index.ts';
 import { lackingFor, MOST_PROPS, STORE_PROPS, type StoreProp } from '../../../base/vocabulary/propStore.ts';
 import { clamp, type Label, type Node, type Sprite } from '../../../engine/index.ts';
 import { rewardPicture } from '../../../Public/rewards/pictures.ts';
@@ -44,8 +48,9 @@ export class ExchangePropNode extends StorePage {
   private count = 1;
 
   private readonly observers: Observers = {
-    [MSG_UPDATE_SELF_GOLD]: this.refresh,
-    [MSG_UPDATE_SELF_DIAMOND]: this.refresh,
+    [MSG_UPDATE_SELF_GOLD]: this.showCard,
+    [MSG_UPDATE_SELF_DIAMOND]: this.showCard,
+    [MSG_UPDATE_SELF_PROPS]: this.showCard,
   };
 
   override onEnable() {
@@ -60,12 +65,12 @@ export class ExchangePropNode extends StorePage {
     this.prop = prop;
     this.count = 1;
     this.charmBuyNode.active = true;
-    this.refresh();
+    this.showCard();
   }
 
   step(by: number) {
     this.count = clamp(this.count + by, 1, MOST_PROPS);
-    this.refresh();
+    this.showCard();
   }
 
   buy() {
@@ -92,7 +97,7 @@ export class ExchangePropNode extends StorePage {
     this.host.m_pTIpNodeComponent.notice('购买成功');
   }
 
-  protected refresh() {
+  private showCard() {
     if (!this.charmBuyNode.active) return;
     const { id, title, content, price, currency, size, unit = '天' } = this.prop;
     const { sign, owned } = CURRENCIES[currency];

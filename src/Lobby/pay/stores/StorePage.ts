@@ -1,5 +1,5 @@
 /** What the dress store and the prop store have in common: tabs over shelves, and one aux request for each deed. */
-import { auxFor, class_game_aux_callback } from '../../../base/auxServer/class_game_aux.ts';
+import { auxFor } from '../../../base/auxServer/class_game_aux.ts';
 import { base64_decode } from '../../../base/text/textCodings.ts';
 import type { Node, Toggle } from '../../../engine/index.ts';
 import { AuxPanel } from '../../../Public/dialogs/AuxPanel.ts';
@@ -25,11 +25,6 @@ export abstract class StorePage extends AuxPanel implements ShopPage {
   charmBuyNode!: Node;
   /** The tab on show, from 1. */
   checkContentId = 1;
-
-  /** Hears what is owned while nobody waits for it: the overlay may wait for something else by then. */
-  private readonly afterPurchase = Object.assign(new class_game_aux_callback(), {
-    on_notice_user_item: this.alive(() => this.refresh()),
-  });
 
   constructor(readonly shop: ShopLayer) {
     super();
@@ -61,13 +56,13 @@ export abstract class StorePage extends AuxPanel implements ShopPage {
     this.ask()[REQUESTS[action]]();
   }
 
-  /** What was bought must show as owned, or the player would pay for it twice. */
+  /** What was bought must show as owned, or the player would pay for it twice. It comes by an event, and nobody waits. */
   override on_notice_exchange_prop(result: number, errMsg: string, product: number) {
     if (result !== 0) return this.on_notice_error(base64_decode(errMsg), true);
     this.answered();
     this.onBought(product);
     this.charmBuyNode.active = false;
-    auxFor(this.afterPurchase).get_prop_data();
+    auxFor(null).get_prop_data();
   }
 
   override on_notice_error(text: string, isDeed = false) {
@@ -81,8 +76,6 @@ export abstract class StorePage extends AuxPanel implements ShopPage {
   }
 
   protected abstract onBought(product: number): void;
-  /** What is owned may have changed. */
-  protected abstract refresh(): void;
 }
 
 const TABS_HEIGHT = 52;
