@@ -205,7 +205,7 @@ export class LogonLayer extends WebLogonLayer {
     if (!this.profileButton) {
       this.wait();
       this.m_strLogin3rdType = 'weixin';
-      class_tools.login_3rd('weixin', '', '', this, this.alive(this.on_login_callback.bind(this)));
+      class_tools.login_3rd('weixin', '', '', this, this.on_login_callback);
     } else if (!profile) void this.profileButton.refreshCode();
     else if (this.m_fWXBtnTick >= CHAT_TAP_SECONDS) {
       this.m_fWXBtnTick = 0;

@@ -83,7 +83,7 @@ export class Activities extends Component {
       if (!this.list.length) this.panel.showRows();
     };
     this.hasAnswer = false;
-    g_the_web_socket.sendWeb(data.make_url3(template), this, this.alive(onReply));
+    g_the_web_socket.sendWeb(data.make_url3(template), this, onReply);
   }
 
   private on_http_get_version(message: struct_receive_web_msg) {
@@ -121,12 +121,12 @@ export class Activities extends Component {
     this.CheckPopUpLayer();
   }
 
-  /** Only Android keeps files. One that fails is fetched again in the next visit. */
+  /** Only Android keeps files. One may come after this visit, and one that fails is fetched again in the next. */
   private DownloadImgByURL(activity: struct_active_info) {
     const { img } = activity;
     if (!isAndroid()) activity.isdown = 1;
     else if (img.includes('/') && loadableAddress(img))
-      class_tools.download_file(img, fileOf(img), null, null, this, (code, text) => {
+      class_tools.download_file(img, fileOf(img), null, null, data, (code, text) => {
         if (code !== 0) return console.log(`ActiveLayer::on_download_finish err ${text}`);
         activity.isdown = 1;
         data.set_active_info();

@@ -89,6 +89,14 @@ test('the panel pops up when all pictures are in, whatever their order; a failed
   expect({ cached: cached().length, version: data.get_active_version() }).toEqual({ cached: 3, version: 2 });
 });
 
+test('a picture that comes after its visit counts', async () => {
+  const { visit, finish } = await answered();
+  await visit(1, 0, [entry(1)]);
+  await openLobby();
+  finish(1);
+  expect(cached()).toEqual([[1, 1]]);
+});
+
 test('it pops up only after a logon, and the daily kind once', async () => {
   const { visit, finish } = await answered();
   await visit(1, 0, [entry(1)]);

@@ -55,11 +55,7 @@ export class SyncTip extends Component {
   HttpWeiXinLogon(token: string, encryptedData = '', iv = '') {
     const params = { token, 'ext[encryptedData]': UrlEncodeString(encryptedData), 'ext[iv]': UrlEncodeString(iv) };
     this.lobby.m_pLoadingLayer.ShowLoading(true);
-    g_the_web_socket.sendWeb(
-      g_the_global_data.make_url3(HTTP_LOGON_YK_WX, params),
-      this,
-      this.alive(this.on_http_wx_logon),
-    );
+    g_the_web_socket.sendWeb(g_the_global_data.make_url3(HTTP_LOGON_YK_WX, params), this, this.on_http_wx_logon);
   }
 
   on_http_wx_logon(_sender: unknown, message: struct_receive_web_msg) {

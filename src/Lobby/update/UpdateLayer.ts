@@ -86,10 +86,7 @@ export class UpdateLayer extends Component {
   DownloadApk() {
     // It has come while the player was at a table.
     if (downloads()?.saved.has(data._str_apk_local_path) && platform.files.exists(packagePath())) return this.install();
-    const [onProgress, onFinish] = [
-      this.alive(this.on_download_process.bind(this)),
-      this.alive(this.on_download_finish.bind(this)),
-    ];
+    const [onProgress, onFinish] = [this.on_download_process, this.on_download_finish];
     class_tools.download_file(this.m_strURL, data._str_apk_local_path, this, onProgress, this, onFinish);
     this.showDownload(true);
     this.m_pLBLoad.fill = 0;

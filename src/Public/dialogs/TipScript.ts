@@ -64,12 +64,7 @@ export class TipNode extends Component {
     console.debug(`${title}: ${text}`);
     this.m_bGoShopLayer = invitesToShop(text);
     if (isAndroid()) {
-      // The host's dialog outlives the scene, and may be answered when the table that has asked is gone.
-      const [ok, cancel] = [
-        okFn && this.alive(okFn.bind(okTarget)),
-        cancelFn && this.alive(cancelFn.bind(cancelTarget)),
-      ];
-      class_tools.show_messagebox(text, title, buttons - 1, okTarget, ok, cancelTarget, cancel, iParam, pParam);
+      class_tools.show_messagebox(text, title, buttons - 1, okTarget, okFn, cancelTarget, cancelFn, iParam, pParam);
       return;
     }
     this.m_pLbTitle.text = title;
