@@ -123,27 +123,22 @@ export abstract class HandCycle<Table extends LandlordScene = LandlordScene> {
 
   /** Nothing of the last hand stays, nor a clock that asked for the next one. */
   ClearTableFlag() {
+    this.table.client.Reset();
+    this.clearTable();
+  }
+
+  /** After a gap the scene rebuilds the table. What else the server has said of the hand it need not say again. */
+  clearTable() {
     const { table } = this;
     const { cardMgr, marks, gameData, m_pJPQInfo, m_pSettlementLayer } = table;
     this.isSpent = false;
     table.removeClock();
     table.hints.clear();
     gameData.resetRound();
-    table.client.Reset();
     m_pJPQInfo.clearLeftAndRecdCards();
     m_pSettlementLayer.node.active = false;
     for (const seat of marks) seat.clear();
     cardMgr.clearTable();
-  }
-
-  /** The scene rebuilds the table after a gap. What else the server has said of the hand it need not say again. */
-  forgetHand() {
-    const { client, effects } = this.table;
-    const known = { ...client, m_bTuoGuan: [...client.m_bTuoGuan] };
-    this.closeHand();
-    this.ClearTableFlag();
-    effects.aniClose();
-    Object.assign(client, known);
   }
 
   /** With the hand ends every trusteeship. */

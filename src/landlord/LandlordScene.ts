@@ -181,7 +181,8 @@ export abstract class LandlordScene extends CardTable {
   }
 
   override clearForReentry() {
-    this.hands.forgetHand();
+    this.hands.clearTable();
+    this.effects.aniClose();
   }
 
   override haltPlay() {

@@ -71,8 +71,8 @@ export class HandCycle110 extends HandCycle<ERDDZScene> {
     this.tidyReplay();
   }
 
-  override ClearTableFlag() {
-    super.ClearTableFlag();
+  override clearTable() {
+    super.clearTable();
     this.table.stakes.clear();
     this.table.billButton.active = false;
   }
