@@ -15,6 +15,7 @@ import {
   CODE_CONNECT_CLOSE,
   CODE_LOGON_ERROR,
   CODE_NOCONNECT,
+  CODE_SUCCESS,
   g_the_game_room,
   NO_ACTION,
 } from '../../base/room/class_game_room.ts';
@@ -62,8 +63,7 @@ export class RoomEntry {
   }
 
   on_enter_room_finish(code: number, text: string, error: number) {
-    const hasFailed = code === CODE_NOCONNECT || code === CODE_CONNECT_CLOSE || code === CODE_LOGON_ERROR;
-    if (!hasFailed) return this.lobby.m_pLoadingLayer.awaitNext();
+    if (code === CODE_SUCCESS) return this.lobby.m_pLoadingLayer.awaitNext();
     this.lobby.m_pLoadingLayer.ShowLoading(false);
     this.m_bGettingShareParm = false;
     // Or the join button would lead to a room that was never reached, or no more to the friend room that is kept.

@@ -101,12 +101,8 @@ export abstract class CardTable extends TableScene {
   }
 
   /** A finished series has no table to return to, and the try would take the bill away. */
-  override on_socket_close() {
-    if (!this.isSeriesOver()) super.on_socket_close();
-  }
-
-  override on_socket_timeout() {
-    if (!this.isSeriesOver()) super.on_socket_timeout();
+  protected override reconnect(reason: string) {
+    if (!this.isSeriesOver()) super.reconnect(reason);
   }
 
   override leavingQuestion(): LeavingQuestion | undefined {

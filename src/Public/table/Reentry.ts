@@ -4,12 +4,7 @@ import type { class_game_frame } from '../../base/frame/class_game_frame.ts';
 import { g_the_web_socket } from '../../base/gate/class_web_socket.ts';
 import { US_PLAY } from '../../base/messages/def/GlobalDef.ts';
 import { SUB_GR_USER_REQ_LOOK_USER } from '../../base/messages/game/CMD_Game.ts';
-import {
-  CODE_CONNECT_CLOSE,
-  CODE_LOGON_ERROR,
-  CODE_NOCONNECT,
-  g_the_game_room,
-} from '../../base/room/class_game_room.ts';
+import { CODE_LOGON_ERROR, CODE_SUCCESS, g_the_game_room } from '../../base/room/class_game_room.ts';
 import { TIMED_OUT } from '../../base/wire/listeners.ts';
 import { type Node, now } from '../../engine/index.ts';
 import { isAndroid } from '../../platform/index.ts';
@@ -96,8 +91,8 @@ export class Reentry {
 
   /** The room's `on_enter_room_finish`. */
   answered(code: number, text: string, error: number) {
-    if (code === CODE_NOCONNECT || code === CODE_CONNECT_CLOSE) this.failed(text);
-    if (code !== CODE_LOGON_ERROR) return;
+    if (code === CODE_SUCCESS) return;
+    if (code !== CODE_LOGON_ERROR) return this.failed(text);
     this.end('given up');
     this.tellRefusal(text, error);
   }

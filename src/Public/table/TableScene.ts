@@ -321,7 +321,7 @@ export abstract class TableScene extends TableWindows {
   }
 
   /** A quick re-entry would take the word on what was being bought off the screen, so it comes again after it. */
-  private reconnect(reason: string) {
+  protected reconnect(reason: string) {
     const news = this.spending.isUnanswered ? RESULT_UNKNOWN : undefined;
     this.haltServices();
     this.visit.reentry.begin(reason, news);
