@@ -35,9 +35,8 @@ export class CharmEnqureLayer extends Component {
 
   onClickNumEvent(key: string) {
     if (key === 'sure') return this.OnBtnOk();
-    const { node } = this.m_pTextSetDi;
-    this.m_pTextSetDi.text = this.m_StrSetDi = key === 'delete' ? '' : this.m_StrSetDi + key;
-    node.scale = Math.min(1, ENTRY_WIDTH / node.width);
+    this.m_StrSetDi = key === 'delete' ? '' : this.m_StrSetDi + key;
+    kit.fitInto(ENTRY_WIDTH, this.m_pTextSetDi, this.m_StrSetDi);
   }
 
   /** Whatever was typed goes out: the server says that nobody holds it. */

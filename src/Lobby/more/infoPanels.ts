@@ -1,13 +1,13 @@
 /** The small panels behind the More menu: help, the edition's games, and where to get the game. */
 import { g_the_global_data } from '../../base/global/class_global_data.ts';
-import { type Button, bind, type Children, column, grid, node, sprite } from '../../engine/index.ts';
+import { type Button, bind, type Children, column, grid, Label, node, sprite } from '../../engine/index.ts';
 import { openCustomerService } from '../../Public/customerService.ts';
 import { SlideLayer, slidePanel } from '../../Public/dialogs/SlideLayer.ts';
-import { button, label, list, listRow, note, palette, type, well } from '../../Public/kit/index.ts';
+import { button, fitInto, label, list, listRow, note, palette, type, well } from '../../Public/kit/index.ts';
 import { followAccount } from '../../Public/officialAccount.ts';
 import type { LobbyHost } from '../host.ts';
 import { listedGames } from '../plaza/roomList.ts';
-import { fitWidth, gamePicture } from '../plaza/tiles.ts';
+import { gamePicture } from '../plaza/tiles.ts';
 
 export const PANEL = 480;
 export const COLUMN = PANEL - 56;
@@ -79,8 +79,8 @@ export const helpPanel = (lobby: InfoHost) =>
   );
 
 function game(kind: number) {
-  const name = label('Name', { y: -46, text: g_the_global_data.m_MapGameName.find(kind) ?? '' });
-  fitWidth(name, 124);
+  const name = label('Name', { y: -46 });
+  fitInto(124, name.need(Label), g_the_global_data.m_MapGameName.find(kind) ?? '');
   return listRow(`Game${kind}`, { w: 134, h: 140 }, [
     sprite('Token', { picture: gamePicture(kind) ?? undefined, y: 18, scale: 0.56 }),
     name,

@@ -1,10 +1,10 @@
 /** The tile of a game. It opens the game's rooms. */
 import { g_the_global_data } from '../../base/global/class_global_data.ts';
 import { bind, Component, Label, node, Sprite, sprite } from '../../engine/index.ts';
-import { chip, pressable, type } from '../../Public/kit/index.ts';
+import { chip, fitInto, pressable, type } from '../../Public/kit/index.ts';
 import { g_pRoomScene } from '../LobbyScene.ts';
 import { SOON, tableSceneOf } from './roomList.ts';
-import { caption, fitWidth, gamePicture, lookOfGame, TILE, tile } from './tiles.ts';
+import { caption, gamePicture, lookOfGame, TILE, tile } from './tiles.ts';
 
 const NAME_WIDTH = 198;
 
@@ -20,8 +20,7 @@ export class GameNode extends Component {
     this.m_nGameId = kind;
     this.m_pGameSprite.frame = gamePicture(kind);
     this.node.active = this.m_pGameSprite.frame !== null;
-    this.m_pGameName.text = g_the_global_data.m_MapGameName.find(kind) ?? this.m_pGameName.text;
-    fitWidth(this.m_pGameName.node, NAME_WIDTH);
+    fitInto(NAME_WIDTH, this.m_pGameName, g_the_global_data.m_MapGameName.find(kind) ?? this.m_pGameName.text);
   }
 
   OnClickEvent() {

@@ -1,10 +1,10 @@
 /** What frames a game's room cards: its name, the way back, and buttons of its own. */
 import { g_the_global_data } from '../../base/global/class_global_data.ts';
 import { Component, type Label, type Node } from '../../engine/index.ts';
+import { fitInto } from '../../Public/kit/index.ts';
 import { isWeChatGame } from '../../platform/index.ts';
 import { g_pRoomScene } from '../LobbyScene.ts';
 import type { DotHost } from '../services.ts';
-import { fitWidth } from './tiles.ts';
 
 /** Up to the marquee. */
 const NAME_WIDTH = 208;
@@ -22,8 +22,7 @@ export class NormalRoomLayer extends Component {
   panelSetH5!: Node;
 
   SetGameSelected(kind: number) {
-    this.m_pGameName.text = g_the_global_data.m_MapGameName.find(kind) ?? this.m_pGameName.text;
-    fitWidth(this.m_pGameName.node, NAME_WIDTH);
+    fitInto(NAME_WIDTH, this.m_pGameName, g_the_global_data.m_MapGameName.find(kind) ?? this.m_pGameName.text);
   }
 
   /** Shows the platform's buttons, with the dots that they have in the plaza. */

@@ -13,10 +13,9 @@ import {
   Toggle,
   times,
 } from '../../engine/index.ts';
-import { button, dialog, label, note, toggleOf, type } from '../../Public/kit/index.ts';
+import { button, dialog, fitInto, label, note, toggleOf, type } from '../../Public/kit/index.ts';
 import { g_pRoomScene } from '../LobbyScene.ts';
 import { gameOrder, listedGames } from './roomList.ts';
-import { fitWidth } from './tiles.ts';
 
 const PICTURES = 'textures/lobby/roomlist/';
 const A_LINE = 5;
@@ -92,8 +91,7 @@ export class RoomListSortLayer extends Component {
     const log = (error: unknown) => error && console.log(String(error));
     at('Background', Sprite).load(`${PICTURES}${kind}_2`, log);
     at('checkmark', Sprite).load(`${PICTURES}${kind}_1`, log);
-    at('name', Label).text = g_the_global_data.m_MapGameName.find(kind) ?? '';
-    fitWidth(at('name'), CHOICE.w);
+    fitInto(CHOICE.w, at('name', Label), g_the_global_data.m_MapGameName.find(kind) ?? '');
     this.m_MapRoomListSort.set(kind, { m_pChk: toggle, m_pImgk: this.m_pImgNum[position] });
   }
 

@@ -6,10 +6,10 @@ import { asText } from '../../base/text/json.ts';
 import { gbkText } from '../../base/text/textCodings.ts';
 import { Atlas, Button, bind, Component, Label, node, Sprite, sprite } from '../../engine/index.ts';
 import { DRUMLOW, ELMSBY, isHomeMahjong } from '../../Public/edition.ts';
-import { label, lettering, palette, pictureButton } from '../../Public/kit/index.ts';
+import { fitInto, label, lettering, palette, pictureButton } from '../../Public/kit/index.ts';
 import { g_pRoomScene } from '../LobbyScene.ts';
 import { FIRST_SPECIAL_STATION, ruleOf } from './roomList.ts';
-import { CARD, fitWidth } from './tiles.ts';
+import { CARD } from './tiles.ts';
 
 export class RoomNode extends Component {
   static override id = 'RoomNode';
@@ -41,8 +41,7 @@ export class RoomNode extends Component {
   }
 
   SetName(gbkName: string) {
-    this.m_pTextName.text = gbkText(gbkName);
-    fitWidth(this.m_pTextName.node, CARD.w - 30);
+    fitInto(CARD.w - 30, this.m_pTextName, gbkText(gbkName));
   }
 
   SetLevel(station: number, mode: number) {

@@ -31,11 +31,6 @@ export function tile(name: string, props: NodeProps & { w: number; h: number; lo
 export const caption = (name: string, props: NodeProps & { look: TileLook; text?: string; size?: number }) =>
   lettering(name, { size: type.title, rim: material[props.look].base, ...props });
 
-/** Makes a caption smaller where it is too long for its piece. */
-export function fitWidth(words: Node, width: number) {
-  words.scale = Math.min(1, width / words.width);
-}
-
 const columnsFor = (count: number) => Math.max(3, Math.ceil(count / 2));
 
 /** The first game takes two places where that fills the lines. */
