@@ -3,8 +3,7 @@ import { addObservers, removeObservers } from '../../base/events/observers.ts';
 import { membershipOfMonths } from '../../base/model/membership.ts';
 import { DEFAULT_FACE } from '../../base/pictures/builtInFaces.ts';
 import { g_the_face_manager } from '../../base/pictures/class_face_manager.ts';
-import { setGameVipInfo, setTXKView } from '../../base/pictures/dressDisplay.ts';
-import { hasRedName } from '../../base/pictures/userLook.ts';
+import { setTXKView } from '../../base/pictures/dressDisplay.ts';
 import { convert_gold_tostring2 } from '../../base/text/moneyText.ts';
 import { base64_decode } from '../../base/text/textCodings.ts';
 import { MSG_UPDATE_CHARM_FACE_URL, TXK_MOREN } from '../../base/vocabulary/index.ts';
@@ -17,7 +16,6 @@ import {
   Label,
   type Node,
   type NodeProps,
-  rgb,
   row,
   Sprite,
   sprite,
@@ -25,6 +23,7 @@ import {
 import { head, label, palette, pill, type } from '../kit/index.ts';
 import { ToolUtils } from '../ToolUtils.ts';
 import { memberBadge } from '../table/headParts.ts';
+import { showMembership } from '../table/memberLook.ts';
 import { struct_user_data } from './charmUser.ts';
 import { type Ink, paint } from './inks.ts';
 
@@ -86,7 +85,8 @@ export class CharmHead extends Component {
       g_the_face_manager.getCharmUrlFaceImg(this.m_pHeadSprite, user.m_NumId, user.m_nFaceUrl);
     this.mayLackFace = !this.node.activeInTree;
     if (user.m_nFrameItemId !== before.m_nFrameItemId) this.setHeadTXK(user.m_nFrameItemId);
-    this.showMembership();
+    const nameColor = membershipOfMonths(user.m_nVip) ? this.look.memberColor : this.plainColor;
+    showMembership(user.m_NumId, this.m_pVipSprite, this.m_pVipTxt, this.m_pTextName, nameColor, user.m_nVip);
     this.showName(base64_decode(user.m_nStrName));
     this.showCharm(true);
     if (this.m_pRankTxt && this.look.rankText) this.m_pRankTxt.text = this.look.rankText(user.m_nRank);
@@ -112,17 +112,6 @@ export class CharmHead extends Component {
     this.m_pHeadBack.active = item === 0 || item === TXK_MOREN;
     this.m_pImageTXK.node.active = this.m_pImageTXKAni.node.active = false;
     setTXKView(this.m_pImageTXK, this.m_pImageTXKAni, item);
-  }
-
-  private showMembership() {
-    const membership = membershipOfMonths(this.user.m_nVip);
-    const isRed = hasRedName(membership);
-    const usual = membership ? this.look.memberColor : this.plainColor;
-    this.m_pVipSprite.node.active = !!membership;
-    setGameVipInfo(this.m_pVipSprite, this.m_pVipTxt, this.user.m_nVip);
-    this.m_pTextName.color = isRed ? rgb(255, 0, 0) : usual;
-    // Pure red needs an edge to be read on plum.
-    this.m_pTextName.style = { outline: isRed ? { color: palette.ivory, width: 2 } : undefined };
   }
 
   private showCharm(withInk: boolean) {
@@ -154,9 +143,9 @@ export const nameLine = ({ color, size = type.body, ...place }: NodeProps & { si
   ]);
 
 /** For a tree with a `portrait`, a name and a badge. It may have the labels "Charm" and "Rank". */
-export function withCharmHead(tree: Node, look: HeadLook, component = new CharmHead()) {
+export function withCharmHead(tree: Node, look: HeadLook) {
   const optional = (name: string) => tree.subtree().find((node) => node.name === name);
-  return bind(tree, component, (at) => ({
+  return bind(tree, new CharmHead(), (at) => ({
     look,
     m_pHeadSprite: at('Portrait/Face', Sprite),
     m_pHeadBack: at('Portrait/Frame'),

@@ -25,7 +25,7 @@ export function showMembership(
   const isRed = hasRedName(membership);
   badge.node.active = !!membership;
   name.color = isRed ? rgb(255, 0, 0) : usual;
-  // Pure red needs an edge to be read on jade.
+  // Pure red needs an edge to be read on jade or plum.
   name.style = { outline: isRed ? { color: palette.ivory, width: 2 } : undefined };
   if (isOwn) setVipInfo(badge, level);
   else setGameVipInfo(badge, level, order);
