@@ -74,10 +74,8 @@ export class BulletComments {
     node.run([
       act.moveTo(width / PACE, { x: -(node.width + width / 2), y }),
       act.wait(0.1),
-      act.call(() => {
-        node.active = false;
-        this.m_pDanMuList.push(banner);
-      }),
+      act.hide(),
+      act.call(() => this.m_pDanMuList.push(banner)),
     ]);
   }
 }

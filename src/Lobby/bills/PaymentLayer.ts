@@ -151,10 +151,6 @@ export class PaymentLayer extends Component {
 
   private slideOut(then = () => {}) {
     this.node.stopActions();
-    const gone = () => {
-      this.node.active = false;
-      then();
-    };
-    this.node.run([act.moveTo(SLIDE_SECONDS, { x: 0, y: visibleSize.height }), act.call(gone)]);
+    this.node.run([act.moveTo(SLIDE_SECONDS, { x: 0, y: visibleSize.height }), act.hide(), act.call(then)]);
   }
 }

@@ -138,10 +138,6 @@ export default class UserInfoLayer extends Component {
   private slideOut(seconds: number, then?: () => void) {
     this.lobby.reloadFlag = RELOAD_IF_LONG;
     this.node.stopActions();
-    const end = () => {
-      this.node.active = false;
-      then?.();
-    };
-    this.node.run([act.moveTo(seconds, { x: -visibleSize.width }, ease.soft), act.call(end)]);
+    this.node.run([act.moveTo(seconds, { x: -visibleSize.width }, ease.soft), act.hide(), act.call(() => then?.())]);
   }
 }
