@@ -59,8 +59,8 @@ export class ShopLayer extends Seller<ShopHost> {
 
   /** A store was opened from outside and still waits for its list: the two stores' tabs rest until then. */
   isFromOutside = false;
+  /** None until the window is first shown. */
   private tab: Tab | undefined;
-  private isOpen = false;
 
   private readonly observers: Observers = {
     [MSG_UPDATE_SELF_GOLD]: this.showPurse,
@@ -76,7 +76,7 @@ export class ShopLayer extends Seller<ShopHost> {
 
   /** The market's build wakes the window only for its payment to get ready. */
   override start() {
-    this.node.active = this.isOpen;
+    this.node.active = !!this.tab;
   }
 
   /** However the wait ends, by an answer, an error or a time-out, the overlay goes. */
@@ -92,7 +92,7 @@ export class ShopLayer extends Seller<ShopHost> {
     // They lie above the shop.
     this.m_pParentComponent.m_pFriendLayer.closePanels();
     if (!this.node.active) this.node.y = visibleSize.height;
-    this.isOpen = this.node.active = true;
+    this.node.active = true;
     this.node.stopActions();
     this.node.run(act.moveTo(SLIDE_SECONDS, { y: 0 }, ease.soft));
     class_payment.canTouch = true;

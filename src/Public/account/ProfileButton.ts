@@ -12,7 +12,6 @@ export class ProfileButton {
   /** The latest login code. */
   m_iCode = '';
   private button: UserInfoButton | undefined;
-  private isShown = false;
 
   constructor(
     private readonly runtime: MiniGameRuntime,
@@ -31,9 +30,8 @@ export class ProfileButton {
     // While the logon kinds pop in, the chat button is not yet where it will stay.
     const rests = over.activeInTree && !isActing(over.parent ?? over);
     const show = rests && this.m_iCode !== '' && !covers.some(isActive);
-    if (show === this.isShown) return;
+    if (show === !!this.button) return;
     this.destroy();
-    this.isShown = show;
     if (!show) return;
     this.button = this.runtime.createUserInfoButton('wx.png', screenBoxOf(over));
     this.button.onTap((profile) => profile && this.onProfile(profile));
@@ -43,6 +41,5 @@ export class ProfileButton {
   destroy() {
     this.button?.destroy();
     this.button = undefined;
-    this.isShown = false;
   }
 }

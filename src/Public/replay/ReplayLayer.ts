@@ -27,7 +27,6 @@ export class ReplayLayer extends Component {
   playButton!: Node;
   pauseButton!: Node;
   private secondsLeft = 0;
-  private drawn = { percent: -1, speed: 0 };
 
   override onEnable() {
     this.showPlaying();
@@ -53,8 +52,6 @@ export class ReplayLayer extends Component {
     const { _int_cur_byte: played, _int_total_byte: total, _int_record_speed: speed } = room;
     const percent = Math.min(100, Math.floor((100 * played) / Math.max(1, total)));
     if (percent === 100 && !this.panel.active) this.StartCount();
-    if (percent === this.drawn.percent && speed === this.drawn.speed) return;
-    this.drawn = { percent, speed };
     this.tip.text = `进度：${percent}%，速度：${SPEED_TEXTS[speed] ?? 'X1'}`;
     this.bar.fill = percent / 100;
     // A series ends at its bill, whose buttons work.
