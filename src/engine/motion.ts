@@ -81,9 +81,8 @@ export function stopActions(node: Node, tag?: Tag) {
   for (const run of runsOf.get(node) ?? []) if (tag === undefined || run.tag === tag) run.stopped = true;
 }
 
-/** Whether the node has an action, or one with the tag, that has not ended. */
-export const isActing = (node: Node, tag?: Tag) =>
-  runsOf.get(node)?.some((run) => !run.stopped && (tag === undefined || run.tag === tag)) ?? false;
+/** Whether the node has an action that has not ended. */
+export const isActing = (node: Node) => runsOf.get(node)?.some((run) => !run.stopped) ?? false;
 
 /** An action that another one starts begins with the next step. */
 export function stepActions(dt: number) {

@@ -15,7 +15,7 @@ export const from = (first: number, tiles: readonly number[]): Slots =>
   Array.from({ length: MAH_HAND_COUNT }, (_, slot) => tiles[slot - first]);
 
 /** A dancer's `laidOpen` tiles lie between the standing ones and the one just drawn. */
-export function standingSlots(tiles: readonly number[], laidOpen = 0): Slots {
+export function standingSlots(tiles: readonly number[], laidOpen: number): Slots {
   const first = firstSlot(tiles.length + laidOpen);
   if (!mustDiscard(tiles.length + laidOpen)) return from(first, tiles);
   return from(first, tiles.slice(0, -1)).with(DRAWN_SLOT, tiles.at(-1));

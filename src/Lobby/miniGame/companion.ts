@@ -9,7 +9,8 @@ import { settings } from '../../settings.ts';
 export type CompanionPage = 'exchange' | 'recharge';
 
 /** Proves the user to the servers, and tells neither the password nor its digest. */
-export function handOverSign(time = gettimestamp()) {
+export function handOverSign() {
+  const time = gettimestamp();
   const { _int_user_id: id, _str_password_md5: digest } = state._the_user_data;
   return `${time}-${bytesToHex(sha256(utf8ToBytes(`${id}${time}${digest}${state._str_app_sign}`)))}`;
 }

@@ -25,9 +25,9 @@ function cloud([x, y, scale]: number[], i: number) {
 }
 
 /** The lake at dusk. Its sun stands at x = -250. */
-export const lake = (name = 'Lake') =>
+export const lake = () =>
   backdrop(
-    name,
+    'Lake',
     { picture: 'lake/scene', w: 1400, h: 640 },
     [
       [-560, 140, 1],

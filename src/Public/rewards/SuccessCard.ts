@@ -49,7 +49,7 @@ export class SuccessCard extends Component {
 }
 
 /** Hidden at first. Put it on a node that stands in the middle of the screen. */
-export function successCardPrefab({ title = '恭喜获得', order = 90 } = {}) {
+export function successCardPrefab() {
   const card = new SuccessCard();
   // Large enough for every shape of screen, so a turn of the phone needs no new layout.
   const curtain = (name: string, way: number) =>
@@ -57,13 +57,13 @@ export function successCardPrefab({ title = '恭喜获得', order = 90 } = {}) {
       sprite('Cloth', { picture: 'rewards/curtain', w: 900, h: 1000, anchor: [0, 0.5], scale: [way, 1] }),
     ]);
   const rays = turningRays({ picture: 'rewards/rays', w: 900, h: 900 });
-  const tree = node('SuccessCard', { active: false, order }, [
+  const tree = node('SuccessCard', { active: false, order: 90 }, [
     shade('Shade', { opacity: 0 }),
     curtain('leftBg', -1),
     curtain('rightBg', 1),
     node('Content', {}, [
       rays,
-      titledPanel('Card', { y: -10, w: 400, h: 420, title }, [
+      titledPanel('Card', { y: -10, w: 400, h: 420, title: '恭喜获得' }, [
         glow('Light', { y: 58, w: 300, h: 240, color: palette.gold, opacity: 170 }),
         node('Stage', { y: 58, w: 160, h: 160 }),
         sprite('Icon', { y: 58, w: 160, h: 160 }),

@@ -20,8 +20,8 @@ export const line = (name: string, props: RowProps, children: Children) =>
   node(name, { w: COLUMN, h: 56, ...props }, [caption(props), children]);
 
 /** A row that leads somewhere. */
-export function wayRow(name: string, props: RowProps & PressProps, children: Children = []) {
+export function wayRow(name: string, props: RowProps & PressProps) {
   const { w = COLUMN } = props;
   const arrow = lineMark('Arrow', { mark: 'next', x: w / 2 - 24, size: 20, color: palette.inkSoft });
-  return pressable(listRow(name, { w, h: 60, ...props }, [caption(props), arrow, children]), props);
+  return pressable(listRow(name, { w, h: 60, ...props }, [caption(props), arrow]), props);
 }

@@ -13,9 +13,9 @@ export function signature(prefix: string, path: string, method: string, appSign:
 }
 
 /** Checks a whole relayed address, such as "v2/game/notice?areaid=4&app_key=298-1&_signature=…". */
-export function hasValidSignature(address: string, appSign: string, method = 'GET') {
+export function hasValidSignature(address: string, appSign: string) {
   const [, prefix, path, query] = /^([^/]*)([^?&]*)(.*)$/s.exec(address) ?? [];
   const params = [...query.matchAll(/[?&]([^&=]+)=([^&]*)/g)].map(([, key, value]): Parameter => [key, value]);
   const signed = params.filter(([key]) => key !== 'app_key' && key !== '_signature');
-  return params.findLast(([key]) => key === '_signature')?.[1] === signature(prefix, path, method, appSign, signed);
+  return params.findLast(([key]) => key === '_signature')?.[1] === signature(prefix, path, 'GET', appSign, signed);
 }
