@@ -5,7 +5,10 @@
 import { isDeepStrictEqual } from 'node:util';
 import { expect, test } from 'vitest';
 import { seeded, shuffled } from '../localserver/chance.ts';
+import { Circle, FRIEND, tie } from '../localserver/friends/Circle.ts';
 import { Packets } from '../localserver/packets/Packets.ts';
+import { g_the_global_data } from '../src/base/global/class_global_data.ts';
+import { logOnAgain } from '../src/base/logon/logOnAgain.ts';
 import { sceneName, setBackground } from '../src/engine/index.ts';
 import { sceneRoot } from '../src/engine/scenes.ts';
 import type { PlatformKind } from '../src/platform/index.ts';
@@ -22,11 +25,14 @@ const SEED = Number(process.env.SEED ?? 1);
 const HOSTS = ['web', 'android', 'ios', 'minigame'] as const;
 /** The first is a member with some of everything; the other is none, and can afford it. */
 const ACCOUNTS = ['player1', 'quota'] as const;
+/** Plays on the same device in between. */
+const GUEST = 'player3';
 
 /** What is read after each step from the bare lobby. Not every host has all. */
 const TOUR: Way[] = [
   ['CheckBoxDiamond'],
   ['CheckBoxMatch'],
+  ['CheckBoxDiamond', 'ButtonFCreate'],
   ['Game106'],
   ['Head/Press'],
   ['ButtonVip'],
@@ -70,6 +76,8 @@ class Player {
   private readonly world;
   private readonly own;
   private readonly purse;
+  /** The room in which they play, as the client was last told. */
+  private position: number | undefined;
   private readonly nextHappening;
   private readonly nextDeed;
 
@@ -86,6 +94,10 @@ class Player {
     this.purse = purseOf(this.visit, this.account);
     this.sendPacket();
     this.speakAfterLogIns();
+    const { gate } = this.world;
+    gate.on('userdata', ({ account }) => {
+      if (account === this.own) this.position = gate.positions.get(account.id);
+    });
     const random = seeded(seed);
     this.nextHappening = deck(Object.keys(this.happenings), random);
     this.nextDeed = deck(DEEDS, random);
@@ -118,9 +130,9 @@ class Player {
     });
   }
 
-  /** What may change meanwhile, as when a friend room that stands empty is closed. */
+  /** What may change meanwhile: a friend room that stands empty is closed, and gives its fee back. */
   facts() {
-    return { ...this.purse(), position: this.world.gate.positions.get(this.own.id) };
+    return { ...this.purse(), position: this.position };
   }
 
   beginDiary(title: string) {
@@ -225,13 +237,14 @@ class Player {
     await this.agree();
     await visit.wait(30);
     await this.agree();
+    const facts = this.facts();
     if (sceneRoot() !== lobby || sceneName() !== 'LobbyScene') return;
     // Only who gives up the form for a new name is told whether they have it.
     const left = allLooks().filter((looks) => !looks.includes('Player/TextNick'));
     const anew = new Set<string>();
     // The lobby behind it may have turned to the friend rooms, where one waits.
     for (const other of [['CheckBoxDiamond'], way.slice(0, -1)]) await this.lookAround(other, anew);
-    expect.soft(without(left, anew), diary.join('\n')).toEqual([]);
+    if (isDeepStrictEqual(this.facts(), facts)) expect.soft(without(left, anew), diary.join('\n')).toEqual([]);
   }
 
   /** With what a message box says. */
@@ -251,15 +264,35 @@ class Player {
     }
   }
 
+  /** So that it shows if anything of theirs stays: a talk with a friend of both, a request, and a friend room's rule. */
+  private async liveAsGuest() {
+    const { accounts } = this.world;
+    const circle = new Circle(this.world);
+    const [, friend] = accounts.troupe('regulars');
+    const guest = accounts.ready(GUEST);
+    for (const account of [this.own, guest]) tie(account, friend, FRIEND);
+    circle.say(friend, guest, { msg: '在吗？' });
+    circle.ask(this.dice.pick(accounts.troupe('friends')), guest);
+    await this.open(['CheckBoxDiamond', 'ButtonFCreate', 'js_8/Toggle', 'Sure']);
+    await this.visit.wait(3);
+  }
+
   private async changeAccount() {
-    for (const account of ['player3', this.account]) {
+    for (const account of [GUEST, this.account]) {
       await this.goHome();
-      if (!(await this.open(['ButtonSet', 'Button_SwitchAccount']))) return;
-      await this.visit.until(() => isShown('agree'));
-      await this.visit.go('agree');
-      submitAccount(account);
+      if (await this.open(['ButtonSet', 'Button_SwitchAccount'])) {
+        await this.visit.until(() => isShown('agree'));
+        await this.visit.go('agree');
+        submitAccount(account);
+      } else {
+        // In the mini-game runtime only binding leads to another account.
+        g_the_global_data.set_local_accout(account, '123456');
+        logOnAgain();
+        await this.visit.until(() => sceneName() === 'LogonScene');
+      }
       await this.visit.until(() => sceneName() === 'LobbyScene');
       await this.visit.wait(3);
+      if (account === GUEST) await this.liveAsGuest();
     }
   }
 }
