@@ -49,6 +49,7 @@ export class RedBagLayer extends AuxPanel {
   historyRecvGold = 0;
   /** Seconds until a new packet may be sent, as last told. */
   leftTime = 0;
+  private isStateTold = false;
   // As the opened card says.
   otherPlayerName = '';
   otherPlayerFaceUrl = '';
@@ -77,7 +78,12 @@ export class RedBagLayer extends AuxPanel {
       this.cardSender.showCard(this.otherPlayerName, this.otherPlayerFaceUrl);
       this.showPage('open');
     } else if (aux._my_packet_id === 0) this.showPage('send');
-    else this.doConnectAux(Plaza.SUB_AUXI_PACKET_SEND_INFO);
+    else if (this.isStateTold) this.doConnectAux(Plaza.SUB_AUXI_PACKET_SEND_INFO);
+    else {
+      // The lobby's question may be lost, or still under way. The answer opens the page.
+      this.page = 'claims';
+      this.review();
+    }
   }
 
   setOtherPlayerInfo(name: string, faceUrl: string, userId: number) {
@@ -150,6 +156,7 @@ export class RedBagLayer extends AuxPanel {
   }
 
   private takeState(state: Plaza.CMD_AUXI_PacketDataResp) {
+    this.isStateTold = true;
     [this.packetState, this.historyRecvGold, this.leftTime] = [
       state.rewardState,
       state.historyRecvGold,

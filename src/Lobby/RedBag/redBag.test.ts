@@ -2,7 +2,7 @@
 import { expect, test, vi } from 'vitest';
 import type { ReadyName } from '../../../localserver/people/readyAccounts.ts';
 import { startClient } from '../../../test/fixtures/freshClient.ts';
-import { go } from '../../../test/fixtures/lobbyVisit.ts';
+import { go, openLobby } from '../../../test/fixtures/lobbyVisit.ts';
 import { sees } from '../../../test/fixtures/logonVisit.ts';
 import { backInLobby, inLobbyAs } from '../../../test/fixtures/ownAccount.ts';
 import { isShown, openScene, pass, show, texts, until } from '../../../test/stage.ts';
@@ -89,6 +89,11 @@ test('one device sends a packet under a crafty name, another claims once, and th
   await pressWhenShown('Take');
   expect(texts('Waiting')).toEqual(['1小时后可发新红包']);
   expect(account.memberUntil - clock.now()).toBeCloseTo(86_400, -1);
+
+  // Opened before the next lobby has been told of the packet.
+  (await openLobby()).m_pRedBagLayer.showNode(true);
+  await sees('Claims');
+  expect(texts('Waiting')).toEqual(['1小时后可发新红包']);
 });
 
 test('forged cards give nothing and lend no face; five true ones fill two pages of records', async () => {
