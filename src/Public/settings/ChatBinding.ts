@@ -27,7 +27,7 @@ export class ChatBinding extends Component {
   }
 
   on_login_callback(result: string) {
-    if (result === 'ok' || this.destroyed) return;
+    if (result === 'ok') return;
     if (result !== 'cancel') return this.HttpWeiXinBind(result);
     this.host.overlay.ShowLoading(false);
     this.host.box.notice('登录失败或者取消');
