@@ -16,7 +16,7 @@ const LONGEST_LOSS_MS = 5000;
 /** From here Safari pulls in the page before. */
 const SIDE_PX = 24;
 const BEAT_MS = 1000;
-/** Browsers slow a hidden page's clocks too, but for some minutes not as much. */
+/** Browsers slow a hidden page's clocks too, but in its first minute not as much. */
 const SLEEP_MS = 3000;
 /** So long after a page has woken, it still gets what came while it slept. */
 const WAKING_MS = 400;

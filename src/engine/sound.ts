@@ -35,6 +35,8 @@ let context: AudioContext | undefined;
 let spare: HTMLAudioElement | undefined;
 let lastId = 0;
 let held = false;
+/** Of the output after the last hold. It is suspended once more meanwhile. */
+let revival: Promise<void> | undefined;
 let watcher: ((clip: string, volume: number) => void) | undefined;
 
 function audio() {
@@ -93,7 +95,8 @@ async function startClip(output: AudioContext, id: number, path: string, loop: b
   const asked = performance.now();
   const clip = await decode(output, path);
   // The touch that asks for an effect may be the very one that unlocks the output, which takes a moment.
-  if (!loop && !held && output.state !== 'running') await Promise.race([output.resume(), tooLate()]);
+  if (!loop && !held && output.state !== 'running')
+    await Promise.race([Promise.allSettled([output.resume(), revival]), tooLate()]);
   const missed = held || output.state !== 'running' || performance.now() - asked > LATE_MS;
   if (!clip || (missed && !loop)) voices.delete(id);
   const voice = voices.get(id);
@@ -140,7 +143,8 @@ function change(id: number, what: Partial<Voice>) {
 
 function holdAll(on: boolean) {
   held = on;
-  void (on ? context?.suspend() : revive());
+  if (on) void context?.suspend();
+  else revival = revive();
   for (const voice of voices.values()) voice.apply?.();
 }
 

@@ -57,6 +57,9 @@ test('music waits for the first touch, effects do not; it loops without a seam, 
   await hears(0, 13);
   await run(() => [ear.sound.resume(1), ear.sound.setVolume(5, 0)]);
   await hears(13, 0);
+  // An effect that comes with the return from another page.
+  await run(() => [ear.sound.pauseAll(), ear.sound.resumeAll(), ear.sound.play('sound/Tones/high')]);
+  await hears(13, 13);
   await run(() => ear.sound.stopAll());
   await hears(0, 0);
   expect(await run(() => ear.remote())).toEqual([false, false]);
