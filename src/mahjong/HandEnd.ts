@@ -2,7 +2,7 @@
 import { state } from '../base/global/state.ts';
 import { GS_FREE } from '../base/messages/frame/GlobalFrame.ts';
 import { g_the_game_room } from '../base/room/class_game_room.ts';
-import { ifBuilt } from '../engine/index.ts';
+import { ifBuilt, inBackground } from '../engine/index.ts';
 import { isFriendRoom } from '../Public/table/index.ts';
 import { AudioUtils, type Noise } from './AudioUtils.ts';
 import type { CVLMJScene } from './CVLMJScene.ts';
@@ -44,7 +44,7 @@ export class HandEnd {
     for (const [chair, amount] of llWinLose.entries()) if (amount > 0) effects.announceWin(chair, kind);
     if (type >= END) return AudioUtils.playMusic('triplet');
     const noise = paymentNoise(kind, llWinLose);
-    effects.ShowWinLose(llWinLose);
+    if (!inBackground()) effects.ShowWinLose(llWinLose);
     if (noise) AudioUtils.playMusic(noise);
   }
 

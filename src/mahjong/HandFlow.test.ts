@@ -5,7 +5,7 @@ import { makeMembers, read, sitDown, slotOf, table, tiles } from '../../test/fix
 import { listen } from '../../test/fixtures/sitting.ts';
 import { isShown, pass, resize, shown, tap, texts } from '../../test/stage.ts';
 import { US_SIT } from '../base/messages/def/GlobalDef.ts';
-import { Sprite, times } from '../engine/index.ts';
+import { Sprite, setBackground, times } from '../engine/index.ts';
 import { maskOf, WireMask } from './common/fanMask.ts';
 import * as G from './common/GameData.ts';
 import * as M from './common/GameMessage.ts';
@@ -122,6 +122,18 @@ test('two winners are each called at their own seat', async () => {
   await sitting.hear(M.ASS_WIN_LOSE, new M.CMD_S_WinLose({ type: M.FANGPAO, llWinLose }));
   const calls = shown('AnimNode').children.filter(({ name }) => name === 'hu');
   expect(calls.map(({ x }) => Math.sign(x)).sort()).toEqual([-1, 1]);
+});
+
+test('a hand that ends behind a hidden page shows its sums when the page shows', async () => {
+  const sitting = await inHand();
+  setBackground(true);
+  await sitting.hear(
+    M.SUB_S_GAMEEND2,
+    new M.CMD_S_GameEnd2({ nWinLoseGold: sitting.byChair([0, -3200, 9600, -6400]) }),
+  );
+  setBackground(false);
+  pass(4);
+  expect(texts()).toEqual(expect.arrayContaining(['-3200', '+9600', '-6400']));
 });
 
 test('the banner gives way to the account, as often as it is asked for, and both go with the next hand', async () => {

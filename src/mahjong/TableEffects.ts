@@ -130,7 +130,7 @@ export class TableEffects extends Component {
   }
 
   ShowWinLose(amounts: number[], seconds = 2) {
-    if (isFriendRoom() || inBackground()) return;
+    if (isFriendRoom()) return;
     for (const [chair, amount] of amounts.entries()) if (amount) this.table.seatOf(chair)?.showScore(amount, seconds);
   }
 
