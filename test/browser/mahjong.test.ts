@@ -42,7 +42,7 @@ test('from the logon through a hand and a reconnect to the account, and into the
   await player.sees('Player2/Head/HeadBack/ImageTing');
   await player.tap('ButtonHu');
   await player.sees('Player2/ImageHu');
-  expect(await tilesHeld(player)).toBe(10);
+  await expect.poll(() => tilesHeld(player)).toBe(10);
   await player.shot('mahjong-won');
 
   while (await takeTurn(player));
