@@ -41,8 +41,9 @@ export function podiumHead(rank: number, place: NodeProps) {
   const size = rank === 1 ? 108 : 88;
   const y = size / 2 + 6;
   const tree = node(`Rank${rank}`, { w: 140, h: 220, active: false, ...place }, [
-    portrait({ y, size, online: true }),
+    // Behind the head, whose frame may have an ornament there.
     rank === 1 && sprite('Crown', { picture: 'gala/crown', y: size + 36 }),
+    portrait({ y, size, online: true }),
     memberBadge({ y: 2 }),
     node('Plate', { y: -34 }, [label('Name', { color: palette.ivory })]),
     row('Purse', { y: -63, gap: 4 }, [

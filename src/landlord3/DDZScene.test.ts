@@ -50,6 +50,8 @@ test('a hand ends in its result, and the next one begins on a clean table', asyn
     heard: ['win'],
   });
   expect(['outCard0', 'outCard1', 'outCard2'].map(cardsIn)).toEqual([17, 0, 17]);
+  // On the left the second line does not reach the card that ends the first, which keeps its picture.
+  expect(['outCard0/card9/blank', 'outCard2/card9/blank'].map(isShown)).toEqual([true, false]);
 
   tap('Buttons/ReadyBtn');
   // The server has yet to answer, and the table must not ask again.

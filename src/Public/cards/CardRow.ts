@@ -27,9 +27,11 @@ export class CardRow extends Component {
       places[k].need(Sprite).frame = this.atlas.frame(frameName(card));
       places[k].setPosition(((k % this.perLine) - (inLine - 1) * this.align) * this.step, -line * this.lineStep);
       places[k].active = true;
-      // The next line would cut the picture of the card that ends this one.
+      // A picture would be cut by the next card, or where a line ends by the next line, if that comes so far.
+      const left = cards.length - k - 1;
+      const gap = (k + 1) % this.perLine ? 0 : Math.max(0, this.perLine - left) * (1 - this.align) * this.step;
       const blank = places[k].children.find(({ name }) => name === 'blank');
-      if (blank) blank.active = card !== 0 && k < cards.length - 1;
+      if (blank) blank.active = card !== 0 && left > 0 && gap < places[k].width / 2;
     });
   }
 

@@ -61,6 +61,9 @@ const TAIL_NUDGE: Partial<Record<number, [left: number, right: number]>> = {
   [Words.CHAT_BUBBLE_MOON]: [2, -3],
 };
 
+/** Of a dressed bubble. A tail below it begins inside. */
+const BORDER = 4;
+
 /** What was said last lies on top. */
 let said = 0;
 
@@ -106,7 +109,8 @@ export class ChatNode extends Component {
     const size = { width: Math.max(56, width + room.width), height: height + room.height };
     this.showBubble(left, BUBBLE_SECONDS, size, this.m_pText.node, nook);
     setGameChat(this.m_pImgChat, this.m_pImgArrow, dress, left);
-    if (!this.m_pImgArrow.node.angle) this.m_pImgArrow.node.x += nudge ?? 0;
+    const { node: tail } = this.m_pImgArrow;
+    if (nudge !== undefined && !tail.angle) tail.setPosition(tail.x + nudge, tail.y + BORDER);
   }
 
   SetVoice(left: boolean, sec: number) {

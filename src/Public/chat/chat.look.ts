@@ -2,7 +2,7 @@ import { table } from '../../../test/fixtures/landlordPlayer.ts';
 import { sitDown } from '../../../test/fixtures/landlordTable.ts';
 import { wearing } from '../../../test/fixtures/wearing.ts';
 import type { Looks } from '../../../test/looks.ts';
-import { pass, press, resize, tap } from '../../../test/stage.ts';
+import { pass, press, tap } from '../../../test/stage.ts';
 import { CMD_GF_UserRankChatResp } from '../../base/messages/frame/GlobalFrame.ts';
 import { base64_encode } from '../../base/text/textCodings.ts';
 import { TXK_LONG } from '../../base/vocabulary/index.ts';
@@ -20,7 +20,6 @@ const HUNDRED = '春眠不觉晓处处闻啼鸟夜来风雨声花落知多少'.r
 const DRESSES = [8001, 8002, 8003, 8022, 8004, 8007, 8010, 8013, 8016];
 
 async function playing() {
-  resize();
   const sitting = await sitDown(1, { memberOrder: 5, memberUntil: 2 ** 32, ...wearing(TXK_LONG) });
   await sitting.becomeLandlord('');
   return table().node.getComponentsBelow(ChatNode);

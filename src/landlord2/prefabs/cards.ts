@@ -24,7 +24,7 @@ function otherHand() {
 }
 
 const freeHand = (props: NodeProps, cardWidth: number, step: number) =>
-  cardRow('freeHand', { cardWidth, places: UNUSED_COUNT, ...props }, { step });
+  cardRow('freeHand', { cardWidth, places: UNUSED_COUNT, blanks: true, ...props }, { step });
 
 /** For the result panel's third line. */
 export const unusedLine = () =>
