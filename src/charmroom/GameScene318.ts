@@ -1,6 +1,5 @@
 /** The charm room: a ranking, and no seats. It alone talks to the server, and hands each answer to what shows it. */
 import { type MessageTable, onWhole } from '../base/codec/dispatch.ts';
-import type { WireRecord } from '../base/codec/index.ts';
 import { g_the_global_data } from '../base/global/class_global_data.ts';
 import * as GF from '../base/messages/frame/GlobalFrame.ts';
 import { pump } from '../base/pump.ts';
@@ -134,7 +133,7 @@ export class GameScene318 extends TableScene {
   }
 
   override onOwnArrival() {
-    for (const sub of OPENING_REQUESTS) this.ask(sub);
+    for (const sub of OPENING_REQUESTS) this.send_data(GF.MDM_GF_FRAME, sub);
   }
 
   UpdateUserInfo() {
@@ -187,7 +186,7 @@ export class GameScene318 extends TableScene {
   }
 
   send_charm_taskaward(taskId: number) {
-    this.ask(GF.SUB_GF_TASK_REWARD, new GF.CMD_GF_TaskReward({ taskId }));
+    this.send_data2(GF.MDM_GF_FRAME, GF.SUB_GF_TASK_REWARD, new GF.CMD_GF_TaskReward({ taskId }));
   }
 
   send_use_charmitem_log(pageIndex = 1) {
@@ -205,12 +204,8 @@ export class GameScene318 extends TableScene {
   send_item(toUserId: number, itemId: number) {
     const own = this.get_self_user_data();
     if (!own) return;
-    this.ask(GF.SUB_GF_SEND_ROOM_ITEM, new GF.CMD_GF_SendRoomItem({ fromUserId: own.dwUserID, toUserId, itemId }));
-  }
-
-  private ask(sub: number, request?: WireRecord) {
-    if (request) this.send_data2(GF.MDM_GF_FRAME, sub, request);
-    else this.send_data(GF.MDM_GF_FRAME, sub);
+    const item = new GF.CMD_GF_SendRoomItem({ fromUserId: own.dwUserID, toUserId, itemId });
+    this.send_data2(GF.MDM_GF_FRAME, GF.SUB_GF_SEND_ROOM_ITEM, item);
   }
 
   private update_charm_rank_data(row: GF.CMD_GF_RankList) {

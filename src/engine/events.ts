@@ -30,6 +30,9 @@ export interface Touch extends Point {
   kept: boolean;
 }
 
+/** How far a finger is from where it came down. */
+export const wayOf = ({ x, y, start }: Touch) => Math.hypot(x - start.x, y - start.y);
+
 export const touchTypes = ['touchstart', 'touchmove', 'touchend', 'touchcancel'] as const;
 type TouchType = (typeof touchTypes)[number];
 export type NodeTouch = NodeEvent<Touch>;

@@ -12,7 +12,7 @@ export { Blocker, Button, type ButtonState, Slider, Toggle } from './controls.ts
 export { noteChange, noteMove } from './doubleTap.ts';
 export { type Easing, ease } from './ease.ts';
 export { EditBox } from './editBox.ts';
-export type { NodeEvent, NodeTouch, Touch } from './events.ts';
+export { type NodeEvent, type NodeTouch, type Touch, wayOf } from './events.ts';
 export { Figures, type Glyphs } from './figures.ts';
 export { Label } from './label.ts';
 export { bindLater, ifBuilt } from './later.ts';

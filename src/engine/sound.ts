@@ -35,7 +35,7 @@ let context: AudioContext | undefined;
 let spare: HTMLAudioElement | undefined;
 let lastId = 0;
 let held = false;
-/** Of the output after the last hold. It is suspended once more meanwhile. */
+/** Of the output after a hold or an interruption. It is suspended once more meanwhile. */
 let revival: Promise<void> | undefined;
 let watcher: ((clip: string, volume: number) => void) | undefined;
 
@@ -46,7 +46,7 @@ function audio() {
   let wasInterrupted = false;
   context.onstatechange = () => {
     const isInterrupted = context?.state === 'interrupted';
-    if (wasInterrupted && !isInterrupted && !held) void revive();
+    if (wasInterrupted && !isInterrupted && !held) revival = revive();
     wasInterrupted = isInterrupted;
   };
   // Touch screens do not unlock at pointerdown.

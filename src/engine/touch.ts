@@ -3,7 +3,7 @@
  * nodes without a listener never swallow one. Points are in world space.
  */
 import { type Point, pixelsPerUnit } from './app.ts';
-import { type Touch, touchTypes } from './events.ts';
+import { type Touch, touchTypes, wayOf } from './events.ts';
 import type { Node } from './node.ts';
 
 /** Sees every touch that starts on its node or below, stopped or not, and may take it away from its target. */
@@ -87,9 +87,8 @@ function offerToWatchers(entry: Held) {
   const { node: target, touch, takenBy } = entry;
   const around = [...watchersAround(target)];
   const taker = around.find(({ node, watcher }) => (node === target || !isHeld(node)) && watcher.wants(touch));
-  const way = Math.hypot(touch.x - touch.start.x, touch.y - touch.start.y) * pixelsPerUnit();
   if (taker) Object.assign(entry, { node: taker.node, takenBy: taker.watcher });
-  else if (around.length && way >= stray) entry.takenBy = nobody;
+  else if (around.length && wayOf(touch) * pixelsPerUnit() >= stray) entry.takenBy = nobody;
   if (!takenBy && entry.takenBy) target.emit('touchcancel', touch);
 }
 

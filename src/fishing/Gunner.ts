@@ -1,5 +1,14 @@
 /** The player's four ways of firing: tapped, held, automatic, and under the aim lock. */
-import { Component, type Node, type NodeTouch, now, type Point, type Sprite, type Touch } from '../engine/index.ts';
+import {
+  Component,
+  type Node,
+  type NodeTouch,
+  now,
+  type Point,
+  type Sprite,
+  type Touch,
+  wayOf,
+} from '../engine/index.ts';
 import type { AimClock } from '../Public/table/AimClock.ts';
 import type { Fish } from './Fish.ts';
 import { FishAudioUtils } from './FishAudioUtils.ts';
@@ -152,8 +161,7 @@ export class Gunner extends Component {
   }
 
   private touchMove({ detail: touch }: NodeTouch) {
-    const way = Math.hypot(touch.x - touch.start.x, touch.y - touch.start.y);
-    if (way >= SLACK) this.locPoint = this.pointOf(touch);
+    if (wayOf(touch) >= SLACK) this.locPoint = this.pointOf(touch);
   }
 
   private touchEnd(event: NodeTouch) {

@@ -54,10 +54,10 @@ export class Hole extends Component {
   /** Flashes that of one seat, and hides the others. */
   showArrow(seat?: number) {
     for (const [owner, arrow] of this.arrows.entries()) {
-      arrow.active = owner === seat;
+      arrow.active = owner === seat && !inBackground();
       arrow.stopActions();
-      arrow.opacity = inBackground() ? 0 : 150;
-      if (arrow.active && arrow.opacity) arrow.run(FLASH);
+      arrow.opacity = 150;
+      if (arrow.active) arrow.run(FLASH);
     }
   }
 

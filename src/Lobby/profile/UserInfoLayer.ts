@@ -135,9 +135,9 @@ export default class UserInfoLayer extends Component {
     this.lobby.m_pTIpNodeComponent.confirm(question, () => this.jumpToShop(VIP_PRODUCT));
   }
 
-  private slideOut(seconds: number, then?: () => void) {
+  private slideOut(seconds: number, then = () => {}) {
     this.lobby.reloadFlag = RELOAD_IF_LONG;
     this.node.stopActions();
-    this.node.run([act.moveTo(seconds, { x: -visibleSize.width }, ease.soft), act.hide(), act.call(() => then?.())]);
+    this.node.run([act.moveTo(seconds, { x: -visibleSize.width }, ease.soft), act.hide(), act.call(then)]);
   }
 }

@@ -10,6 +10,7 @@ import {
   onApp,
   type Point,
   visibleSize,
+  wayOf,
 } from '../../engine/index.ts';
 import { note, palette, pill } from '../kit/index.ts';
 
@@ -76,8 +77,7 @@ export class Movable extends Component {
 
   private follow({ detail: touch }: NodeTouch) {
     const { parent } = this.node;
-    const way = Math.hypot(touch.x - touch.start.x, touch.y - touch.start.y);
-    if (!this.isDragged || !parent || (way < slack && !this.wasMoved)) return;
+    if (!this.isDragged || !parent || (wayOf(touch) < slack && !this.wasMoved)) return;
     this.moveTo(parent.toLocal(touch));
     if (this.hint) this.hint.active = false;
   }
