@@ -37,23 +37,21 @@ export async function startEngine(background: string, onLoss = () => {}) {
 
 function followSize() {
   let fitted = '';
+  let density = 0;
   const fit = () => {
+    density = devicePixelRatio;
     const { width, height } = layPage();
-    const size = [width, height, devicePixelRatio].join();
+    const size = [width, height, density].join();
     if (!width || !height || size === fitted) return;
     fitted = size;
-    resizeFrame(width, height, devicePixelRatio);
-  };
-  // A window that is drawn over to a screen of another density tells no `resize`. Old Safaris know only this name.
-  const followDensity = () => {
-    fit();
-    const density = matchMedia(`(-webkit-device-pixel-ratio: ${devicePixelRatio})`);
-    density.addEventListener('change', followDensity, { once: true });
+    resizeFrame(width, height, density);
   };
   addEventListener('resize', fit);
   // Some browsers tell of a turn before the new size is there. Fitted at once, the canvas would be empty for a frame.
   new ResizeObserver(() => setTimeout(fit)).observe(document.documentElement);
-  followDensity();
+  // A window that is drawn over to a screen of another density tells no `resize`, and not every browser has a word for it.
+  setInterval(() => density === devicePixelRatio || fit(), BEAT_MS);
+  fit();
 }
 
 export function toWorld({ clientX, clientY }: MouseEvent): Point {

@@ -10,6 +10,8 @@ vi.hoisted(() => Object.assign(process.env, { LOCAL_SEED: '3', LOCAL_SPEED: '5' 
 
 test("an activity, a payment and a hand are played under a policy without 'unsafe-eval'", async () => {
   const strict = await openPage({
+    // Newer browsers take a page that a test has answered for one from outside, and keep it from this machine's servers.
+    args: ['--disable-features=LocalNetworkAccessChecks'],
     prepare: (page) =>
       page.route(/:\d+\/$/, async (route) => {
         const response = await route.fetch();
