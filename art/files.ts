@@ -6,9 +6,17 @@ import { filesUnder, insist } from '../tools/files.ts';
 
 export const cache = 'node_modules/.cache/art';
 
+/** What draws, speaks, cuts and encodes, with the icons and fonts: another version makes other files of the same source. */
+const TOOLS = /^@(echogarden|expo-google-fonts|iconify-json|napi-rs|resvg)\/|^(subset-font|wasm-media-encoders)$/;
+const { devDependencies } = JSON.parse(readFileSync('package.json', 'utf8'));
+const tools = JSON.stringify(Object.entries(devDependencies).filter(([name]) => TOOLS.test(name)));
+
 /** A short name for whatever a built file is made from. */
 export const digest = (...sources: unknown[]) =>
-  createHash('sha256').update(JSON.stringify(sources)).digest('hex').slice(0, 12);
+  createHash('sha256')
+    .update(tools + JSON.stringify(sources))
+    .digest('hex')
+    .slice(0, 12);
 
 export function read(file: string) {
   try {

@@ -1,6 +1,6 @@
 /** The icon set. It is one file of 104 MB, so each icon is copied out of it once. */
 import { readFileSync } from 'node:fs';
-import { cache, read, write } from '../files.ts';
+import { cache, digest, read, write } from '../files.ts';
 
 let wholeSet: Record<string, { body: string } | undefined> | undefined;
 
@@ -29,6 +29,6 @@ export const SUNK: Partial<Record<string, number>> = {
 
 /** The marks of an icon, in a field of 32 x 32. */
 export function iconBody(name: string) {
-  const file = `${cache}/icons/${name}.svg`;
+  const file = `${cache}/icons/${name}-${digest()}.svg`;
   return read(file)?.toString() ?? extract(name, file);
 }
