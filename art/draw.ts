@@ -47,13 +47,15 @@ function inkedBox(pixels: Uint8Array, width: number, height: number) {
   return right ? { left, top, w: right - left, h: bottom - top } : { left: 0, top: 0, w: 1, h: 1 };
 }
 
+/** Node reads files by the same few threads. Behind all pictures at once, the build's own code would come too late. */
+const lanes: Promise<unknown>[] = Array(16).fill(undefined);
+
 async function render({ svg, margin }: Picture): Promise<Drawn> {
+  const options = { font: { loadSystemFonts: false, fontFiles: fontsFor(svg) } };
+  const drawing = Promise.resolve(lanes.shift()).then(() => renderAsync(svg, options));
+  lanes.push(drawing.catch(() => {}));
   // These are slow native getters: each is read once.
-  const {
-    width,
-    height,
-    pixels: all,
-  } = await renderAsync(svg, { font: { loadSystemFonts: false, fontFiles: fontsFor(svg) } });
+  const { width, height, pixels: all } = await drawing;
   const box = margin ? inkedBox(all, width, height) : { left: 0, top: 0, w: width, h: height };
   const pixels = new Uint8Array(box.w * box.h * 4);
   for (let y = 0; y < box.h; y += 1) {

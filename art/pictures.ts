@@ -95,8 +95,7 @@ const recordFile = (name: string) => `${cache}/sheets/${name}.json`;
 const recordOf = (name: string): { hash?: string; pages: Page[] } =>
   JSON.parse(String(read(recordFile(name)) ?? '{"pages":[]}'));
 
-async function buildSheet(name: string) {
-  const sheet: Sheet = (await import(/* @vite-ignore */ `./sheets/${name}.ts`)).default;
+async function buildSheet(name: string, sheet: Sheet) {
   const hash = digest(sheet, ownSource);
   const built = recordOf(name);
   if (built.hash === hash && built.pages.every(({ file }) => existsSync(`${out}/${file}`))) return;
@@ -107,9 +106,12 @@ async function buildSheet(name: string) {
 export async function buildPictures() {
   const names = readdirSync('art/sheets').flatMap((file) => file.match(/^([\w-]+)\.ts$/)?.[1] ?? []);
   const faults: string[] = [];
-  await Promise.all(
-    names.map((name) => buildSheet(name).catch((error) => faults.push(`art/sheets/${name}.ts: ${error.message}`))),
-  );
+  const fail = (name: string) => (error: Error) => faults.push(`art/sheets/${name}.ts: ${error.message}`);
+  const sheets = new Map<string, Sheet>();
+  // One by one, and before any is drawn: on a busy machine they would keep each other waiting for longer than Vite does.
+  for (const name of names)
+    await import(/* @vite-ignore */ `./sheets/${name}.ts`).then((file) => sheets.set(name, file.default), fail(name));
+  await Promise.all([...sheets].map(([name, sheet]) => buildSheet(name, sheet).catch(fail(name))));
   const catalogue: Catalogue = Object.fromEntries(names.map((name) => [name, recordOf(name).pages]));
   write(`${out}/catalogue.json`, JSON.stringify(catalogue));
   sweep(out, ['catalogue.json', ...Object.values(catalogue).flatMap((pages) => pages.map(({ file }) => file))]);
