@@ -44,7 +44,7 @@ const sceneChunks: Plugin = {
     );
     // As data, which a content policy lets through.
     const attrs = { type: 'application/json', id: 'scene-chunks' };
-    return [{ tag: 'script', attrs, children: JSON.stringify(Object.fromEntries(lists)) }];
+    return [{ tag: 'script', attrs, children: JSON.stringify(Object.fromEntries(lists)), injectTo: 'head' }];
   },
 };
 
