@@ -1,5 +1,6 @@
 import { beforeAll, expect, test } from 'vitest';
-import { pass, show } from '../../../test/stage.ts';
+import { pass, png, show, step } from '../../../test/stage.ts';
+import { refreshDrawn } from '../../engine/drawn.ts';
 import { ClipPlayer, Label, loadSheets, node, Sprite, sprite, text } from '../../engine/index.ts';
 import { g_the_global_data as data } from '../global/class_global_data.ts';
 import { setGameChat, setGameVipInfo, setTXKView, setVipInfo } from './dressDisplay.ts';
@@ -66,4 +67,19 @@ test('a head frame is a picture or an animation, and a new animation replaces th
   ]);
   pass(10);
   expect({ clip: player.clip?.name, isPlaying: player.playing }).toEqual({ clip: 'animation', isPlaying: true });
+});
+
+test('the glints of all head frames have the screen drawn twenty times a second', () => {
+  const heads = show(node('Heads'));
+  for (const id of [5010, 5016, 5022]) {
+    setTXKView(newSprite(), heads.add(node('Lively')).addComponent(ClipPlayer), id);
+    step();
+  }
+  png();
+  let frames = 0;
+  for (let i = 0; i < 180; i++) {
+    step();
+    if (refreshDrawn()) frames += 1;
+  }
+  expect(frames).toBe(60);
 });

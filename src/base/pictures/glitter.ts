@@ -1,4 +1,5 @@
 /** The animation of a precious head frame: its picture, with glints that flare up one after another. */
+import { now } from '../../engine/component.ts';
 import type { Clip } from '../../engine/index.ts';
 
 const GLINT = 'textures/sprite_public/dressAni/glint';
@@ -10,15 +11,19 @@ const SPOTS = [
   [0.84, 0.84],
   [-0.92, 0.1],
 ];
+const SECONDS = 3;
+/** All head frames change their pose at the same moments, for each has the whole screen drawn anew. */
+const POSE_MS = 50;
 
 /** The frame takes the size of the player's node, or keeps its own where the node has none. */
 export const glittering = (picture: string): Clip => ({
   name: 'animation',
-  length: 3,
+  length: SECONDS,
   loop: true,
   parts: [picture, ...SPOTS.map(() => GLINT)],
-  pose(node, share, parts) {
+  pose(node, _, parts) {
     const frame = parts[0];
+    const share = (Math.floor(now() / POSE_MS) * POSE_MS) / 1000 / SECONDS;
     if (node.width) frame.setSize(node.width, node.height);
     for (let i = 0; i < SPOTS.length; i++) {
       const glint = parts[i + 1];
