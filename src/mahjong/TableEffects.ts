@@ -20,7 +20,8 @@ const WINS: Pictures = { [EndTYPE.FANGPAO]: 'hu', [EndTYPE.ZIMO]: 'zimo' };
 const FLIGHT_SECONDS = 0.5;
 /** An unclaimed tile stays in view for so long. */
 const LINGER_SECONDS = 1;
-const POINTER_LIFT = 25;
+/** A tile that lies across has another one close above it. */
+const POINTER_LIFT = { upright: 25, across: 8 };
 const FADED = 56;
 
 /** `position` counts from 1; one beyond the row stands for its first place. */
@@ -92,7 +93,7 @@ export class TableEffects extends Component {
     this.newest = discard;
     const { x, y } = this.placeOf(discard);
     pointer.active = true;
-    pointer.setPosition(x, y + POINTER_LIFT);
+    pointer.setPosition(x, y + POINTER_LIFT[discard.width > discard.height ? 'across' : 'upright']);
     pointer.stopActions();
     pointer.run(act.forever(act.hopBy(1.5, {}, discard.height / 3)));
   }
