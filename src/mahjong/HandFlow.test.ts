@@ -244,14 +244,17 @@ test.each(SHAPES)('at %i x %i buttons and marks leave free what is to be read', 
   resize();
 });
 
-test.each(SHAPES)('at %i x %i full rows and piles touch no other, no head and no edge', async (width, height) => {
+test.each(SHAPES)('at %i x %i full rows and piles touch no other, head, arrow or edge', async (width, height) => {
   await inHand();
   resize(width, height);
   for (const count of [20, 30]) {
     const groups = table().seatViews.flatMap(({ view, m_pMahNode: seat, m_pHeadNode: head }) => {
       seat.PlayedMahSet(Array(count).fill(0x11));
+      seat.ShowHu(1);
+      pass(0.3);
       const rows = [seat.m_pComboMahNode, seat.m_pMingMahNode].flatMap(({ places }) => places);
       const person = head.node.subtree().filter(({ name }) => name === 'Portrait' || name === 'HeadFrame');
+      person.push(seat.m_pImgArrow.node);
       const pile = seat.m_pPlayedMahNode.places.slice(0, count);
       return [rows.map(({ node }) => node), pile.map(({ node }) => node), person].map((nodes) =>
         nodes.map(boxOf).map((box) => ({ ...box, view })),

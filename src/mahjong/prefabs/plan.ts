@@ -101,7 +101,7 @@ export const SEATS: SeatPlan[] = [
     pileFrom: 76,
     head: { x: 200, y: 266, edge: 'top' },
     plate: { x: 124, y: 10 },
-    arrow: { x: 0, y: -58 },
+    arrow: { x: 75, y: -39 },
     badge: { x: 34, y: -39 },
     signs: { x: 0, y: 167, order: ABOVE_BANNER },
     fan: { x: 208, y: 0 },

@@ -104,6 +104,7 @@ const giftReceipt = () =>
 /** "Signs<view>". */
 export const seatSigns = (view: number, plan: SeatPlan) =>
   node(`Signs${view}`, { ...plan.signs, isolated: true }, [
+    sprite('ImageFan', { ...plan.fan, active: false }),
     bind(
       lettering('Ready', {
         ...plan.ready,
@@ -116,7 +117,6 @@ export const seatSigns = (view: number, plan: SeatPlan) =>
       Spring,
     ),
     heldUpTile('PlayingMah'),
-    sprite('ImageFan', { ...plan.fan, active: false }),
     figures('Gain', { size: 46, color: '#FFE27A', rim: palette.wine, active: false }),
     figures('Loss', { size: 42, color: '#CDEBFA', rim: material.sea.base, active: false }),
     giftReceipt(),
