@@ -155,7 +155,7 @@ export function blacklistPrefab() {
       node('LHWBottom', { active: false }, [figures('Page', { y: 3 })]),
     ]),
   ]);
-  const explanation = slidePanel('Explanation', { w: WIDTH, title: '拉黑说明' }, [
+  const explanation = slidePanel('Explanation', { w: WIDTH, title: '使用说明' }, [
     documentPage('Text', { y: -44, w: WIDTH - 32, h: 544 }),
   ]);
   const tree = node('LHInfoLayer', { order: 96 }, [bind(lists, ListsPage), bind(explanation, SlideLayer)]);
