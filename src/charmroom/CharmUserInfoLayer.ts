@@ -73,12 +73,13 @@ export class CharmUserInfoLayer extends Component {
 
 function tile({ item, name, picture, currency, price, charm }: Words.CharmProp, i: number, card: CharmUserInfoLayer) {
   const look = charm > 0 ? 'lacquer' : 'leaf';
+  const color = charm > 0 ? palette.lacquer : material.leaf.base;
   const place = { x: ((i % 4) - 1.5) * 166, y: i < 4 ? 50 : -98, w: 158, h: 142 };
   const made = kit.piece(`Item${item}`, place, [
     kit.patch('Wall', { y: 23, w: 146, h: 84, color: material[look].light, opacity: 70 }),
     sprite('Picture', { picture, x: -37, y: 23, scale: 0.9 }),
     kit.label('Title', { x: 34, y: 43, text: name }),
-    kit.figures('Change', { x: 34, y: 9, size: 22, text: charm > 0 ? `+${charm}` : charm, color: material[look].face }),
+    kit.figures('Change', { x: 34, y: 9, size: 22, text: charm > 0 ? `+${charm}` : charm, color }),
     kit.amount('Price', { y: -39, money: currency === 'gold' ? 'coin' : 'diamond', text: price }),
     kit.label('HasTxt', { y: -39, color: palette.jade }),
   ]);
