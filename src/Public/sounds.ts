@@ -36,12 +36,6 @@ export class Tune {
     sound.setVolume(this.bg_audio_id, volume);
   }
 
-  /** From its beginning at the present volume, unless that is 0. */
-  restart() {
-    this.stop();
-    this.setBgVolume();
-  }
-
   stop() {
     if (this.bg_audio_id !== undefined) sound.stop(this.bg_audio_id);
     this.bg_audio_id = undefined;

@@ -21,7 +21,7 @@ export class AudioUtils318 {
   }
 
   static playBgMusic() {
-    AudioUtils318.tune.restart();
+    AudioUtils318.tune.setBgVolume();
   }
 
   static stopBgMusic() {

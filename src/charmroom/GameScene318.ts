@@ -141,12 +141,6 @@ export class GameScene318 extends TableScene {
     if (own) this.ownHead.showName(nicknameOf(own.dwUserID));
   }
 
-  override on_game_scene_message(status: number) {
-    this.set_game_status(status);
-    if (status === GF.GS_FREE || status === GF.GS_PLAYING) AudioUtils318.playBgMusic();
-    return true;
-  }
-
   override on_game_charm_user_chat(chat: GF.CMD_GF_UserRankChatResp, bytes: Uint8Array) {
     const text = GBK2UTF8(bytes);
     if (!text) return true;

@@ -5,6 +5,7 @@ import { CharmVisit } from '../../test/fixtures/charmRoom.ts';
 import { startClient } from '../../test/fixtures/freshClient.ts';
 import { boxText } from '../../test/fixtures/messageBox.ts';
 import { useNoon } from '../../test/fixtures/noon.ts';
+import { listen } from '../../test/fixtures/sitting.ts';
 import { isShown, pass, shown, texts, type } from '../../test/stage.ts';
 import { g_the_global_data } from '../base/global/class_global_data.ts';
 import * as GF from '../base/messages/frame/GlobalFrame.ts';
@@ -45,6 +46,14 @@ test("the room shows the player's standing, the first fifteen, the best three pr
     present: '24',
     last: '排名15',
   });
+});
+
+test('the tune is begun once, and plays on over a lost line', async () => {
+  const heard = listen(/Gala/);
+  const visit = await new CharmVisit().as('king');
+  await visit.reconnect();
+  await visit.wait(1);
+  expect(heard).toEqual(['tune']);
 });
 
 test('a head shortens a long name, and passes neither badge nor red name on; odd ranks change no head', async () => {

@@ -92,7 +92,7 @@ export class AudioUtils extends Component {
   }
 
   static playBgMusic() {
-    AudioUtils.tune.restart();
+    AudioUtils.tune.setBgVolume();
   }
 
   static stopBgMusic() {

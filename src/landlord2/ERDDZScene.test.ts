@@ -4,7 +4,7 @@ import { cards, faces } from '../../test/fixtures/cards.ts';
 import { BOT_ROBS, duel, sitDown } from '../../test/fixtures/duelTable.ts';
 import { choices, tapCards } from '../../test/fixtures/landlordPlayer.ts';
 import { FRIEND_ROOM, GOLD_ROOM, listen, sitDown as sitAtTableForThree } from '../../test/fixtures/landlordTable.ts';
-import { isShown, pass, tap, texts } from '../../test/stage.ts';
+import { drag, isShown, pass, tap, texts } from '../../test/stage.ts';
 import { JavaDLCallBack } from '../base/global/device.ts';
 import { SUB_GR_USER_REQ_LOOK_USER, SUB_GR_USER_REQ_NEW_TABLE } from '../base/messages/game/CMD_Game.ts';
 import { g_the_game_room } from '../base/room/class_game_room.ts';
@@ -263,6 +263,19 @@ test('the three-player table has neither the music nor the bids of this one', as
   await sitAtTableForThree();
   expect({ heard, voices: AudioUtils.audioUtils?.voices.folder }).toEqual({ heard: [], voices: 'sound/landlord3' });
   expect(stop).toHaveBeenCalledWith(music);
+});
+
+test('the tune follows the slider, also out of silence, and is never begun anew', async () => {
+  const heard = listen(/bgm/);
+  await sitDown();
+  const setVolume = vi.spyOn(sound, 'setVolume');
+  for (const button of ['ToolbarLayer/Toggle', 'Menu/Entries/set']) {
+    tap(button);
+    pass(1);
+  }
+  for (const x of [-400, 400]) drag('Music/Slider/Handle', { x });
+  tap('SettingLayer/ImageInfoBack/Header/Return');
+  expect({ heard, volume: setVolume.mock.lastCall?.[1] }).toEqual({ heard: ['bgm'], volume: 1 });
 });
 
 test('the battery shows only a level that a host has reported', async () => {
