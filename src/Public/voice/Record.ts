@@ -183,6 +183,6 @@ export class Record {
     const address = addressInStore(url);
     if (!address) return console.log('Not a stored voice message');
     if (playing !== undefined) sound.stop(playing);
-    playing = sound.play(address);
+    playing = sound.play(secured(address));
   }
 }

@@ -293,5 +293,10 @@ test("only what lies in the platform's own store is played", async () => {
     'data:audio/mp3,.mp3',
   ];
   for (const url of [...own, ...foreign]) Record.playRecordByUrl(url);
-  expect(heard).toEqual(own);
+  expect(heard.splice(0)).toEqual(own);
+  // Such a build does as a secure page, where plain http is silent.
+  vi.stubEnv('VITE_RECORD_HOST', 'real.test');
+  onTestFinished(() => void vi.unstubAllEnvs());
+  Record.playRecordByUrl(own[0]);
+  expect(heard).toEqual([own[0].replace('http:', 'https:')]);
 });
