@@ -3,7 +3,7 @@ import { NotificationCenter } from '../../base/events/NotificationCenter.ts';
 import { NotifyData, NotifyType } from '../../base/events/NotifyData.ts';
 import { addObservers, removeObservers } from '../../base/events/observers.ts';
 import { g_the_global_data } from '../../base/global/class_global_data.ts';
-import type { struct_broadcast_data } from '../../base/lobby_define.ts';
+import { type struct_broadcast_data, USER_RIGHT_FACE_URL } from '../../base/lobby_define.ts';
 import { g_the_face_manager } from '../../base/pictures/class_face_manager.ts';
 import { MSG_REVIEW_USER_INFORMATION, MSG_UPDATE_FACE_URL } from '../../base/vocabulary/index.ts';
 import { Button, bind, Component, Label, randomInt, rgb, Sprite } from '../../engine/index.ts';
@@ -19,6 +19,7 @@ export class BroadcastNodeEx extends Component {
   m_pTextMsg!: Label;
   m_pImgHead!: Sprite;
   m_iNumid = 0;
+  private hasUploadedFace = false;
 
   private readonly events = {
     [MSG_UPDATE_FACE_URL]: (userId: number, url: string) => {
@@ -26,8 +27,10 @@ export class BroadcastNodeEx extends Component {
     },
   };
 
+  /** The address may have come while the row was hidden. */
   override onEnable() {
     addObservers(this, this.events);
+    if (this.hasUploadedFace) g_the_face_manager.getUserUrlFaceImg(this.m_pImgHead, this.m_iNumid);
   }
 
   override onDisable() {
@@ -43,6 +46,7 @@ export class BroadcastNodeEx extends Component {
   }: struct_broadcast_data) {
     const isSystem = userid === 0;
     this.m_iNumid = userid;
+    this.hasUploadedFace = !!(right & USER_RIGHT_FACE_URL);
     this.m_pTextName.text = isSystem ? m_strSystemName : _str_nickname;
     this.m_pTextName.color = isSystem ? rgb(47, 179, 47) : palette.inkSoft;
     this.m_pTextMsg.text = _str_msg;

@@ -1,5 +1,6 @@
 /** Who a row is about: face, frame, name and badge. */
 import { addObservers, removeObservers } from '../../base/events/observers.ts';
+import { state } from '../../base/global/state.ts';
 import type { tagUserData } from '../../base/messages/def/GlobalDef.ts';
 import type { CMD_GF_UserRankChatResp } from '../../base/messages/frame/GlobalFrame.ts';
 import { type struct_friend_info, USER_RIGHT_FACE_URL } from '../../base/model/users.ts';
@@ -30,11 +31,12 @@ export class Speaker extends Component {
 
   m_iNumid = 0;
   private hasUploadedFace = false;
+  /** The address that a line of the charm room has brought along. */
+  private charmFace = '';
 
   private readonly observers = {
     [MSG_UPDATE_FACE_URL]: this.OnFaceUrl,
-    [MSG_UPDATE_CHARM_FACE_URL]: (userId: number, path: string) =>
-      userId === this.m_iNumid && g_the_face_manager.loadCharmHeadImg(this.m_pImgHead, path, false, userId),
+    [MSG_UPDATE_CHARM_FACE_URL]: this.OnFaceUrl,
   };
 
   /** The address may have come while the row was hidden. */
@@ -63,7 +65,8 @@ export class Speaker extends Component {
   /** The charm room's lines bring their sender along. */
   showSender({ dwSendUserID: id, nickName, faceUrl, frameItemId, memberOrder }: CMD_GF_UserRankChatResp) {
     this.show(id, base64_decode(nickName), builtInFace(0, WOMAN), `${frameItemId}`, memberOrder);
-    if (faceUrl) g_the_face_manager.getCharmUrlFaceImg(this.m_pImgHead, id, withHttps(faceUrl));
+    this.charmFace = state.m_nShowUrlFace === 0 ? '' : withHttps(faceUrl);
+    this.showUploadedFace();
   }
 
   /** A row of a server's list, which brings the address of its face along. */
@@ -87,7 +90,8 @@ export class Speaker extends Component {
   }
 
   private showUploadedFace() {
-    if (this.hasUploadedFace && g_the_face_manager.GetUserFace(this.m_iNumid))
+    if (this.charmFace) g_the_face_manager.getCharmUrlFaceImg(this.m_pImgHead, this.m_iNumid, this.charmFace);
+    else if (this.hasUploadedFace && g_the_face_manager.GetUserFace(this.m_iNumid))
       g_the_face_manager.getUserUrlFaceImg(this.m_pImgHead, this.m_iNumid);
   }
 }

@@ -57,8 +57,7 @@ function on_http_user_face(_: unknown, { flag, result }: struct_receive_web_msg)
 /** Shows the picture at an address, or a user's head. An uploaded face that is not known yet changes nothing. */
 function loadHeadImg(sprite: Sprite, source: string | Head): void {
   if (typeof source === 'string') loadCharmTexture(sprite, false, source);
-  else if (source.right & USER_RIGHT_FACE_URL)
-    loadCharmTexture(sprite, false, g_the_face_manager.GetUserFace(source.userid));
+  else if (source.right & USER_RIGHT_FACE_URL) g_the_face_manager.loadHeadImg(sprite, source);
   else if (source.faceid) loadTexture(sprite, true, FACE_FOLDER + builtInFace(source.faceid));
   else loadTexture(sprite, true, source.sex === 0 ? 'textures/lobby/woman' : 'textures/lobby/man');
 }

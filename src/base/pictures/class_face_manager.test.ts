@@ -4,10 +4,11 @@ import { observe, startClient } from '../../../test/fixtures/freshClient.ts';
 import { signIn, useLocalServer } from '../../../test/fixtures/localServer.ts';
 import { colorAt, settle, show, until } from '../../../test/stage.ts';
 import { baseHeadNodeImgUI } from '../../baseHeadImg/baseHeadNodeImgUI.ts';
-import { assetSource, Button, bind, loadSheets, node, Sprite, sprite } from '../../engine/index.ts';
+import { assetSource, Button, bind, loadSheets, type Node, node, Sprite, sprite } from '../../engine/index.ts';
 import { GameScene311 } from '../../fishing/GameScene311.ts';
 import { HeadNode } from '../../fishing/HeadNode.ts';
 import { seatMarks, seatMembers, seatPanel } from '../../fishing/prefabs/seats.ts';
+import { BroadcastNodeEx, broadcastRow } from '../../Public/broadcast/BroadcastNodeEx.ts';
 import { CharmHead, portrait as charmPortrait, nameLine, withCharmHead } from '../../Public/charm/CharmHead.ts';
 import { charmUser } from '../../Public/charm/charmUser.ts';
 import { Speaker, withSpeaker } from '../../Public/chat/Speaker.ts';
@@ -17,8 +18,9 @@ import { platform } from '../../platform/index.ts';
 import { Device, simulate } from '../../platform/simulated/index.ts';
 import { g_the_web_socket as gate } from '../gate/class_web_socket.ts';
 import { g_the_global_data as data } from '../global/class_global_data.ts';
-import { USER_RIGHT_FACE_URL } from '../lobby_define.ts';
+import { struct_broadcast_data, USER_RIGHT_FACE_URL } from '../lobby_define.ts';
 import { tagUserData } from '../messages/def/GlobalDef.ts';
+import { CMD_GF_UserRankChatResp } from '../messages/frame/GlobalFrame.ts';
 import { MSG_UPDATE_CHARM_FACE_URL, MSG_UPDATE_FACE_URL, SCENE_GAME } from '../vocabulary/index.ts';
 import { g_the_face_manager as faces } from './class_face_manager.ts';
 import { loadTexture } from './pictureLoader.ts';
@@ -297,14 +299,58 @@ test('on Android a download that has failed is tried again when the head is next
   await until(() => faces.m_mapUserFace.find(123) === '123.png');
 });
 
+const chatRow = () =>
+  withSpeaker(node('Row', {}, [portrait(64), memberBadge({ x: 200 }), label('Name', { x: 300 })]), palette.ink);
+
 test('on Android a row that brings the address of its face along fetches the file', async () => {
   const device = await startClient('android');
   vi.spyOn(device, 'request').mockResolvedValue({ status: 200, timedOut: false, bytes: redPicture(), text: '' });
-  const row = node('Row', {}, [portrait(64), memberBadge({ x: 200 }), label('Name', { x: 300 })]);
-  show(withSpeaker(row, palette.ink)).need(Speaker).showListed(7, '小雨点', 'https://a.test/7.png');
+  const row = show(chatRow());
+  row.need(Speaker).showListed(7, '小雨点', 'https://a.test/7.png');
   await until(() => colorAt(row.toWorld()) === '#FF0000');
   expect(faces.GetUserFace(7)).toBe(`${platform.files.writablePath}face/7.png`);
 });
+
+test.each<[string, () => Node, (row: Node) => Sprite]>([
+  [
+    'of the broadcasts',
+    () => broadcastRow(400),
+    (row) => {
+      const line = { _int_numid: 7, _int_right: USER_RIGHT_FACE_URL };
+      row.need(BroadcastNodeEx).SetChat(Object.assign(new struct_broadcast_data(), line));
+      reply(7, address);
+      return row.need(BroadcastNodeEx).m_pImgHead;
+    },
+  ],
+  [
+    "of the charm room's chat",
+    chatRow,
+    (row) => {
+      row.need(Speaker).showSender(new CMD_GF_UserRankChatResp({ dwSendUserID: 7, faceUrl: address }));
+      return row.need(Speaker).m_pImgHead;
+    },
+  ],
+])(
+  'a row %s shows a face that came while it was hidden, and none where they are switched off',
+  async (_, make, fill) => {
+    const device = await startClient('android');
+    vi.spyOn(device, 'request').mockResolvedValue({ status: 200, timedOut: false, bytes: redPicture(), text: '' });
+    const row = show(make());
+    const { node: face } = fill(row);
+    const isUploaded = () => colorAt(face.toWorld()) === '#FF0000';
+    row.active = false;
+    await until(() => [faces.m_mapUserFace, faces.m_mapCharmUserFace].some((known) => known.find(7)));
+    row.active = true;
+    await until(isUploaded);
+
+    data.m_nShowUrlFace = 0;
+    fill(row);
+    expect(isUploaded()).toBe(false);
+    row.active = false;
+    row.active = true;
+    expect(isUploaded()).toBe(false);
+  },
+);
 
 test.each(['web', 'android'] as const)('on %s an uploaded face goes from the server to a head', async (kind) => {
   const server = await useLocalServer();
