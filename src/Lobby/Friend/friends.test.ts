@@ -14,7 +14,7 @@ import { STATION_FRIEND } from '../../base/messages/def/GlobalDef.ts';
 import { g_the_game_room } from '../../base/room/class_game_room.ts';
 import type { JsonObject } from '../../base/text/json.ts';
 import { DIALOGMESSAGE, INVITEMESSAGE, OPENROOMMESSAGE } from '../../base/vocabulary/index.ts';
-import { TIMED_OUT } from '../../base/wire/listeners.ts';
+import { NO_CONNECTION, TIMED_OUT } from '../../base/wire/listeners.ts';
 import { Button, ScrollView, setBackground } from '../../engine/index.ts';
 import {
   ASKED,
@@ -401,6 +401,31 @@ test('face to face among three: one who has left is no friend, and the two other
     hasDigits: false,
   });
   expect(texts()).toContain('已互加好友');
+});
+
+test.each([
+  ['says so once', 1, () => {}],
+  [
+    'says nothing when the player has left it before',
+    0,
+    () => go('Face2FaceAddFriendLayer/ImageInfoBack/Header/Return'),
+  ],
+  ['leaves it to the question about another device', 0, () => g_the_web_socket.handOut('{"cmd":"relogin"}')],
+])('a face-to-face group whose line breaks %s', async (_, count, before) => {
+  const { hub } = await openFriends();
+  const toast = vi.spyOn(hub, 'toast');
+  hub.commands.group.join('2468');
+  pass(1);
+  before();
+  for (const isUp of [false, true, false, true]) {
+    g_the_web_socket.m_bIsAuthSuccess = isUp;
+    pass(0.5);
+  }
+  g_the_web_socket.isElsewhere = false;
+  expect({ told: toast.mock.calls, isOpen: isShown('AddAll') }).toEqual({
+    told: Array(count).fill([NO_CONNECTION]),
+    isOpen: false,
+  });
 });
 
 test('without the gate each busy overlay ends in its message, and what was asked comes with the gate', async () => {

@@ -8,6 +8,7 @@ import { state } from '../../base/global/state.ts';
 import type { struct_friend_info, struct_history_msg } from '../../base/model/users.ts';
 import { asObject, type JsonObject, rowsIn, type Suspect, textOf, wholeOf } from '../../base/text/json.ts';
 import { MSG_SHOW_TIP_MESSAGE, SCENE_GAME } from '../../base/vocabulary/index.ts';
+import { NO_CONNECTION } from '../../base/wire/listeners.ts';
 import * as Friends from './friendState.ts';
 import { Group } from './Group.ts';
 import { type Card, cardFrom, personFrom, type struct_invite_info } from './records.ts';
@@ -76,7 +77,10 @@ export class FriendCommands {
     if (before === this.logOn || before === NONE) return;
     state.m_bIsFirstOpenFriendLayer = true;
     this.listed.clear();
-    if (this.group.number) this.group.end();
+    if (!this.group.number) return;
+    this.group.end();
+    // Who has logged on elsewhere is asked about that.
+    if (!g_the_web_socket.isElsewhere) this.view?.toast(NO_CONNECTION);
   }
 
   /** False for what comes unasked, and for a part. */
