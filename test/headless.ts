@@ -19,6 +19,9 @@ class PageElement extends EventTarget {
     Object.assign(this, { [name]: value });
   }
   focus() {}
+  blur() {
+    this.dispatchEvent(new Event('blur'));
+  }
   remove() {
     pageElements.delete(this);
   }

@@ -90,7 +90,8 @@ export class EditBox extends Blocker {
 
   /** A phone shows its keyboard only if this is called inside the player's own touch. */
   beginEditing() {
-    if (this.#input || !this.#enabled || !this.node.activeInTree) return;
+    if (this.#input) return this.#focusAnew(this.#input);
+    if (!this.#enabled || !this.node.activeInTree) return;
     focus.release?.();
     Object.assign(focus, { node: this.node, release: () => this.endEditing() });
     this.#input = this.#makeInput();
@@ -99,6 +100,16 @@ export class EditBox extends Blocker {
     document.body.append(this.#input);
     this.#input.focus();
     guarded(this.onBegan, undefined, this.#text, this);
+  }
+
+  /** Once Android's back key has hidden the keyboard, only a new focus brings it back. */
+  #focusAnew(input: HTMLInputElement | HTMLTextAreaElement) {
+    // Or the blur would end the editing.
+    this.#input = undefined;
+    input.blur();
+    this.#input = input;
+    input.focus();
+    this.#take(input);
   }
 
   endEditing() {

@@ -23,6 +23,24 @@ test('a phone taps, and types with an input method into a field that lies on its
   expect(await player.page.locator('input').count()).toBe(0);
 });
 
+test('a tap on the rim of a field calls the keyboard by a new focus, and keeps what is selected and composed', async () => {
+  const player = await openPage({ path, hasTouch: true });
+  const { page } = player;
+  const { x, y } = await player.spot('field');
+  await page.touchscreen.tap(x, y);
+  await page.keyboard.insertText('熊猫');
+  await page.locator('input').evaluate((input: HTMLInputElement) => {
+    input.setSelectionRange(0, 1);
+    input.addEventListener('focus', () => (input.title += 'focus;'));
+  });
+  await page.touchscreen.tap(x + 138, y);
+  const keyboard = await page.context().newCDPSession(page);
+  await keyboard.send('Input.imeSetComposition', { text: 'mao', selectionStart: 3, selectionEnd: 3 });
+  await page.touchscreen.tap(x + 138, y);
+  await player.reads('熊猫;mao猫;', 'heard');
+  expect(await page.locator('input:focus').getAttribute('title')).toBe('focus;focus;');
+});
+
 test('each pixel of the canvas is one of the screen, in a window whose size has fractions', async () => {
   const args = ['--force-device-scale-factor=1.5', '--window-size=1003,703'];
   const player = await openPage({ path, args, viewport: null });
