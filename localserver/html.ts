@@ -44,7 +44,8 @@ interface Page {
 
 export function htmlPage({ title, notice, content, style = '', status = 200 }: Page) {
   const html = `<!doctype html><html lang="zh-CN"><meta charset="utf-8">
-<meta name="viewport" content="width=device-width, initial-scale=1"><link rel="icon" href="data:,">
+<meta name="viewport" content="width=device-width, initial-scale=1">
+<meta name="color-scheme" content="only light"><link rel="icon" href="data:,">
 <title>${title}</title><style>${STYLE}${style}</style><script type="module">${FONTS}</script>
 <header>${notice}</header>
 <main><h1>${title}</h1>${content}</main></html>`;
