@@ -18,7 +18,7 @@ function arrive(error?: unknown) {
   if (error) dataset.state ??= 'failed';
   else {
     dataset.state = 'running';
-    loadFonts('soon').catch(report);
+    loadFonts('soon');
   }
 }
 

@@ -244,6 +244,8 @@ function addFace(font: FontFile) {
  * open input would fetch it again without a pause.
  */
 export function renewFaces() {
+  // Even those that nobody has asked for: a blocker's policy, which holds as long as the page.
+  if (failed.length === faces.size) return;
   for (const [font, face] of failed.splice(0)) {
     document.fonts.delete(face);
     addFace(font);
@@ -257,12 +259,15 @@ const announceFonts = () =>
     files.forEach(addFace);
   });
 
-/** Loads the signs of the first screen, which the first label must wait for, or those of all other screens. */
+/**
+ * Loads the signs of the first screen, which the first label must wait for, or those of all other screens. Where they are
+ * blocked or lost, labels show the player's own font, and ask for them again.
+ */
 export const loadFonts = (which: FontFile['wanted'] = 'first') =>
   once(loads, `fonts ${which}`, async () => {
     await announceFonts();
     renewFaces();
-    await Promise.all(Array.from(faces, ([{ wanted }, face]) => wanted === which && face.load()));
+    await Promise.allSettled(Array.from(faces, ([{ wanted }, face]) => wanted === which && face.load()));
   });
 
 /** Waits for the signs that are on their way, so that a new scene measures its texts in the real font. */

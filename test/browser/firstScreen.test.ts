@@ -28,6 +28,15 @@ test.each(['art', 'assets'])('a start whose %s cannot be fetched says so and off
   await page.waitForFunction(() => globalThis.probe?.scene() === 'LogonScene');
 });
 
+test("a start without web fonts shows the player's own, and labels fetch the game's as soon as they can", async () => {
+  const player = await openPage({ prepare: (page) => page.route('**/*.woff2', (route) => route.abort()) });
+  const { page, errors } = player;
+  await player.reaches('LogonScene');
+  await page.unrouteAll();
+  await expect.poll(() => page.evaluate(() => document.fonts.check('18px "Noto Sans SC"', '适龄提醒'))).toBe(true);
+  expect(errors.splice(0).join()).toMatch('Failed to load');
+});
+
 const oldBrowsers: Record<string, (page: Page) => Promise<unknown>> = {
   'the syntax': (page) =>
     page.route('**/assets/*.js', (route) => route.fulfill({ contentType: 'text/javascript', body: 'newer words' })),
