@@ -41,7 +41,7 @@ export const plainStyle: LabelStyle = {
 };
 
 export const cssFont = ({ weight, size, font }: LabelStyle) =>
-  `${weight} ${size}px ${fontFamilies[font].map((family) => `"${family}"`)}`;
+  `${weight} ${size}px ${fontFamilies[font].map((family) => `"${family}"`)},sans-serif`;
 export const lineHeightOf = ({ lineHeight, size }: LabelStyle) => lineHeight ?? Math.round(size * 1.25);
 
 /**
