@@ -7,6 +7,9 @@ let width = 0;
 
 const FILLING = { position: 'fixed', inset: '0', margin: '0', width: 'auto', height: 'auto', transform: 'none' };
 
+/** One that is also written on with a pen may tell of that alone, and older browsers call it a fine pointer. */
+export const isTouchDevice = () => matchMedia('(pointer: coarse), (hover: none)').matches;
+
 /** Lays the page out for the window as it is now, and gives its size. */
 export function layPage(): Size {
   const { body } = document;
@@ -15,7 +18,7 @@ export function layPage(): Size {
   const frame = body.getBoundingClientRect();
   // A keyboard takes of the height alone, and may leave an upright window wider than high.
   const isUpright = frame.height > frame.width || (lies && frame.width === width);
-  lies = isUpright && matchMedia('(pointer: coarse)').matches;
+  lies = isUpright && isTouchDevice();
   width = frame.width;
   if (!lies) return frame;
   Object.assign(body.style, {

@@ -1,4 +1,5 @@
 /** The driver of the web page. In Node it drives a headless client; the other drivers start from it. */
+import { isTouchDevice } from '../engine/lying.ts';
 import { webAddress } from '../engine/webAddress.ts';
 import { chooseFile } from './fileChooser.ts';
 import { MemoryFiles } from './files.ts';
@@ -60,7 +61,7 @@ export class WebPlatform implements Platform {
 
   navigate(address: string) {
     if (!page || !address) return;
-    if (webAddress(address, this.pageAddress) || matchMedia('(pointer: coarse)').matches) page.location.assign(address);
+    if (webAddress(address, this.pageAddress) || isTouchDevice()) page.location.assign(address);
     else openApplication(address);
   }
 
