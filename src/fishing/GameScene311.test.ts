@@ -216,7 +216,7 @@ describe('firing', () => {
     await sitting.press('AutoFire');
     await sitting.wait(3);
     const sent = sitting.overhear();
-    pass(15);
+    pass(9);
     tap(SKY);
     const shots = sent.splice(0).length;
     expect(shots).toBeGreaterThan(6);

@@ -5,6 +5,7 @@ import { boxText } from '../../../test/fixtures/messageBox.ts';
 import { useDevice } from '../../../test/fixtures/simulatedHost.ts';
 import { away, isShown, pass, step, tap, texts, type, until } from '../../../test/stage.ts';
 import { NotificationCenter } from '../../base/events/NotificationCenter.ts';
+import { CMD_KN_DetectSocket, MDM_KN_COMMAND, SUB_KN_DETECT_SOCKET } from '../../base/messages/def/GlobalDef.ts';
 import { MDM_GF_FRAME, SUB_GF_DEDUCT_ITEM, SUB_GF_REQ_DISS_TABLE } from '../../base/messages/frame/GlobalFrame.ts';
 import { SUB_GR_USER_REQ_NEW_TABLE } from '../../base/messages/game/CMD_Game.ts';
 import { g_the_game_room } from '../../base/room/class_game_room.ts';
@@ -68,6 +69,23 @@ test('a failed connection is told once and tried every 3 s; the success closes t
     notices: 2,
   });
   expect(busy.mock.calls.filter(([show]) => show)).toHaveLength(1);
+});
+
+test('a line that has died unheard is renewed soon after a move, but not for its silence alone', async () => {
+  const { visit, line } = useBareTable();
+  const scene = await visit(GOLD_ROOM);
+  const dead = line();
+  dead.send(MDM_KN_COMMAND, SUB_KN_DETECT_SOCKET, new CMD_KN_DetectSocket());
+  await flow();
+  dead.isSilent = true;
+  await wait(12);
+  expect(line()).toBe(dead);
+  scene.send_ready_data();
+  await wait(6);
+  expect({ isRenewed: line() !== dead, isSeated: scene.players().length > 0 }).toEqual({
+    isRenewed: true,
+    isSeated: true,
+  });
 });
 
 test('what is being bought goes out once, shows its wait when asked for again, and is told after a gap', async () => {

@@ -314,10 +314,11 @@ export class LiveRoom extends class_game_socket_callback {
   }
 
   send_data_to_server(main: number, sub: number) {
-    return this.link.socket.send_data(main, sub);
+    return this.send_data_to_server2(main, sub);
   }
 
-  send_data_to_server2(main: number, sub: number, message: WireRecord, size?: number) {
-    return this.link.socket.send_data2(main, sub, message, size);
+  send_data_to_server2(main: number, sub: number, message?: WireRecord, size?: number) {
+    const by = this.own && isAtTable(this.own) ? 'send_move' : 'send_data2';
+    return this.link.socket[by](main, sub, message, size);
   }
 }

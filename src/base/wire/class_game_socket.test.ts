@@ -156,10 +156,31 @@ describe('the end of a line', () => {
     expect({ heard, isClosed: line.isClosed }).toEqual({ heard: ['timeout'], isClosed: true });
   });
 
+  const move = ({ socket }: Visit) => socket.send_move(200, 1);
+  const answer = ({ line }: Visit) => line.answer(200, 1);
+
+  test.each<[string, number, Record<number, (visit: Visit) => void>]>([
+    ['no move', 22, {}],
+    ['a move that was answered', 22, { 5: move, 6: answer }],
+    ['a late move that was answered slowly', 22, { 12: move, 15: answer }],
+    ['a move that was not answered', 12, { 5: move }],
+  ])('after the last heartbeat and %s a line ends within %i seconds', (_, end, events) => {
+    const visit = connected();
+    let seconds = 0;
+    looksAt(visit.socket, seconds);
+    visit.line.answer(0, 1, bytes(8));
+    while (visit.socket.get_connect_status()) {
+      looksAt(visit.socket, ++seconds);
+      events[seconds]?.(visit);
+    }
+    expect(seconds).toBe(end);
+  });
+
   test('heartbeats that came while the page slept are still heard', () => {
     const { socket, line, heard } = connected();
     looksAt(socket, 0);
     line.answer(0, 1, bytes(8));
+    socket.send_move(200, 1);
     looksAt(socket, 300);
     line.answer(0, 1, bytes(8));
     looksAt(socket, 301);

@@ -18,15 +18,17 @@ export class class_game_socket_callback extends Component {
   on_socket_receive?(main: number, sub: number, data: DataView, size: number): unknown;
   /** The other side has closed, or has sent what makes no sense, or the owner has called `socket_fail`. */
   on_socket_close?(code: unknown): unknown;
-  /** No heartbeat has come for too long, or no answer to the call, to `send_opening` or to a first `send_question`. */
+  /** No heartbeat has come for too long, or no answer to the call, to `send_opening`, `send_move` or a first `send_question`. */
   on_socket_timeout(_code: number): void {}
 }
 
 export type SocketOwner = Partial<Pick<class_game_socket_callback, keyof class_game_socket_callback & `on_${string}`>>;
 
 // In whole seconds
-const heartbeatLimit = () => (isWeChatGame() ? 10 : 20);
+const heartbeatLimit = (isUnanswered: boolean) => (isUnanswered || isWeChatGame() ? 10 : 20);
 const ANSWER_LIMIT = 10;
+/** A slow line may take so long to answer a move. */
+const SLOW_ANSWER = 3;
 /** Each look at the wall clock leaves garbage. */
 const UPDATES_PER_LOOK = 60;
 
@@ -38,7 +40,7 @@ export class class_game_socket {
   private m_nHeartTick = 0;
   /** Since when an answer is awaited without which nothing can go on, in seconds; 0 once it has come. */
   private askedAt = 0;
-  /** Since when nothing has come although an answer is due, in seconds. Heartbeats take over once there are any. */
+  /** Since when nothing has come although an answer is due, in seconds. */
   private silentSince = 0;
   private updatesToLook = 0;
   private wasOverdue = false;
@@ -106,6 +108,13 @@ export class class_game_socket {
     if (this.send_data2(main, sub, body, size) && !this.m_nHeartTick) this.silentSince ||= gettimestamp();
   }
 
+  /** Sends what the player does at a table. While nothing comes after it, the line is given up sooner. */
+  send_move(main: number, sub: number, body?: Body, size?: number) {
+    const isSent = this.send_data2(main, sub, body, size);
+    if (isSent) this.silentSince ||= gettimestamp();
+    return isSent;
+  }
+
   /** For the owner to say, since other packets may come without it. */
   answered() {
     this.askedAt = 0;
@@ -157,7 +166,7 @@ export class class_game_socket {
     const isPast = (since: number, limit: number) => since !== 0 && gettimestamp() - since > limit;
     const before = this.wasOverdue;
     this.wasOverdue =
-      isPast(this.m_nHeartTick, heartbeatLimit()) ||
+      isPast(this.m_nHeartTick, heartbeatLimit(isPast(this.silentSince, SLOW_ANSWER))) ||
       isPast(this.askedAt, ANSWER_LIMIT) ||
       isPast(this.silentSince, ANSWER_LIMIT);
     return before && this.wasOverdue;
