@@ -12,6 +12,7 @@ export type * from './miniGame.ts';
 export { serverPath } from './socket.ts';
 export type * from './types.ts';
 export type { Manifest, UpdateEvent, Updater, UpdaterOptions } from './updater.ts';
+export { keepScreenLit } from './wakeLock.ts';
 export { WebPlatform };
 
 /** The driver in force. Read it at every use: the start-up and tests replace it. */

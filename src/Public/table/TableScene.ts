@@ -13,6 +13,7 @@ import { GBK2UTF8 } from '../../base/text/textCodings.ts';
 import * as Words from '../../base/vocabulary/index.ts';
 import { RESULT_UNKNOWN } from '../../base/wire/listeners.ts';
 import type { Node, Toggle } from '../../engine/index.ts';
+import { keepScreenLit } from '../../platform/index.ts';
 import type { LoadingLayer } from '../dialogs/LoadingLayer.ts';
 import type { TipNode } from '../dialogs/TipScript.ts';
 import { withoutMarks } from '../goldDemand.ts';
@@ -51,6 +52,7 @@ export abstract class TableScene extends TableWindows {
   readonly visit: Visit = new Visit(this);
 
   private kicks?: Kicks;
+  private letScreenSleep?: () => void;
   private readonly services: TableService[] = [
     {
       events: {
@@ -157,6 +159,7 @@ export abstract class TableScene extends TableWindows {
     for (const service of this.services) addObservers(service, service.events);
     g_the_global_data.set_curr_scene(Words.SCENE_GAME);
     g_the_global_data.m_bFromLogonToLobby = g_the_global_data.isHandUntold = false;
+    this.letScreenSleep = keepScreenLit();
   }
 
   override start() {
@@ -169,6 +172,7 @@ export abstract class TableScene extends TableWindows {
   }
 
   override onDisable() {
+    this.letScreenSleep?.();
     g_the_game_room._bool_in_gamescene = false;
     for (const service of this.services) removeObservers(service, service.events);
   }
