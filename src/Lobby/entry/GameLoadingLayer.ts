@@ -1,6 +1,7 @@
 /** Covers the lobby while a table's scene is fetched: the game's picture, a bar, and a tip. */
 import { g_config } from '../../base/global/class_config.ts';
 import { g_the_global_data } from '../../base/global/class_global_data.ts';
+import { isGateUp } from '../../base/logon/logOnAgain.ts';
 import { g_the_game_room } from '../../base/room/class_game_room.ts';
 import {
   bind,
@@ -44,6 +45,7 @@ export default class GameLoadingLayer extends Component {
   gameName!: Label;
   /** Comes when the layer is gone again. */
   onFailure?: (reason: string) => void;
+  private hasFailed = false;
 
   show(kind = 0) {
     this.precentLabel.text = `${randomInt(2) + 1}%`;
@@ -63,7 +65,7 @@ export default class GameLoadingLayer extends Component {
     if (!scripts) return this.preload(scene, enter);
     platform.loadSubpackage(scripts).then(
       this.alive(() => this.preload(scene, enter)),
-      this.alive((error) => this.fail(error)),
+      this.alive((error) => this.failToFetch(error)),
     );
   }
 
@@ -74,17 +76,24 @@ export default class GameLoadingLayer extends Component {
   /** A room that was lost in the loader's last moment is told again, now that the table listens. */
   private entered(error: unknown) {
     if (!error && !hasSource()) g_the_game_room.on_socket_close(0);
-    else if (error && !this.destroyed) this.fail(error);
+    else if (error && !this.destroyed) this.failToFetch(error);
   }
 
   private preload(name: string, then: () => void) {
-    const done = this.alive((error?: unknown) => (error ? this.fail(error) : then()));
+    const done = this.alive((error?: unknown) => (error ? this.failToFetch(error) : then()));
     preloadScene(name, (completed, total) => this.showProgress(total ? completed / total : 1), done);
   }
 
   private showProgress(share: number) {
     this.progressBar.fill = Math.min(share, NEARLY_DONE);
     this.precentLabel.text = `${Math.floor(100 * Math.min(share, NEARLY_DONE))}%`;
+  }
+
+  /** What a release has dropped is missed until a new start. That may be long in coming, so the lobby goes on. */
+  private failToFetch(error: unknown) {
+    this.fail(error);
+    if (this.hasFailed && isGateUp()) platform.restart();
+    this.hasFailed = true;
   }
 
   private fail(error: unknown) {

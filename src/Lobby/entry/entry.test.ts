@@ -1,5 +1,5 @@
 /** The way into a room, by real touches against the local server. */
-import { expect, test, vi } from 'vitest';
+import { expect, onTestFinished, test, vi } from 'vitest';
 import { BROADCAST_SECONDS } from '../../../localserver/services/lobby.ts';
 import { go, logOnToLobby, openLobby, reaches } from '../../../test/fixtures/lobbyVisit.ts';
 import { emptyScene } from '../../../test/fixtures/logonVisit.ts';
@@ -15,6 +15,7 @@ import { SUB_GR_USER_REQ_LOOK_USER, SUB_GR_USER_REQ_NEW_TABLE } from '../../base
 import { g_the_game_room } from '../../base/room/class_game_room.ts';
 import { bind, canvas, registerScenes, sceneName } from '../../engine/index.ts';
 import { platform } from '../../platform/index.ts';
+import { scenes } from '../../scenes/index.ts';
 import { g_pRoomScene, ROOM_LAYER_SHOP } from '../LobbyScene.ts';
 import { roomAt, roomsOf } from '../plaza/roomList.ts';
 
@@ -175,6 +176,21 @@ test.each([
 
   g_config.m_MapGameScene.add(106, 'GameScene106');
   tap('Room106_2');
+  await reaches('GameScene106');
+});
+
+test('a table whose files are gone has the client start anew, and meanwhile others can be entered', async () => {
+  const { isTold } = await logOnToLobby();
+  const restart = vi.spyOn(platform, 'restart').mockReturnValue();
+  registerScenes({ GameScene107: () => Promise.reject(new Error('404')) });
+  onTestFinished(() => registerScenes(scenes));
+  go('Game107');
+  for (const restarts of [0, 1]) {
+    tap('Room107_1');
+    await isTold('游戏加载失败，请检查网络后重试');
+    expect(restart).toHaveBeenCalledTimes(restarts);
+  }
+  go('ButtonReturn', 'Game106', 'Room106_1');
   await reaches('GameScene106');
 });
 

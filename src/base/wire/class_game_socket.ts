@@ -18,7 +18,7 @@ export class class_game_socket_callback extends Component {
   on_socket_receive?(main: number, sub: number, data: DataView, size: number): unknown;
   /** The other side has closed, or has sent what makes no sense, or the owner has called `socket_fail`. */
   on_socket_close?(code: unknown): unknown;
-  /** No heartbeat has come for too long, or no answer to the call, to `send_opening`, `send_move` or a first `send_question`. */
+  /** No heartbeat has come for too long, or no answer to the call, to an opening, to a move or to a first question. */
   on_socket_timeout(_code: number): void {}
 }
 
