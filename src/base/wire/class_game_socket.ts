@@ -108,10 +108,10 @@ export class class_game_socket {
     if (this.send_data2(main, sub, body, size) && !this.m_nHeartTick) this.silentSince ||= gettimestamp();
   }
 
-  /** Sends what the player does at a table. While nothing comes after it, the line is given up sooner. */
+  /** Sends what the player does at a table. While nothing comes after it, heartbeats are missed sooner. */
   send_move(main: number, sub: number, body?: Body, size?: number) {
     const isSent = this.send_data2(main, sub, body, size);
-    if (isSent) this.silentSince ||= gettimestamp();
+    if (isSent && this.m_nHeartTick) this.silentSince ||= gettimestamp();
     return isSent;
   }
 
