@@ -69,6 +69,7 @@ interface RecorderOptions {
 
 export interface Recorder {
   start(options: RecorderOptions): void;
+  /** Also calls off a recording that still waits for the user's leave, or it would begin after the button's release. */
   stop(): void;
   /** Replaces the listener before. */
   onStop(listener: (tempFilePath: string) => void): void;
@@ -82,6 +83,7 @@ export interface MiniGameRuntime {
 
   connectSocket(address: string, events: SocketEvents): Socket;
   request(request: HttpRequest): Promise<HttpReply>;
+  /** Rejects unless the answer is a 200: the chat app's own takes any answer for a success. */
   uploadFile(upload: { url: string; filePath: string; name: string; formData: Record<string, string> }): Promise<void>;
 
   /** A fresh one-time login code. */
@@ -98,9 +100,10 @@ export interface MiniGameRuntime {
   showShareMenu(menu: { withShareTicket: boolean; menus: string[] }): void;
   /** Asked for a card whenever the user shares from the runtime's own menu. */
   onShareAppMessage(provider: () => ShareCard): void;
-  /** There are tickets when the card went to a group. */
+  /** Once it resolves, the card counts as sent: the chat app tells nobody. There are tickets when it went to a group. */
   shareAppMessage(card: ShareCard): Promise<{ shareTickets?: string[] }>;
   getLaunchOptions(): LaunchOptions;
+  /** Tells of every return, but of a card only once: the chat app repeats the last one each time. */
   onShow(listener: (options: LaunchOptions) => void): void;
   offShow(listener: (options: LaunchOptions) => void): void;
 
