@@ -1,4 +1,5 @@
 /** All these tests play under the headers that docs/hosting.md names. This one also forbids code made from texts. */
+import { readFileSync } from 'node:fs';
 import { expect, test, vi } from 'vitest';
 import { enterRoom } from './enterRoom.ts';
 import { openPage } from './harness.ts';
@@ -31,4 +32,11 @@ test("an activity, a payment and a hand are played under a policy without 'unsaf
   await player.tap('FreeButtons/ReadyBtn');
   while (await takeTurn(player));
   await player.spot('Buttons/ReadyBtn');
+});
+
+test('the example for nginx sends the same headers', () => {
+  const guide = readFileSync('docs/hosting.md', 'utf8');
+  const sent = guide.matchAll(/add_header (Content\S+|X\S+) "?(.+?)"? always;\n/g);
+  const named = /```http\n(.+?)```/s.exec(guide)?.[1];
+  expect(Array.from(sent, ([, name, value]) => `${name}: ${value}\n`).join('')).toBe(named);
 });
