@@ -15,7 +15,8 @@ async function gather(context: AudioContext, stream: MediaStream, take: Paramete
 }
 
 export async function openMicrophone(): Promise<Capture> {
-  const stream = await navigator.mediaDevices.getUserMedia({ audio: { sampleRate: CAPTURE_RATE, channelCount: 2 } });
+  // Chrome would take a wish for `CAPTURE_RATE` as one for the bare signal, and leave quiet voices quiet.
+  const stream = await navigator.mediaDevices.getUserMedia({ audio: true });
   let context: AudioContext | undefined;
   return {
     start(take) {

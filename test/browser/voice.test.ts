@@ -87,7 +87,7 @@ async function hold({ page }: Player, { x, y }: { x: number; y: number }) {
   await page.mouse.down();
 }
 
-test('two seconds of a tone reach the other window, and the microphone closes', async () => {
+test('two seconds of a tone reach the other window, quiet voices would be raised, and the microphone closes', async () => {
   const [speaker, listener] = await Promise.all([
     sitDown('player1', [
       FAKE_DEVICE,
@@ -114,7 +114,8 @@ test('two seconds of a tone reach the other window, and the microphone closes', 
   const wav = Buffer.from(await (await fetch(address)).arrayBuffer());
   const seconds = (wav.length - 44) / 4 / RATE;
   expect([seconds >= held, seconds <= (await heard()), pitchOf(wav)]).toEqual([true, true, PITCH]);
-  expect(await speaker.page.evaluate(() => tracks.map(({ readyState }) => readyState))).toEqual(['ended']);
+  const trackStates = () => tracks.map((track) => [track.getSettings().autoGainControl, track.readyState]);
+  expect(await speaker.page.evaluate(trackStates)).toEqual([[true, 'ended']]);
 });
 
 test('after a refusal the next press tells why', async () => {
