@@ -37,17 +37,17 @@ let lastId = 0;
 let held = false;
 /** Of the output after a hold or an interruption. It is suspended once more meanwhile. */
 let revival: Promise<void> | undefined;
+/** Since an interruption or a refused revival, until the next one begins. */
+let needsRevival = false;
 let watcher: ((clip: string, volume: number) => void) | undefined;
 
 function audio() {
   if (context || !globalThis.AudioContext) return context;
   context = new AudioContext();
   if (held) void context.suspend();
-  let wasInterrupted = false;
   context.onstatechange = () => {
-    const isInterrupted = context?.state === 'interrupted';
-    if (wasInterrupted && !isInterrupted && !held) revival = revive();
-    wasInterrupted = isInterrupted;
+    if (context?.state === 'interrupted') needsRevival = true;
+    else if (needsRevival && !held) revival = revive();
   };
   // Touch screens do not unlock at pointerdown.
   for (const touch of ['pointerdown', 'pointerup', 'keydown']) addEventListener(touch, wake, true);
@@ -56,16 +56,30 @@ function audio() {
   return context;
 }
 
+const isMute = () => needsRevival || context?.state !== 'running';
+
 /** After another app or a call Safari's output says that it runs, and is mute until it is suspended and resumed again. */
 async function revive() {
-  await context?.resume();
-  if (!held) await context?.suspend();
-  if (!held) await context?.resume();
+  needsRevival = false;
+  try {
+    await context?.resume();
+    if (!held) await context?.suspend();
+    if (!held) await context?.resume();
+  } catch {
+    // The call may last. The next effect or tap tries again.
+    needsRevival = true;
+  }
+}
+
+/** Ends when the output sounds, or has refused to. */
+function rouse() {
+  if (needsRevival) revival = revive();
+  return Promise.allSettled([context?.resume(), revival]);
 }
 
 function wake() {
   if (held) return;
-  if (context?.state !== 'running') void context?.resume();
+  if (isMute()) void rouse();
   for (const voice of voices.values()) voice.apply?.();
 }
 
@@ -95,9 +109,8 @@ async function startClip(output: AudioContext, id: number, path: string, loop: b
   const asked = performance.now();
   const clip = await decode(output, path);
   // The touch that asks for an effect may be the very one that unlocks the output, which takes a moment.
-  if (!loop && !held && output.state !== 'running')
-    await Promise.race([Promise.allSettled([output.resume(), revival]), tooLate()]);
-  const missed = held || output.state !== 'running' || performance.now() - asked > LATE_MS;
+  if (!loop && !held && isMute()) await Promise.race([rouse(), tooLate()]);
+  const missed = held || isMute() || performance.now() - asked > LATE_MS;
   if (!clip || (missed && !loop)) voices.delete(id);
   const voice = voices.get(id);
   if (!clip || !voice) return;

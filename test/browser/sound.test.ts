@@ -106,24 +106,33 @@ test('an output that says that it runs, and is mute, sounds again after another 
   const { page, run, hears } = await listen();
   await run(() => {
     let told: AudioContextState | undefined;
+    let isCalled = false;
     globalThis.AudioContext = class extends AudioContext {
       constructor() {
         super();
         for (const state of ['interrupted', 'running'] as const)
           addEventListener(state, () => {
+            isCalled = state === 'interrupted';
             void super.suspend();
             told = state;
             this.dispatchEvent(new Event('statechange'));
           });
+        addEventListener('hangUp', () => (isCalled = false));
       }
       override get state() {
         return told ?? super.state;
       }
       override async resume() {
-        if (!told) await super.resume();
+        if (!told) return super.resume();
+        const before = told;
+        told = isCalled ? 'suspended' : 'running';
+        if (told !== before) setTimeout(() => this.dispatchEvent(new Event('statechange')));
+        if (!isCalled) return;
+        dispatchEvent(new Event('refused'));
+        throw new DOMException('Failed to start the audio device', 'InvalidStateError');
       }
       override suspend() {
-        told = undefined;
+        if (!isCalled) told = undefined;
         return super.suspend();
       }
     };
@@ -143,6 +152,18 @@ test('an output that says that it runs, and is mute, sounds again after another 
     ear.sound.stop(2);
   });
   await hears(13, 0);
+  // Asked for an effect meanwhile, it refuses. That effect never sounds, and the next one does.
+  await run(() => {
+    dispatchEvent(new Event('interrupted'));
+    ear.sound.play('sound/Tones/high');
+    return new Promise<void>((resolve) => addEventListener('refused', () => resolve(), { once: true }));
+  });
+  await run(() => {
+    dispatchEvent(new Event('hangUp'));
+    ear.onClick = 'sound/Tones/high';
+  });
+  await page.mouse.click(9, 9);
+  await hears(13, 13);
 });
 
 test('nothing sounds while all is paused, not even at a touch, and a misnamed clip is reported', async () => {
