@@ -31,7 +31,7 @@ const voices = new Map<number, Voice>();
 const banks = new Map<string, Promise<Map<string, BankClip>>>();
 const decoded = new Map<string, Promise<Decoded | undefined>>();
 let context: AudioContext | undefined;
-/** WebKit lets an element play by itself only if a tap has loaded it. So the first click loads one, and it is kept. */
+/** WebKit lets an element play by itself only if a tap has loaded it. So the first tap loads one, and it is kept. */
 let spare: HTMLAudioElement | undefined;
 let lastId = 0;
 let held = false;
@@ -52,7 +52,8 @@ function audio() {
   // Touch screens do not unlock at pointerdown.
   for (const touch of ['pointerdown', 'pointerup', 'keydown']) addEventListener(touch, wake, true);
   spare = new Audio();
-  addEventListener('click', () => spare?.load(), { capture: true, once: true });
+  // A tap that slips makes no click.
+  addEventListener('pointerup', () => spare?.load(), { capture: true, once: true });
   return context;
 }
 
@@ -134,9 +135,11 @@ function startRemote(id: number, voice: Voice, address: string, loop: boolean) {
   const element = kept ?? new Audio();
   const over = () => voices.delete(id) && voice.end?.();
   spare = undefined;
-  Object.assign(element, { src: address, loop, onended: over, onerror: over });
+  Object.assign(element, { src: address, loop, muted: false, onended: over, onerror: over });
   voice.end = () => {
     element.pause();
+    // While any element could sound, an iPhone that is switched to silent plays the whole game aloud.
+    element.muted = true;
     // One that was made because the tapped one sounded may never play by itself.
     spare ??= kept;
   };

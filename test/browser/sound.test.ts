@@ -17,6 +17,7 @@ async function listen(hasTouch = false) {
   const bank = Buffer.concat(packBank(new Map(Object.entries(tones))));
   await page.route('**/sound/Tones.bank', (route) => route.fulfill({ body: bank }));
   await page.route('**/voice.mp3', (route) => route.fulfill({ body: Buffer.from(tones.high.mp3) }));
+  await page.route('**/word.mp3', (route) => route.fulfill({ body: Buffer.from(tones.low.mp3) }));
   // Playwright's own `evaluate` counts as a touch.
   const session = await page.context().newCDPSession(page);
   async function run<Result>(code: () => Result) {
@@ -65,13 +66,14 @@ test('music waits for the first touch, effects do not; it loops without a seam, 
   expect(await run(() => ear.remote())).toEqual([false, false]);
 });
 
-test('after the first tap voices play by themselves, also where only an element that a tap has loaded may', async () => {
+test('after a tap voices play by themselves, also where only an element that it has loaded may, and then none could sound', async () => {
   const { page, run } = await listen();
   await run(() => {
     const { load, play } = HTMLMediaElement.prototype;
     const loadedByTap = new WeakSet<HTMLMediaElement>();
     HTMLMediaElement.prototype.load = function () {
-      if (globalThis.event?.type === 'click') loadedByTap.add(this);
+      // A tap that slips makes no click.
+      if (globalThis.event?.type === 'pointerup') loadedByTap.add(this);
       load.call(this);
     };
     HTMLMediaElement.prototype.play = async function () {
@@ -87,7 +89,10 @@ test('after the first tap voices play by themselves, also where only an element 
     // One beside it is refused, and must not take its place.
     await run(() => void ear.sound.play('/voice.mp3'));
     await run(() => ear.sound.stopAll());
+    expect(await run(() => ear.playsMedia())).toBe(false);
   }
+  expect(await run(() => [ear.sound.play('/word.mp3'), ear.playsMedia()])).toEqual([6, true]);
+  await expect.poll(() => run(() => ear.playsMedia())).toBe(false);
 });
 
 test('the tap that unlocks a phone is heard itself', async () => {

@@ -47,7 +47,9 @@ const pageEar = {
     });
   },
   /** Whether each clip that came by address is sounding. */
-  remote: () => elements.map(({ paused, currentTime }) => !paused && currentTime > 0),
+  remote: () => elements.map(({ muted, paused, currentTime }) => !muted && !paused && currentTime > 0),
+  /** What an iPhone takes the page for while an element could sound. */
+  playsMedia: () => elements.some(({ muted, src }) => src && !muted),
   async measure(bank: string) {
     const clips = unpackBank(new Uint8Array(await (await fetch(bank)).arrayBuffer()));
     const decoder = new OfflineAudioContext(1, 1, 32000);
