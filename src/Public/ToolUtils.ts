@@ -1,6 +1,6 @@
 /** Helpers for screens: the page's query, remote pictures, and texts shortened to fit. */
 import { loadableAddress, showPicture } from '../base/pictures/pictureLoader.ts';
-import type { Label, Sprite } from '../engine/index.ts';
+import { type Label, lettersOf, type Sprite } from '../engine/index.ts';
 import { platform } from '../platform/index.ts';
 
 export class ToolUtils {
@@ -33,7 +33,7 @@ export class ToolUtils {
   static shorten(text: string, label: Label, ending: string, fits: () => boolean) {
     label.text = text;
     if (fits()) return;
-    const letters = [...text];
+    const letters = lettersOf(text);
     const cutTo = (count: number) => {
       label.text = letters.slice(0, count).join('') + ending;
       return fits();

@@ -44,13 +44,16 @@ test("the page's query is read as it stands", () => {
   expect(ToolUtils.getUrlParam()).toEqual({ a: '1%20=2', b: '' });
 });
 
-test('names and numbers are shortened until they fit, and never to half a character', () => {
+test('names and numbers are shortened until they fit, and never to half a letter', () => {
   const label = text('Label').need(Label);
   const widthOf = (words: string) => text('Measure', { text: words }).width;
   for (const [name, room, fitted] of [
     ['竹林小侠', '竹林小侠', '竹林小侠'],
     ['竹林小侠', '竹林..', '竹林..'],
+    ['Ann Lee', 'Ann..', 'Ann..'],
     ['🀄林', '', '🀄..'],
+    ['🇨🇳林', '', '🇨🇳..'],
+    ['👩🏽‍👩🏽‍👦林', '', '👩🏽‍👩🏽‍👦..'],
   ]) {
     ToolUtils.nameToShort(name, label, widthOf(room));
     expect(label.text).toBe(fitted);

@@ -41,3 +41,4 @@ export { Swarm } from './swarm.ts';
 export type { LabelStyle, Outline } from './textStyle.ts';
 export { type PageState, WebView } from './webView.ts';
 export { guarded, now, random, randomInt, report, setClock, setRandom, setReport } from './world.ts';
+export { lettersOf } from './wrap.ts';

@@ -7,7 +7,8 @@ const closers = '，。、！？；：…”’）》〉】」』〕］｝％～
 /** What stays together: a word or one Chinese sign, with such marks, and spaces. */
 const whole = new RegExp(`[${openers}]*(?:[^\\s${wide}]*[^\\s${wide}${openers}]|.)[${closers}]*\\s*`, 'gsu');
 /** An emoji may be a flag of two signs, or carry its colour and others with it. */
-const letter = /(?:\p{RI}{2}|.)(?:[\p{M}\p{EMod}]|\u200d.)*\s*/gsu;
+const letter = /(?:\p{RI}{2}|.)(?:[\p{M}\p{EMod}]|\u200d.)*/gsu;
+const letterAndSpaces = new RegExp(`${letter.source}\\s*`, letter.flags);
 const oneSign = new RegExp(`^[${openers}]*.[${closers}]*\\s*$`, 'su');
 /** A space parts names as a mark parts clauses. */
 const clauseEnd = /(?:[，。？！；：、…,?!;][”’）》】」』]*|\s)$/;
@@ -56,7 +57,7 @@ function cut(paragraph: string, room: number, widthOf: Ruler): Piece[] {
   if (all.width <= room) return [all];
   const pieces = (paragraph.match(whole) ?? [])
     .map(measured)
-    .flatMap((piece) => (piece.inked > room ? (piece.text.match(letter) ?? []).map(measured) : piece));
+    .flatMap((piece) => (piece.inked > room ? (piece.text.match(letterAndSpaces) ?? []).map(measured) : piece));
   const tears = tearsIn(paragraph);
   let end = 0;
   for (const piece of pieces) {
@@ -100,6 +101,9 @@ function layOut(pieces: Piece[], room: number, behindMarks: boolean) {
   }
   return { cost: costs[0], lines };
 }
+
+/** What a text can be cut into without tearing an emoji. */
+export const lettersOf = (text: string): string[] => text.match(letter) ?? [];
 
 const paragraphs = (text: string) => text.split(/\r\n|\r|\n/);
 
