@@ -58,7 +58,10 @@ export const assetSource = {
     if (address.startsWith(FOLDER) && 'createImageBitmap' in globalThis)
       return createImageBitmap(await (await fetchFile(address)).blob());
     const image = Object.assign(DOMAdapter.get().createImage(), { crossOrigin: 'anonymous', src: address });
-    await image.decode();
+    // Phones refuse to decode at once what has a hundred megapixels, and draw it all the same.
+    await image.decode().catch((error) => {
+      if (!image.width) throw error;
+    });
     return image;
   },
   /** Brings a file into the browser's cache. */
@@ -172,7 +175,7 @@ function makeRoom(bytes: number) {
 export const frameOf = (path: string): Frame | null => frames.get(path) ?? remoteFrames.get(path) ?? null;
 
 /** Resource paths have no scheme, no root and no file ending. */
-const isAddress = (path: string) => /^(https?:|data:image\/|blob:|\.{0,2}\/)|\?|\.(png|jpe?g|webp|gif)$/i.test(path);
+const isAddress = (path: string) => /^(https?:|data:|blob:|\.{0,2}\/)|\?|\.(png|jpe?g|webp|gif)$/i.test(path);
 
 /** Like `frameOf`, but waits for the catalogue or loads the address. */
 export async function loadFrame(path: string, longestSide = LONGEST_SIDE): Promise<Frame> {

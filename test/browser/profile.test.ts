@@ -12,16 +12,25 @@ async function colorAt(player: Player, { x, y }: { x: number; y: number }) {
   return [...pen.getImageData(0, 0, 1, 1).data.slice(0, 3)].map((part) => Math.round(part / 255)).join('');
 }
 
+/** Runs in the page. Phones refuse to decode at once what has a hundred megapixels, and draw it all the same. */
+function refuseHuge() {
+  const { decode } = HTMLImageElement.prototype;
+  HTMLImageElement.prototype.decode = async function () {
+    await decode.call(this);
+    if (this.width > 16_000) throw new DOMException('The source image cannot be decoded.', 'EncodingError');
+  };
+}
+
 test('a member uploads the square that they have panned to, and a friend sees it at the table', async () => {
-  const player = await logOn(await openPage());
+  const player = await logOn(await openPage({ prepare: (page) => page.addInitScript(refuseHuge) }));
   const inTopBar = await player.spot('Player/Head/Press');
   await player.tap('Player/Head/Press');
   const head = await player.spot('ImageHead');
   await choosePhoto(player, { name: 'face.png', mimeType: 'image/png', buffer: Buffer.from('no picture') });
 
-  // The first is larger than any texture; the second stands upright, and so pans upwards.
+  // The first is larger than any texture, and has no kind; the second stands upright, and so pans upwards.
   for (const [file, color, [x, y]] of [
-    [photo(17_000, 1000, '#F00'), '100', [10, 500]],
+    [{ ...photo(17_000, 1000, '#F00'), name: 'photo', mimeType: '' }, '100', [10, 500]],
     [photo(900, 600, '#00F', { turned: true }), '001', [600, 100]],
   ] as const) {
     await choosePhoto(player, file);
