@@ -30,6 +30,11 @@ describe('the audit', () => {
     expect(audit({ ...catalogue, b: sheet('ui/panel') }, [], new Map())).toEqual([
       'The picture "ui/panel" is in two sheets: a and b',
     ]));
+
+  test('finds a page that some browsers would leave black', () =>
+    expect(audit({ a: [{ ...catalogue.a[0], size: [2049, 1] }] }, [], new Map())).toEqual([
+      'A page of the sheet "a" is larger than 2048 pixels',
+    ]));
 });
 
 test('packed boxes are all there, inside their pages and apart', () => {

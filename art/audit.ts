@@ -1,15 +1,21 @@
 /** Holds the pictures and clips that the code names against those that are built. */
 import type { Catalogue } from '../src/engine/assets.ts';
 
-/** Names each picture that is drawn twice, and each picture or clip that is named but not there. */
+/** In pixels. Browsers that guard against fingerprints leave a larger picture black. */
+const LONGEST_SIDE = 2048;
+
+/** Names pages that are too large, pictures that are drawn twice, and pictures or clips that are named but not there. */
 export function audit(catalogue: Catalogue, clips: string[], sources: Map<string, string>) {
   const faults: string[] = [];
   const sheetOf = new Map<string, string>();
-  for (const [sheet, pages] of Object.entries(catalogue))
+  for (const [sheet, pages] of Object.entries(catalogue)) {
+    if (pages.some(({ size }) => Math.max(...size) > LONGEST_SIDE))
+      faults.push(`A page of the sheet "${sheet}" is larger than ${LONGEST_SIDE} pixels`);
     for (const path of pages.flatMap(({ cuts }) => Object.keys(cuts))) {
       if (sheetOf.has(path)) faults.push(`The picture "${path}" is in two sheets: ${sheetOf.get(path)} and ${sheet}`);
       sheetOf.set(path, sheet);
     }
+  }
   return [...faults, ...missing('picture', [...sheetOf.keys()], sources), ...missing('clip', clips, sources)];
 }
 

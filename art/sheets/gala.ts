@@ -73,7 +73,7 @@ const doors = {
 };
 
 export default {
-  'gala/hall': picture({ w: W, h: H, scale: 1.5, whole: true }, hall),
+  'gala/hall': picture({ w: W, h: H, scale: 1.4, whole: true }, hall),
   'gala/podium': centred({ w: 452, h: 264 }, podium),
   'gala/beam': picture(
     { w: 200, h: 560, scale: 0.5, whole: true },
