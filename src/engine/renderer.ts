@@ -7,6 +7,7 @@ import {
   type Renderer,
   Sprite,
   Texture,
+  TexturePool,
   Ticker,
   unsafeEvalSupported,
 } from 'pixi.js';
@@ -87,6 +88,8 @@ export function render() {
   if (outer && outer.parent !== stage) {
     stage.addChild(outer);
     sweepBatches();
+    // It keeps the textures of all texts that have gone.
+    TexturePool.clear();
   } else if (!changed && !stale) return;
   stale = false;
   stage.y = visibleSize.height;

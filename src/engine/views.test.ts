@@ -1,6 +1,6 @@
 import { setImmediate } from 'node:timers/promises';
 import { createCanvas } from '@napi-rs/canvas';
-import { AbstractTextSystem, CanvasTextMetrics, Rectangle, Texture } from 'pixi.js';
+import { AbstractTextSystem, CanvasTextMetrics, Rectangle, Texture, TexturePool } from 'pixi.js';
 import { afterEach, describe, expect, test, vi } from 'vitest';
 import { colorAt, pass, resize, settle, show } from '../../test/stage.ts';
 import * as engine from './index.ts';
@@ -179,6 +179,19 @@ describe('labels', () => {
     const kept = Object.keys(Reflect.get(Object(drawing.mock.contexts[0]), '_activeTextures'));
     drawing.mockRestore();
     expect(kept.filter((key) => key.includes('passing'))).toHaveLength(1);
+  });
+
+  test('give up their textures when the scene changes', () => {
+    const taking = vi.spyOn(TexturePool, 'getOptimalTexture');
+    const line = show(text('line', { text: 'gone' })).need(Label);
+    at(0, 0);
+    line.text = 'long gone, and so in a texture of another size';
+    at(0, 0);
+    show(text('line', { text: 'here' }));
+    at(0, 0);
+    const textures = taking.mock.results.map(({ value }) => value);
+    taking.mockRestore();
+    expect(textures.map(({ destroyed }) => destroyed)).toEqual([true, true, false]);
   });
 
   test('have their size in the same call, without the outline, and keep their text as set', () => {
