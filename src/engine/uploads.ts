@@ -2,7 +2,8 @@
 import { ExtensionType, extensions, type GlTexture, glUploadImageResource, type Renderer } from 'pixi.js';
 import { type PageSource, uploads } from './pages.ts';
 
-const STRIP_PIXELS = 128_000;
+/** Apple's browsers read the whole page back for each strip. */
+const STRIP_PIXELS = 'GestureEvent' in globalThis ? Infinity : 128_000;
 
 /** PixiJS calls it when it first meets a page, and at each of the page's updates. */
 function upload(page: PageSource, texture: GlTexture, gl: WebGL2RenderingContext, version: number) {

@@ -239,3 +239,22 @@ test('a page in the game opens windows, dialogs and forms, and cannot take the p
   await page.frame({ url: 'http://fair.example/' })?.waitForURL('http://fair.example/sent');
   await player.reaches('Widgets');
 });
+
+/** Runs in the page. Apple's browsers read a whole page of pictures back for any part of it. */
+function refuseStrips() {
+  Object.assign(globalThis, { GestureEvent: class {} });
+  const gl = WebGL2RenderingContext.prototype;
+  const { texSubImage2D } = gl;
+  gl.texSubImage2D = function (this: WebGL2RenderingContext, ...args: unknown[]) {
+    const [rows, , , picture] = args.slice(5);
+    if (picture instanceof ImageBitmap && rows !== picture.height) throw new Error(`${rows} rows of ${picture.height}`);
+    Reflect.apply(texSubImage2D, this, args);
+  };
+}
+
+test("Apple's browsers get a page of pictures in one piece", async () => {
+  const prepare = (page: Page) => page.addInitScript(refuseStrips);
+  const player = await openPage({ path: `${path}?scene=Here`, prepare, drawsAll: true });
+  await player.tap('on');
+  await expect.poll(async () => (await colorsOf(await player.shot()))(480, 320)).not.toBe('#000000');
+});
