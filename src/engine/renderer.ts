@@ -3,6 +3,7 @@ import {
   autoDetectRenderer,
   CanvasSource,
   Container,
+  canvasUtils,
   Rectangle,
   type Renderer,
   Sprite,
@@ -35,6 +36,8 @@ let stale = true;
 export async function startRenderer(kinds: ('webgl' | 'canvas')[], background: string) {
   // A strict content policy forbids the code that PixiJS writes for speed. This module has it do without.
   if (!unsafeEvalSupported()) await import('pixi.js/unsafe-eval');
+  // PixiJS would read pixels back to see whether it can, and guards against fingerprints hand out wrong ones.
+  canvasUtils.tintMethod = canvasUtils.tintWithMultiply;
   // Without its extensions PixiJS brings no event system; touches are the engine's own.
   renderer = await autoDetectRenderer({ ...designSize, preference: kinds, background, skipExtensionImports: true });
   renderer.runners.contextChange.add({ contextChange: takeContext });

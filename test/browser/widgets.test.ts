@@ -258,3 +258,25 @@ test("Apple's browsers get a page of pictures in one piece", async () => {
   await player.tap('on');
   await expect.poll(async () => (await colorsOf(await player.shot()))(480, 320)).not.toBe('#000000');
 });
+
+/** Runs in the page. Against fingerprints, some browsers have no WebGL and hand out no true pixels. */
+function guardFingerprints() {
+  const { getContext } = HTMLCanvasElement.prototype;
+  HTMLCanvasElement.prototype.getContext = function (this: HTMLCanvasElement, kind: string, ...rest: unknown[]) {
+    return kind.startsWith('webgl') ? null : Reflect.apply(getContext, this, [kind, ...rest]);
+  };
+  const { getImageData } = CanvasRenderingContext2D.prototype;
+  CanvasRenderingContext2D.prototype.getImageData = function (...where) {
+    const image = getImageData.apply(this, where);
+    image.data.set(Array.from(image.data, (_, i) => i % 251));
+    return image;
+  };
+}
+
+test('a tinted picture has its colours where the page may not read pixels', async () => {
+  const prepare = (page: Page) => page.addInitScript(guardFingerprints);
+  const player = await openPage({ path, prepare, drawsAll: true });
+  await player.tap('card');
+  const at = await colorsOf(await player.shot());
+  expect([at(750, 450), at(750, 490)]).toEqual(['#0000FF', '#FF0000']);
+});

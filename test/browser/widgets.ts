@@ -21,7 +21,8 @@ function build() {
   const card = solid('card', { x: 100, y: -150, w: 80, h: 80, color: '#FF0000' }, [
     solid('top', { y: 20, w: 80, h: 40, color: '#0000FF' }),
   ]);
-  const copy = sprite('copy', { x: 250, y: -150, fillMode: 'sector', fill: 0.75 });
+  // The tint changes neither red nor blue.
+  const copy = sprite('copy', { x: 250, y: -150, color: '#FF00FF', fillMode: 'sector', fill: 0.75 });
   const takeCopy = () => {
     copy.need(Sprite).frame = capture(card).frame;
   };
