@@ -4,6 +4,8 @@ import {
   CanvasSource,
   Container,
   canvasUtils,
+  DefaultBatcher,
+  GlProgram,
   Rectangle,
   type Renderer,
   Sprite,
@@ -36,6 +38,7 @@ let stale = true;
 export async function startRenderer(kinds: ('webgl' | 'canvas')[], background: string) {
   // A strict content policy forbids the code that PixiJS writes for speed. This module has it do without.
   if (!unsafeEvalSupported()) await import('pixi.js/unsafe-eval');
+  refineShader();
   // PixiJS would read pixels back to see whether it can, and guards against fingerprints hand out wrong ones.
   canvasUtils.tintMethod = canvasUtils.tintWithMultiply;
   // Without its extensions PixiJS brings no event system; touches are the engine's own.
@@ -48,6 +51,17 @@ export async function startRenderer(kinds: ('webgl' | 'canvas')[], background: s
   Ticker.system.stop();
   warmUp();
   return renderer.canvas;
+}
+
+/**
+ * PixiJS asks for half the precision, and phones take it at its word, which leaves edges jagged. Only colours keep it, or
+ * some phones work 40 % longer on each pixel.
+ */
+function refineShader() {
+  GlProgram.defaultOptions.preferredFragmentPrecision = 'highp';
+  // All batches share this program, and it is compiled when it is first used.
+  const { glProgram } = new DefaultBatcher({ maxTextures: texturesPerBatch }).shader;
+  Object.assign(glProgram, { fragment: glProgram.fragment?.replace('vec4 vColor', 'mediump vec4 vColor') });
 }
 
 function takeContext() {

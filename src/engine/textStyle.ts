@@ -1,5 +1,12 @@
 /** How text looks, how wide it is, and the fonts that it needs. */
-import { CanvasTextMetrics, DOMAdapter, Color as PixiColor, TextStyle, type TextStyleFontWeight } from 'pixi.js';
+import {
+  CanvasPool,
+  CanvasTextMetrics,
+  DOMAdapter,
+  Color as PixiColor,
+  TextStyle,
+  type TextStyleFontWeight,
+} from 'pixi.js';
 import { fontFamilies, renewFaces } from './assets.ts';
 import type { Color } from './color.ts';
 
@@ -53,6 +60,14 @@ CanvasTextMetrics.measureFont = (font) => {
   const descent = Math.ceil(ascent / 4);
   return { ascent, descent, fontSize: ascent + descent };
 };
+
+/** A canvas that the graphics card draws can reach WebGL before the letters are there. These are drawn without it. */
+Object.assign(CanvasPool, {
+  _createCanvasAndContext(width: number, height: number) {
+    const canvas = DOMAdapter.get().createCanvas(width, height);
+    return { canvas, context: canvas.getContext('2d', { willReadFrequently: true }) };
+  },
+});
 
 /** Labels of one look share one style, and with it the textures of equal texts. */
 const looks = new Map<string, TextStyle>();

@@ -240,6 +240,37 @@ test('a page in the game opens windows, dialogs and forms, and cannot take the p
   await player.reaches('Widgets');
 });
 
+declare global {
+  /** The sources that the page has had compiled. */
+  var shaders: string[];
+}
+
+/** Runs in the page. A phone's graphics card may draw 2D canvases, too, and WebGL takes them before they are drawn. */
+function drawLettersLate() {
+  globalThis.shaders = [];
+  const gl = WebGL2RenderingContext.prototype;
+  const { texImage2D, shaderSource } = gl;
+  gl.texImage2D = function (this: WebGL2RenderingContext, ...args: unknown[]) {
+    const picture = args.at(-1);
+    const isLate =
+      picture instanceof HTMLCanvasElement && !picture.getContext('2d')?.getContextAttributes().willReadFrequently;
+    if (!isLate) Reflect.apply(texImage2D, this, args);
+  };
+  gl.shaderSource = function (shader, source) {
+    shaders.push(source);
+    shaderSource.call(this, shader, source);
+  };
+}
+
+test('on a phone texts are there, and pictures have smooth edges but cheap colours', async () => {
+  const prepare = (page: Page) => page.addInitScript(drawLettersLate);
+  const player = await openPage({ path, prepare, drawsAll: true });
+  await player.reaches('Widgets');
+  expect((await colorsOf(await player.shot()))(900, 620)).toBe('#FFFFFF');
+  const drawing = (await player.page.evaluate(() => shaders)).filter((source) => source.includes('uTextures'));
+  expect(drawing).toEqual([expect.stringMatching(/precision highp float;.* in mediump vec4 vColor;/s)]);
+});
+
 /** Runs in the page. Apple's browsers read a whole page of pictures back for any part of it. */
 function refuseStrips() {
   Object.assign(globalThis, { GestureEvent: class {} });
