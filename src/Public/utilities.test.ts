@@ -54,6 +54,7 @@ test('names and numbers are shortened until they fit, and never to half a letter
     ['🀄林', '', '🀄..'],
     ['🇨🇳林', '', '🇨🇳..'],
     ['👩🏽‍👩🏽‍👦林', '', '👩🏽‍👩🏽‍👦..'],
+    ['林\u200d'.repeat(30), '', `${'林\u200d'.repeat(9)}林..`],
   ]) {
     ToolUtils.nameToShort(name, label, widthOf(room));
     expect(label.text).toBe(fitted);

@@ -6,8 +6,8 @@ const openers = '“‘（《〈【「『〔［｛￥([{';
 const closers = '，。、！？；：…”’）》〉】」』〕］｝％～·,.!?;:)\\]}%~/';
 /** What stays together: a word or one Chinese sign, with such marks, and spaces. */
 const whole = new RegExp(`[${openers}]*(?:[^\\s${wide}]*[^\\s${wide}${openers}]|.)[${closers}]*\\s*`, 'gsu');
-/** An emoji may be a flag of two signs, or carry its colour and others with it. */
-const letter = /(?:\p{RI}{2}|.)(?:[\p{M}\p{EMod}]|\u200d.)*/gsu;
+/** An emoji may be a flag of two signs, or carry its colour and others with it, but only in jest more than nine. */
+const letter = /(?:\p{RI}{2}|.)(?:[\p{M}\p{EMod}]|\u200d.){0,9}/gsu;
 const letterAndSpaces = new RegExp(`${letter.source}\\s*`, letter.flags);
 const oneSign = new RegExp(`^[${openers}]*.[${closers}]*\\s*$`, 'su');
 /** A space parts names as a mark parts clauses. */
