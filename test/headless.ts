@@ -10,6 +10,7 @@ const canvas = (width = 1, height = 1) => Object.assign(createCanvas(width, heig
 class PageElement extends EventTarget {
   readonly style: Record<string, string> = {};
   value = '';
+  form: PageElement | undefined;
 
   constructor(readonly tag: string) {
     super();
@@ -22,8 +23,12 @@ class PageElement extends EventTarget {
   blur() {
     this.dispatchEvent(new Event('blur'));
   }
+  append(field: PageElement) {
+    field.form = this;
+    pageElements.add(field);
+  }
   remove() {
-    pageElements.delete(this);
+    for (const element of pageElements) if (element === this || element.form === this) pageElements.delete(element);
   }
 }
 

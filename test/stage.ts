@@ -140,7 +140,7 @@ export function type(box: Target, text: string, leaveBy: 'blur' | 'enter' | 'sta
   input.value = text;
   input.dispatchEvent(new Event('input'));
   if (leaveBy === 'blur') input.dispatchEvent(new Event('blur'));
-  if (leaveBy === 'enter') input.dispatchEvent(Object.assign(new Event('keydown'), { key: 'Enter' }));
+  if (leaveBy === 'enter') input.form?.dispatchEvent(new Event('submit'));
 }
 
 /** What the screen shows now. */

@@ -89,7 +89,8 @@ test('a phone number is checked, gets its code, and becomes an account that logs
 
   type('Form/Code', first, 'enter');
   await isTold('验证码错误或已过期(1003)');
-  type('Form/Code', code(), 'enter');
+  // An iPhone may fill it in twice.
+  type('Form/Code', code().repeat(2), 'enter');
   const account = await reachesLobby();
   expect(ownUser()._str_mobile).toBe('13900001234');
   await launch();

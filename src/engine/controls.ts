@@ -5,6 +5,7 @@ import { type NodeEvent, type NodeTouch, touchTypes } from './events.ts';
 import type { Node } from './node.ts';
 import { clamp } from './numbers.ts';
 import { type PictureSource, Sprite } from './sprite.ts';
+import { focus } from './touch.ts';
 import { guarded } from './world.ts';
 
 const swallow = (event: NodeEvent) => event.stop();
@@ -192,6 +193,8 @@ export class Slider extends Blocker {
   }
 
   #slide({ detail: touch }: NodeTouch) {
+    // At once, for what is still being written may stand for the same value, and would overrule this one.
+    focus.release?.();
     const { x, width } = this.node.rect;
     const before = this.#value;
     touch.kept = true;

@@ -25,6 +25,8 @@ export class EditBox extends Blocker {
   maxLength = Infinity;
   /** What is typed; "digits" takes nothing else. The keyboard neither capitalises nor corrects an "account". */
   kind: 'text' | 'account' | 'password' | 'digits' | 'lines' = 'text';
+  /** The colour that the text lies on. A browser that darkens pages against their wish then darkens both. */
+  ground = 'none';
   onBegan: Handler;
   onChanged: Handler;
   onEnded: Handler;
@@ -97,7 +99,7 @@ export class EditBox extends Blocker {
     this.#input = this.#makeInput();
     this.#follow();
     this.#show();
-    document.body.append(this.#input);
+    document.body.append(this.#formAround(this.#input));
     this.#input.focus();
     guarded(this.onBegan, undefined, this.#text, this);
   }
@@ -120,7 +122,7 @@ export class EditBox extends Blocker {
     // Not at its blur, for Safari tells none of a field that is removed.
     setTimeout(scrollBack, KEYBOARD_MS);
     this.#take(input);
-    input.remove();
+    input.form?.remove();
     this.#show();
     guarded(this.onEnded, undefined, this.#text, this);
   }
@@ -136,31 +138,49 @@ export class EditBox extends Blocker {
     if (this.kind === 'digits') input.inputMode = 'numeric';
     if (this.kind === 'account') for (const help of ['capitalize', 'correct']) input.setAttribute(`auto${help}`, 'off');
     Object.assign(input, { value: this.#text, autocomplete: 'off', spellcheck: false });
-    input.style.cssText = `padding:0;border:0;outline:0;resize:none;background:none;color:${color};
+    input.style.cssText = `padding:0;border:0;outline:0;resize:none;background:${this.ground};color:${color};
       font:${cssFont(style)};text-align:${style.align}`;
     const element: HTMLElement = input;
     const typed = () => input === this.#input && this.#take(input);
-    element.addEventListener('input', (event) => (event as InputEvent).isComposing || typed());
+    element.addEventListener('input', (event) => {
+      const { isComposing, inputType } = event as InputEvent;
+      // Safari before 16.4 tells it by the type alone.
+      if (!(isComposing ?? inputType === 'insertCompositionText')) typed();
+    });
     element.addEventListener('compositionend', typed);
-    element.addEventListener('blur', () => input === this.#input && this.endEditing());
+    // The field of a window that the player turns away from stays the active one.
+    element.addEventListener('blur', () => {
+      if (input === this.#input && document.activeElement !== input) this.endEditing();
+    });
     element.addEventListener('keydown', (event) => {
-      const { key, keyCode, isComposing } = event;
       const neighbour = event.shiftKey ? this.previous : this.next;
-      if (key === 'Tab' && neighbour) {
-        event.preventDefault();
-        neighbour.beginEditing();
-      }
-      // To Safari a composition is over before the key that ends it comes, which this code still tells.
-      if (key !== 'Enter' || isComposing || keyCode === 229 || this.kind === 'lines') return;
-      this.endEditing();
-      guarded(this.onReturn, undefined, this.#text, this);
+      if (event.key !== 'Tab' || !neighbour) return;
+      event.preventDefault();
+      neighbour.beginEditing();
     });
     return input;
   }
 
+  /** Its `submit` is the enter key, whichever way a keyboard sends it, but never one that an input method has used. */
+  #formAround(input: HTMLElement) {
+    const form = document.createElement('form');
+    // Password managers submit without an event, which would load the page anew.
+    form.method = 'dialog';
+    form.append(input);
+    form.addEventListener('submit', (event) => {
+      // For browsers that do not know the method.
+      event.preventDefault();
+      this.endEditing();
+      guarded(this.onReturn, undefined, this.#text, this);
+    });
+    return form;
+  }
+
   #take(input: { value: string }) {
     if (input.value === this.#text) return;
-    const allowed = this.kind === 'digits' ? input.value.replace(/\D/g, '') : input.value;
+    // An iPhone parts the letters of a composition by thin spaces, and leaves them there when it is given up.
+    const written = input.value.replace(/\u2006/g, '');
+    const allowed = this.kind === 'digits' ? written.normalize('NFKC').replace(/^\D*\+86|\D/g, '') : written;
     const text = [...allowed].slice(0, this.maxLength).join('');
     if (text !== input.value) input.value = text;
     if (text === this.#text) return;

@@ -30,6 +30,7 @@ export async function startEngine(background: string, onLoss = () => {}) {
   document.body.prepend(canvas);
   followSize();
   followPointer(canvas);
+  followLostTouches();
   followVisibility();
   followLoss(canvas, onLoss);
   runFrames();
@@ -94,6 +95,19 @@ function followPointer(canvas: HTMLCanvasElement) {
   canvas.addEventListener('touchstart', keepPage, { passive: false });
   // The mouse press that a browser makes up after a tap would take the focus from the edit box just opened.
   for (const type of ['mousedown', 'contextmenu']) canvas.addEventListener(type, (event) => event.preventDefault());
+}
+
+/** Some web views keep to themselves that a finger has gone, and Windows that a mouse was let go over another window. */
+function followLostTouches() {
+  const fingers = new Set<number>();
+  addEventListener('pointerdown', ({ pointerId, pointerType }) => pointerType === 'mouse' || fingers.add(pointerId));
+  addEventListener('touchend', ({ touches }) => {
+    if (touches.length) return;
+    // Not at once, for a browser may tell of the pointer's own end after this.
+    for (const id of fingers) setTimeout(touchCancel, 0, id);
+    fingers.clear();
+  });
+  addEventListener('blur', cancelAllTouches);
 }
 
 /** A phone lets a hidden page sleep. Such a page counts as hidden until it has got what came meanwhile. */

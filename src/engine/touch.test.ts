@@ -267,7 +267,7 @@ describe('a scroll view', () => {
   });
 });
 
-test('an edit box reports only the user, limits what is typed, and ends before a touch elsewhere lands', () => {
+test('an edit box reports only the user, limits what is typed, and ends just before a touch elsewhere does', () => {
   const log: string[] = [];
   const [onBegan, onChanged, onEnded] = ['began', 'changed', 'ended'].map(
     (what) => (now: string) => log.push(`${what} ${now}`),
@@ -287,9 +287,32 @@ test('an edit box reports only the user, limits what is typed, and ends before a
   type('field', '熊😀猫儿', 'staying');
   tap('field');
   expect(texts()).toEqual([]);
-  tap('ok');
+  const finger = press('ok');
+  expect(field.need(EditBox).editing).toBe(true);
+  finger.release();
   expect(log).toEqual(['began a', 'changed 熊😀猫', 'ended 熊😀猫', 'ok']);
   expect({ texts: texts(), boxes: pageElements.size }).toEqual({ texts: ['●●●'], boxes: 0 });
+});
+
+test('typing ends as a slider is touched, and a message about what was typed takes the place of a press', () => {
+  const message = node('message', { edge: 'all', block: true, active: false });
+  const onEnded = vi.fn(() => {
+    message.active = true;
+  });
+  const onClick = vi.fn();
+  const field = bind(node('field', { w: 200, h: 40 }, [text('text')]), EditBox, (at) => ({
+    label: at('text', Label),
+    onEnded,
+  }));
+  const slider = bind(node('slider', { y: 99, w: 200, h: 40 }), Slider);
+  show(node('form', {}, [field, slider, bind(node('ok', { y: -99, w: 9, h: 9 }), Button, { onClick }), message]));
+  tap('field');
+  tap('ok');
+  expect([onEnded, onClick].map(({ mock }) => mock.calls.length)).toEqual([1, 0]);
+  message.active = false;
+  tap('field');
+  press('slider');
+  expect(field.need(EditBox).editing).toBe(false);
 });
 
 test('a page that the keyboard has pushed up comes back once nothing is written any more', () => {
@@ -325,19 +348,23 @@ test('a late answer fills a field only while the player has written nothing, not
   expect({ value: input.value, isEdited: box.isEdited }).toEqual({ value: '猫 mao', isEdited: true });
 });
 
-test('Enter ends a composition without sending the line, in Safari too, and the next Enter sends it', () => {
-  const onReturn = vi.fn();
-  show(
-    bind(node('field', { w: 200, h: 40 }, [text('text')]), EditBox, (at) => ({ label: at('text', Label), onReturn })),
-  );
-  tap('field');
-  const [input] = pageElements;
-  const enter = (how: object) => input.dispatchEvent(Object.assign(new Event('keydown'), { key: 'Enter', ...how }));
-  enter({ keyCode: 229, isComposing: true });
-  input.value = '熊猫';
-  input.dispatchEvent(new Event('compositionend'));
-  enter({ keyCode: 229, isComposing: false });
-  expect(onReturn).not.toHaveBeenCalled();
-  enter({ keyCode: 13, isComposing: false });
-  expect(onReturn.mock.calls).toEqual([['熊猫', shown('field').need(EditBox)]]);
+test('a field keeps no spaces of an input method, takes a phone number however it is pasted, and waits for a sign', () => {
+  const written = (kind: engine.EditBox['kind'], value: string, event = new Event('input')) => {
+    const field = bind(node('field', { w: 200, h: 40 }, [text('text')]), EditBox, (at) => ({
+      label: at('text', Label),
+      kind,
+    }));
+    show(field);
+    tap('field');
+    const [input] = pageElements;
+    input.value = value;
+    input.dispatchEvent(event);
+    return field.need(EditBox).text;
+  };
+  expect(written('account', 'pan\u2006da')).toBe('panda');
+  expect(written('digits', '\u202d+86 138 0013 8000\u202c')).toBe('13800138000');
+  expect(written('digits', '１３８００１３８０００')).toBe('13800138000');
+  // As Safari tells it before 16.4.
+  const composing = Object.assign(new Event('input'), { inputType: 'insertCompositionText' });
+  expect(written('text', 'xiong mao', composing)).toBe('');
 });

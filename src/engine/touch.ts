@@ -21,8 +21,13 @@ const stray = 30;
 /** Has a finger that has strayed, until a watcher wants it. */
 const nobody: TouchWatcher = { began: () => false, wants: () => false, moved() {}, released() {} };
 
-/** The node that holds the keyboard lets go before a touch goes to another. */
+/** The node that holds the keyboard lets go before a touch elsewhere ends. */
 export const focus: { node?: Node; release?: () => void } = {};
+/**
+ * Touches elsewhere, each with its root. The keyboard stays until they lift, for the page may move when it goes, and
+ * the button from under the finger.
+ */
+const leaving = new Map<number, Node>();
 
 interface Held {
   readonly touch: Touch;
@@ -58,8 +63,8 @@ const isHeld = (node: Node) => [...held.values()].some((other) => other.node ===
 
 export function touchStart(root: Node, id: number, { x, y }: Point) {
   touchCancel(id);
-  if (focus.node !== nodeAt(root, { x, y })) focus.release?.();
   const node = nodeAt(root, { x, y });
+  if (focus.node && focus.node !== node) leaving.set(id, root);
   if (!node || (isHeld(node) && !node.takesAllFingers)) return;
   const touch: Touch = { id, x, y, start: { x, y }, delta: { x: 0, y: 0 }, kept: false };
   const entry: Held = { touch, node };
@@ -94,6 +99,14 @@ function offerToWatchers(entry: Held) {
 
 /** Released outside its node, a touch ends with a cancel. */
 export function touchEnd(id: number, point: Point) {
+  const root = leaving.get(id);
+  if (root) {
+    const before = nodeAt(root, point);
+    focus.release?.();
+    // A message about what was written may have come up over the button.
+    if (nodeAt(root, point) !== before) touchCancel(id);
+    leaving.delete(id);
+  }
   const entry = held.get(id);
   if (!entry) return;
   follow(entry.touch, point);
@@ -101,6 +114,7 @@ export function touchEnd(id: number, point: Point) {
 }
 
 export function touchCancel(id: number) {
+  leaving.delete(id);
   const entry = held.get(id);
   if (entry) release(entry, 'touchcancel');
 }
@@ -118,6 +132,7 @@ export function cancelLostTouches() {
 
 export function cancelAllTouches() {
   for (const id of held.keys()) touchCancel(id);
+  leaving.clear();
 }
 
 /** `way` is how far the content should move. */

@@ -41,6 +41,73 @@ test('a tap on the rim of a field calls the keyboard by a new focus, and keeps w
   expect(await page.locator('input:focus').getAttribute('title')).toBe('focus;focus;');
 });
 
+test('Enter sends a line, also while the keyboard still composes its word, but not where it picks a sign', async () => {
+  const player = await openPage({ path, hasTouch: true, isMobile: true });
+  const { page } = player;
+  const keyboard = await page.context().newCDPSession(page);
+  const compose = (text: string) =>
+    keyboard.send('Input.imeSetComposition', { text, selectionStart: text.length, selectionEnd: text.length });
+  await player.tap('field');
+  await compose('mao');
+  await keyboard.send('Input.dispatchKeyEvent', { type: 'rawKeyDown', key: 'Enter', windowsVirtualKeyCode: 229 });
+  await keyboard.send('Input.insertText', { text: '猫' });
+  await compose('ok');
+  await page.keyboard.press('Enter');
+  await player.reads('猫;猫ok;enter;', 'heard');
+  // Some send it without any key.
+  await player.tap('field');
+  await page.keyboard.insertText('\n');
+  await player.reads('猫;猫ok;enter;enter;', 'heard');
+});
+
+test('who turns to another window finds the field open, and nothing pressed', async () => {
+  const player = await openPage({ path });
+  const { page } = player;
+  await player.tap('field');
+  const { x, y } = await player.spot('row0');
+  await page.mouse.move(x, y);
+  await page.mouse.down();
+  await page.evaluate(() => {
+    document.activeElement?.dispatchEvent(new FocusEvent('blur'));
+    dispatchEvent(new FocusEvent('blur'));
+  });
+  await page.mouse.up();
+  await page.keyboard.insertText('熊猫');
+  await player.tap('row1');
+  await player.reads('熊猫;row1;', 'heard');
+  expect(await page.evaluate(() => probe.texts('heard'))).toEqual(['熊猫;row1;']);
+});
+
+test('a finger of whose end nobody tells is gone at the end of the next tap, and the mouse stays pressed', async () => {
+  const player = await openPage({ path, hasTouch: true });
+  const { page } = player;
+  const row = await player.spot('row0');
+  await page.evaluate(() => {
+    for (const type of ['pointerup', 'touchend'])
+      addEventListener(type, (event) => event.stopImmediatePropagation(), { capture: true, once: true });
+  });
+  await page.mouse.move(row.x, row.y + 58);
+  await page.mouse.down();
+  // The second is one finger too many on a row that is still held.
+  for (let i = 0; i < 3; i++) await page.touchscreen.tap(row.x, row.y);
+  await page.mouse.up();
+  await player.reads('row0;row1;', 'heard');
+});
+
+test('a browser that darkens pages darkens what is typed and its ground alike', async () => {
+  const player = await openPage({ path });
+  const { x, y } = await player.spot('field');
+  await player.tap('field');
+  const ground = async () => {
+    const at = await colorsOf(await player.shot());
+    return [at(x, y), at(x + 138, y)];
+  };
+  expect(await ground()).toEqual(['#F4E8CF', '#F4E8CF']);
+  const browser = await player.page.context().newCDPSession(player.page);
+  await browser.send('Emulation.setAutoDarkModeOverride', { enabled: true });
+  await expect.poll(ground).toEqual([expect.not.stringMatching('#F4E8CF'), '#F4E8CF']);
+});
+
 test('each pixel of the canvas is one of the screen, in a window whose size has fractions', async () => {
   const args = ['--force-device-scale-factor=1.5', '--window-size=1003,703'];
   const player = await openPage({ path, args, viewport: null });

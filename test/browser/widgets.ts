@@ -15,8 +15,8 @@ function build() {
     bind(solid(`row${i}`, { w: 200, h: 50, color: '#C97A12' }, [text('name', { text: `第${i}行` })]), Button, {
       onClick: () => note(`row${i}`),
     });
-  const field = solid('field', { x: 150, y: 150, w: 240, h: 50, scale: 1.2, color: '#14705F' }, [
-    node('inside', { w: 220, h: 40 }, [text('text', { x: -110, align: 'left' })]),
+  const field = solid('field', { x: 150, y: 150, w: 240, h: 50, scale: 1.2, color: '#F4E8CF' }, [
+    node('inside', { w: 220, h: 40 }, [text('text', { x: -110, align: 'left', color: '#3A2A20' })]),
   ]);
   const card = solid('card', { x: 100, y: -150, w: 80, h: 80, color: '#FF0000' }, [
     solid('top', { y: 20, w: 80, h: 40, color: '#0000FF' }),
@@ -38,7 +38,13 @@ function build() {
     web,
     heard.node,
     scroll('list', { x: -250, w: 200, h: 300, gap: 8 }, times(40, row)),
-    bind(field, EditBox, (at) => ({ label: at('text', Label), maxLength: 4, onChanged: note })),
+    bind(field, EditBox, (at) => ({
+      label: at('text', Label),
+      ground: '#F4E8CF',
+      maxLength: 4,
+      onChanged: note,
+      onReturn: () => note('enter'),
+    })),
     bind(card, Button, { onClick: takeCopy }),
     copy,
     text('terms', { x: 420, y: -320, anchor: [0.5, 0], size: 40, lineHeight: 40, text: `${'条\n'.repeat(999)}■` }),

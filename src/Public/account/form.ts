@@ -18,7 +18,7 @@ export const passwordField: FieldProps = {
   maxLength: MAX_TYPED_PASSWORD,
 };
 export const phoneField: FieldProps = { mark: 'phone', hint: '请输入手机号', kind: 'digits', maxLength: 11 };
-export const codeField: FieldProps = { mark: 'talk', hint: '请输入验证码', kind: 'digits', maxLength: 8 };
+export const codeField: FieldProps = { mark: 'talk', hint: '请输入验证码', kind: 'digits', maxLength: 6 };
 
 /** The tab key goes round the fields. Enter leads to the next one, and submits in the last. */
 export function form(submit: () => void, fields: Node[]) {

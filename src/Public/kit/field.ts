@@ -28,7 +28,7 @@ export function field(name: string, props: FieldProps = {}, children: Children =
     node('Area', { x: (left - 16) / 2, y: -1, w: width, h: height, clip: true }, [placeholder, written]),
     children,
   ]);
-  const handlers = { onBegan, onChanged, onEnded, onReturn };
-  made.addComponent(EditBox, { label: written.need(Label), placeholder, kind, maxLength, ...handlers }).text = text;
+  const members = { kind, maxLength, ground: palette.cream, onBegan, onChanged, onEnded, onReturn };
+  made.addComponent(EditBox, { label: written.need(Label), placeholder, ...members }).text = text;
   return made;
 }
