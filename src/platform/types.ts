@@ -101,7 +101,8 @@ export interface Platform {
   copyText(text: string): boolean;
   /**
    * Opens a browser window; without an address a blank one, to be sent somewhere later. Gives null where there can be no
-   * second window, as in many applications' web views: `navigate` then shows the page in the game's place.
+   * second window, as in many applications' web views, and no blank one on touch devices: `navigate` then shows the page
+   * in the game's place.
    */
   openWindow(address?: string): Window | null;
   /** Puts a web page in the game's place, from which the way back leads into the game, or opens another application. */

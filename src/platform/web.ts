@@ -53,8 +53,10 @@ export class WebPlatform implements Platform {
   }
 
   openWindow(address?: string) {
+    // An application's web view may have one window, and would put the blank page in the game's place for good.
+    if (!page || (address === undefined && isTouchDevice())) return null;
     const target = address === undefined ? 'about:blank' : webAddress(address, this.pageAddress);
-    const opened = (target && page?.open(target, '_blank')) || null;
+    const opened = (target && page.open(target, '_blank')) || null;
     if (opened) opened.opener = null; // the other page must not steer this one
     return opened;
   }

@@ -34,9 +34,17 @@ test('a cancelled order gives nothing; one that is paid in two tabs and reloaded
   await player.reads('60500', 'Counter');
 });
 
-test('where no second window opens, the pay page takes the place of the game, and the way back leads to the goods', async () => {
-  const prepare = (page: Page) => page.addInitScript(() => (globalThis.open = () => null));
-  const player = await logOn(await openPage({ prepare }), 'player2');
+test.each([
+  ['no second window opens', false, 'player2', '18.0万'],
+  ["an application's web view has one window", true, 'player1', '94.0万'],
+])('where %s, the pay page takes the place of the game, and the way back leads to the goods', async (...line) => {
+  const [, hasTouch, account, gold] = line;
+  const replaceOpen = (isOneWindow: boolean) => {
+    const { open } = globalThis;
+    globalThis.open = (address) => (isOneWindow ? open(address, '_self') : null);
+  };
+  const prepare = (page: Page) => page.addInitScript(replaceOpen, hasTouch);
+  const player = await logOn(await openPage({ hasTouch, isMobile: hasTouch, prepare }), account);
   const { page } = player;
   await player.tapAll('ButtonAddGold', 'Tile2/ButtonBuy');
   await page.getByRole('button', { name: '确认支付' }).click();
@@ -45,7 +53,7 @@ test('where no second window opens, the pay page takes the place of the game, an
   await page.screenshot({ path: 'shots/browser/paid-page.png' });
   await page.getByRole('button', { name: '返回游戏' }).click();
   await player.reaches('LobbyScene');
-  await player.reads('18.0万', 'Counter');
+  await player.reads(gold, 'Counter');
 
   await player.tapAll('ButtonAddGold', 'Tile2/ButtonBuy');
   await page.getByRole('button', { name: '确认支付' }).waitFor();
