@@ -26,9 +26,9 @@ function arrive(error?: unknown) {
 function startAgain() {
   const { storage } = platform;
   // The page's history outlasts a reload too, and a storage may be full or missing.
-  const last = Math.max(Number(storage.get(RESTART_TIME)), Number(history.state));
+  const last = Math.max(Number(storage.get(RESTART_TIME)), Number(history.state?.restartTime ?? 0));
   if (Math.abs(now() - last) < MS_BETWEEN_RESTARTS) return;
-  history.replaceState(now(), '');
+  history.replaceState({ ...history.state, restartTime: now() }, '');
   try {
     storage.set(RESTART_TIME, `${now()}`);
   } catch {}

@@ -48,13 +48,13 @@ function press(deed: () => void) {
   deed();
 }
 
-/** Closes the uppermost layer; with none open, offers to quit. */
+/** Closes the uppermost layer; with none open, offers to quit. A question that is open stays. */
 export function goBack(lobby: LobbyScene) {
   const shop = ifBuilt(lobby, 'm_pShopLayer');
   const bills = ifBuilt(lobby, 'm_pBillLayer');
   const profile = ifBuilt(lobby, 'm_pUserInfoLayer');
   const rooms = lobby.m_pNormalRoomLayer;
-  if (lobby.m_pGameLoadingLayer.node.active) return;
+  if (lobby.m_pGameLoadingLayer.node.active || lobby.m_pTIpNodeComponent.node.active) return;
   if (shop?.node.active && shop.node.x <= 0) press(() => shop.onClick(null, 'return'));
   else if (bills?.node.active && bills.node.x <= 0) bills.ShowLayer(false);
   else if (profile?.node.active && profile.node.y <= 0) press(() => profile.onClick(null, 'return'));

@@ -1,4 +1,5 @@
 /** The root of the first scene. Every visit brings up the services of the whole application, in their order. */
+import { NotificationCenter } from '../base/events/NotificationCenter.ts';
 import { addObservers, removeObservers } from '../base/events/observers.ts';
 import { g_the_web_socket } from '../base/gate/class_web_socket.ts';
 import { type ReplyWords, readWebReply } from '../base/gate/webReply.ts';
@@ -18,7 +19,7 @@ import { openCustomerService } from '../Public/customerService.ts';
 import type { LoadingLayer } from '../Public/dialogs/LoadingLayer.ts';
 import type { TipNode } from '../Public/dialogs/TipScript.ts';
 import { cardsOf } from '../Public/SharedCards.ts';
-import { platform } from '../platform/index.ts';
+import { followBack, isH5, platform } from '../platform/index.ts';
 import type { AccountLoginLayer } from './AccountLoginLayer.ts';
 import { prefetchLobby } from './HandOver.ts';
 import type { LogonLayer } from './LogonLayer.ts';
@@ -54,6 +55,7 @@ export class LogonScene extends Component {
   override onLoad() {
     LogonAudio.init();
     addObservers(this, this.observers);
+    if (isH5()) followBack(() => NotificationCenter.postNotification(MSG_KEY_BACK_PRESS));
   }
 
   override onDestroy() {

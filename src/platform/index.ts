@@ -4,6 +4,7 @@ import type { Platform } from './types.ts';
 import { WebPlatform } from './web.ts';
 
 export type { AndroidEvents, AndroidMethods } from './android.ts';
+export { followBack } from './back.ts';
 export { base64ToBytes, bytesToBase64, bytesToLatin1, joinBytes, latin1ToBytes } from './bytes.ts';
 export { fileAddress, staysInside } from './files.ts';
 export type { IosEvents, IosMethods } from './ios.ts';

@@ -1,6 +1,7 @@
 /** The driver of the web page. In Node it drives a headless client; the other drivers start from it. */
 import { isTouchDevice } from '../engine/lying.ts';
 import { webAddress } from '../engine/webAddress.ts';
+import { leavePage } from './back.ts';
 import { chooseFile } from './fileChooser.ts';
 import { MemoryFiles } from './files.ts';
 import { fetchReply } from './http.ts';
@@ -74,7 +75,8 @@ export class WebPlatform implements Platform {
   }
 
   quit() {
-    page?.close();
+    // Once the touch that asks for it has ended, for that lays an entry into the history.
+    if (page) setTimeout(leavePage);
   }
 }
 

@@ -1,0 +1,40 @@
+/**
+ * The browser's "back" as a key of the game. On a phone a finger that slides inward from the screen's side means it too,
+ * and no page can prevent that. So the tab's history holds a spare entry above the game's, and "back" leads only to it.
+ */
+import { isTouchDevice } from '../engine/lying.ts';
+
+const isSpare = () => !!history.state?.isSpare;
+let isLeaving = false;
+let tell = () => {};
+
+/**
+ * Leaves Apple's phones alone, for chat apps there lay a bar over a page with two entries. It may be called again, as a
+ * browser adds the same listener once.
+ */
+export function followBack(onBack: () => void) {
+  if (!globalThis.history || !isTouchDevice() || CSS.supports('-webkit-touch-callout', 'none')) return;
+  tell = onBack;
+  addEventListener('touchend', layEntry);
+  addEventListener('popstate', hearBack);
+}
+
+/** Browsers pass over an entry that no touch has led to. Until the next touch, "back" leaves: nobody is held. */
+function layEntry() {
+  isLeaving = false;
+  if (!isSpare()) history.pushState({ ...history.state, isSpare: true }, '');
+}
+
+function hearBack() {
+  if (isSpare()) return;
+  if (isLeaving) leavePage();
+  else tell();
+}
+
+/** To the page before the game. Where there is none, the next "back" leaves. */
+export function leavePage() {
+  isLeaving = true;
+  // With nothing but the game's two entries, a tab may close itself if another page has opened it.
+  if (history.length === 2) close();
+  history.back();
+}

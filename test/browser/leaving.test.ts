@@ -1,0 +1,49 @@
+/** What would leave the game by accident: the browser's "back" on a phone. */
+import { expect, test, vi } from 'vitest';
+import { enterRoom } from './enterRoom.ts';
+import { openPage, type Player } from './harness.ts';
+import { takeTurn } from './landlordHand.ts';
+import { logOn } from './logOn.ts';
+
+vi.hoisted(() => Object.assign(process.env, { LOCAL_SEED: '3', LOCAL_SPEED: '5' }));
+
+const phone = { viewport: { width: 844, height: 390 }, hasTouch: true, isMobile: true };
+
+/** By a mouse's side button, which passes over the same entries of the history as a phone's gesture. */
+async function goBack({ page }: Player) {
+  const session = await page.context().newCDPSession(page);
+  for (const type of ['mousePressed', 'mouseReleased'] as const)
+    await session.send('Input.dispatchMouseEvent', { type, x: 1, y: 1, button: 'back', clickCount: 1 });
+  await session.detach();
+}
+
+test('a phone\'s "back" only asks, at a table and in the lobby; a yes leaves, and so does a second one at once', async () => {
+  const player = await openPage(phone);
+  const { page } = player;
+  await logOn(player, 'player3');
+  await enterRoom(player, 110, 1);
+  await player.tap('FreeButtons/ReadyBtn');
+  while ((await takeTurn(player)) !== 'btnNode/out');
+  for (let i = 0; i < 2; i++) {
+    await goBack(player);
+    await player.isTold('现在离开将自动托管到本局游戏结束，确定要离开？', 'btn_cancel');
+  }
+
+  const entries = await page.evaluate(() => history.length);
+  await page.reload();
+  await player.reads('是否重连进入原房间？', 'TipNode');
+  await goBack(player);
+  await page.waitForFunction(() => !history.state);
+  await player.isTold('是否重连进入原房间？', 'btn_cancel');
+  expect(await page.evaluate(() => history.length)).toBe(entries);
+  await goBack(player);
+  await player.isTold('是否确定退出游戏？', 'btn_ok');
+  await page.waitForURL('about:blank');
+
+  await page.goForward();
+  await player.isTold('是否重连进入原房间？', 'btn_cancel');
+  await goBack(player);
+  await player.reads('是否确定退出游戏？', 'TipNode');
+  await goBack(player);
+  await page.waitForURL('about:blank');
+});
