@@ -84,10 +84,14 @@ function followPointer(canvas: HTMLCanvasElement) {
   addEventListener('pointerup', (event) => touchEnd(event.pointerId, toWorld(event)));
   addEventListener('pointercancel', (event) => touchCancel(event.pointerId));
   const turnWheel = (event: WheelEvent) => {
+    // Or two fingers moved sideways leave the game. With Ctrl the wheel zooms, and then it moves about the page.
+    if (!event.ctrlKey && (globalThis.visualViewport?.scale ?? 1) <= 1) event.preventDefault();
     const unit = event.deltaMode === WheelEvent.DOM_DELTA_PIXEL ? 1 / pixelsPerUnit() : 30;
     wheel(sceneRoot(), toWorld(event), { x: -event.deltaX * unit, y: event.deltaY * unit });
   };
-  canvas.addEventListener('wheel', turnWheel, { passive: true });
+  canvas.addEventListener('wheel', turnWheel, { passive: false });
+  // Some phones' browsers turn pages by a swipe anywhere.
+  canvas.addEventListener('touchmove', (event) => event.cancelable && event.preventDefault(), { passive: false });
   const keepPage = (event: TouchEvent) => {
     const { clientX } = event.changedTouches[0];
     if (Math.min(clientX, innerWidth - clientX) < SIDE_PX) event.preventDefault();

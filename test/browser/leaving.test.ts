@@ -1,4 +1,4 @@
-/** What would leave the game by accident: the browser's "back" on a phone. */
+/** What would leave the game by accident: the browser's "back" on a phone, and a swipe. */
 import { expect, test, vi } from 'vitest';
 import { enterRoom } from './enterRoom.ts';
 import { openPage, type Player } from './harness.ts';
@@ -46,4 +46,24 @@ test('a phone\'s "back" only asks, at a table and in the lobby; a yes leaves, an
   await player.reads('是否确定退出游戏？', 'TipNode');
   await goBack(player);
   await page.waitForURL('about:blank');
+});
+
+test('swipes over the canvas turn no page, and the wheel still moves about one that is zoomed in', async () => {
+  const { page } = await openPage(phone);
+  await page.waitForFunction(() => globalThis.probe?.scene() === 'LogonScene');
+  const prevented = await page.evaluate(() => {
+    const prevents = (event: Event) => !document.querySelector('canvas')?.dispatchEvent(event);
+    const turn = (ctrlKey = false) => prevents(new WheelEvent('wheel', { deltaX: 90, ctrlKey, cancelable: true }));
+    const seen = {
+      swipe: prevents(new TouchEvent('touchmove', { cancelable: true })),
+      wheel: turn(),
+      ctrl: turn(true),
+    };
+    Object.defineProperty(globalThis, 'visualViewport', { value: { scale: 2 }, configurable: true });
+    const zoomedIn = turn();
+    // As in older Firefoxes.
+    Reflect.deleteProperty(globalThis, 'visualViewport');
+    return { ...seen, zoomedIn, old: !('visualViewport' in globalThis) && turn() };
+  });
+  expect(prevented).toEqual({ swipe: true, wheel: true, ctrl: false, zoomedIn: false, old: true });
 });
