@@ -26,6 +26,23 @@ test.each([
   expect(platform.storage.get('config')).toBe('kept');
 });
 
+test('a page that starts anew asks for itself once a second, and reloads once when anything answers', async () => {
+  vi.useFakeTimers();
+  vi.resetModules();
+  onTestFinished(() => void vi.useRealTimers().unstubAllGlobals());
+  const location = { href: 'https://game.test/', reload: vi.fn() };
+  const ask = vi.fn().mockRejectedValue(new TypeError('Failed to fetch'));
+  vi.stubGlobal('location', location);
+  vi.stubGlobal('fetch', ask);
+  const { WebPlatform } = await import('./web.ts');
+  for (let i = 0; i < 2; i++) new WebPlatform().restart();
+  await vi.advanceTimersByTimeAsync(3000);
+  expect([ask.mock.calls.length, location.reload.mock.calls.length]).toEqual([4, 0]);
+  ask.mockResolvedValue({ type: 'opaque', ok: false });
+  await vi.advanceTimersByTimeAsync(3000);
+  expect([ask.mock.calls.length, location.reload.mock.calls.length]).toEqual([5, 1]);
+});
+
 test('memory takes the place of a browser storage that cannot be read, and not of one that only refuses a write', () => {
   const refuse = () => {
     throw new Error('refused');

@@ -112,6 +112,7 @@ export interface Platform {
   createUpdater?(options: UpdaterOptions): Updater;
   /** Makes a game's files available. Outside the mini-game runtime they always are. */
   loadSubpackage(name: string): Promise<void>;
+  /** Returns at once. The web page goes on until its server answers. */
   restart(): void;
   quit(): void;
 }

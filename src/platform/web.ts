@@ -71,13 +71,30 @@ export class WebPlatform implements Platform {
   async loadSubpackage(_name: string) {}
 
   restart() {
-    page?.location.reload();
+    if (!page || isRestarting) return;
+    isRestarting = true;
+    void reloadOnAnswer();
   }
 
   quit() {
     // Once the touch that asks for it has ended, for that lays an entry into the history.
     if (page) setTimeout(leavePage);
   }
+}
+
+let isRestarting = false;
+
+/** A computer that wakes has no network yet, and a reload would put the browser's error page in the game's place. */
+async function reloadOnAnswer() {
+  let asking: ReturnType<typeof setInterval> | undefined;
+  await new Promise<unknown>((answered) => {
+    // The answer may be another host's, which would not let the page read it.
+    const ask = () => fetch(location.href, { mode: 'no-cors', cache: 'no-store' }).then(answered, () => {});
+    asking = setInterval(ask, 1000);
+    ask();
+  });
+  clearInterval(asking);
+  location.reload();
 }
 
 let frame: HTMLIFrameElement | undefined;

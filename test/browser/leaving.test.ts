@@ -1,7 +1,7 @@
-/** What would leave the game by accident: the browser's "back" on a phone, and a swipe. */
+/** What would leave the game by accident: the browser's "back" on a phone, a swipe, and a new start without a network. */
 import { expect, test, vi } from 'vitest';
 import { enterRoom } from './enterRoom.ts';
-import { openPage, type Player } from './harness.ts';
+import { openPage, type Player, restartServer } from './harness.ts';
 import { takeTurn } from './landlordHand.ts';
 import { logOn } from './logOn.ts';
 
@@ -66,4 +66,20 @@ test('swipes over the canvas turn no page, and the wheel still moves about one t
     return { ...seen, zoomedIn, old: !('visualViewport' in globalThis) && turn() };
   });
   expect(prevented).toEqual({ swipe: true, wheel: true, ctrl: false, zoomedIn: false, old: true });
+});
+
+test('a laptop that is opened after minutes keeps the game until the network is there, and then starts it anew', async () => {
+  const player = await logOn(await openPage());
+  const { page } = player;
+  await page.clock.install();
+  await restartServer(async () => {
+    const refused = page.waitForEvent('requestfailed', (request) => request.url() === page.url());
+    await player.hide(true);
+    await page.clock.fastForward(61_000);
+    await player.hide(false);
+    await refused;
+    await player.reaches('LobbyScene');
+  });
+  await page.waitForFunction(() => !Object.hasOwn(document, 'hidden'));
+  await player.reaches('LobbyScene');
 });
