@@ -28,6 +28,8 @@ export interface Touch extends Point {
   delta: Point;
   /** Set it to keep the touch from the scroll views around the node. */
   kept: boolean;
+  /** The player has turned away from the game in the middle of it. */
+  isLost?: boolean;
 }
 
 /** How far a finger is from where it came down. */

@@ -130,8 +130,12 @@ export function cancelLostTouches() {
   for (const entry of held.values()) if (!entry.node.activeInTree) release(entry, 'touchcancel');
 }
 
+/** For a player who turns away from the game. */
 export function cancelAllTouches() {
-  for (const id of held.keys()) touchCancel(id);
+  for (const [id, { touch }] of held) {
+    touch.isLost = true;
+    touchCancel(id);
+  }
   leaving.clear();
 }
 

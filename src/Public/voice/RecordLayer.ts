@@ -91,9 +91,9 @@ export class RecordLayer extends Component {
   }
 
   /** Also for a finger that is lifted beside the button. */
-  OnEventEnd() {
+  OnEventEnd(event?: NodeTouch) {
     if (!this.m_bTouching) return;
-    if (inBackground() || !this.m_pTargetSender?.activeInTree) return this.abandon();
+    if (event?.detail.isLost || inBackground() || !this.m_pTargetSender?.activeInTree) return this.abandon();
     const isTooShort = this.m_iLeftTime === LEFT_SPEAKING_TIME;
     this.end(isTooShort ? Words.MSG_CANCEL_AUDIO_RECORD : Words.MSG_FINISH_AUDIO_RECORD);
     this.m_pImgWarn.active = isTooShort;

@@ -6,6 +6,7 @@ import { g_the_web_socket } from '../../base/gate/class_web_socket.ts';
 import { g_the_global_data } from '../../base/global/class_global_data.ts';
 import { MSG_SHOW_VIP_TIP_NODE } from '../../base/vocabulary/index.ts';
 import { bind, Component, canvas, node, setBackground, sound } from '../../engine/index.ts';
+import { cancelAllTouches } from '../../engine/touch.ts';
 import { httpReply } from '../../platform/http.ts';
 import { type Capture, platform } from '../../platform/index.ts';
 import { Device, type SimulatedKind, simulate } from '../../platform/simulated/index.ts';
@@ -181,6 +182,7 @@ describe('a press that sends nothing leaves the microphone closed and the sound 
       },
     ],
     ['the host closes', (host) => hold(2).then(() => (host.node.active = false))],
+    ['the player turns to another window', () => hold(2).then(cancelAllTouches)],
   ];
   test.each(ends)('%s', async (_, end) => {
     const { a, microphone } = await speaker();
