@@ -26,7 +26,7 @@ test.each([
   expect(platform.storage.get('config')).toBe('kept');
 });
 
-test('a page that starts anew asks for itself once a second, and reloads once when anything answers', async () => {
+test('a page that starts anew asks for itself once a second, and reloads when anything answers, if that is still wanted', async () => {
   vi.useFakeTimers();
   vi.resetModules();
   onTestFinished(() => void vi.useRealTimers().unstubAllGlobals());
@@ -35,12 +35,16 @@ test('a page that starts anew asks for itself once a second, and reloads once wh
   vi.stubGlobal('location', location);
   vi.stubGlobal('fetch', ask);
   const { WebPlatform } = await import('./web.ts');
-  for (let i = 0; i < 2; i++) new WebPlatform().restart();
-  await vi.advanceTimersByTimeAsync(3000);
-  expect([ask.mock.calls.length, location.reload.mock.calls.length]).toEqual([4, 0]);
-  ask.mockResolvedValue({ type: 'opaque', ok: false });
-  await vi.advanceTimersByTimeAsync(3000);
-  expect([ask.mock.calls.length, location.reload.mock.calls.length]).toEqual([5, 1]);
+  const isWanted = vi.fn().mockReturnValueOnce(false).mockReturnValue(true);
+  for (const reloads of [0, 1]) {
+    ask.mockClear().mockRejectedValue(new TypeError('Failed to fetch'));
+    new WebPlatform().restart(isWanted);
+    await vi.advanceTimersByTimeAsync(3000);
+    expect([ask.mock.calls.length, isWanted.mock.calls.length]).toEqual([4, reloads]);
+    ask.mockResolvedValue({ type: 'opaque', ok: false });
+    await vi.advanceTimersByTimeAsync(3000);
+    expect([ask.mock.calls.length, location.reload.mock.calls.length]).toEqual([5, reloads]);
+  }
 });
 
 test('memory takes the place of a browser storage that cannot be read, and not of one that only refuses a write', () => {

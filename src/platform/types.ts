@@ -112,7 +112,7 @@ export interface Platform {
   createUpdater?(options: UpdaterOptions): Updater;
   /** Makes a game's files available. Outside the mini-game runtime they always are. */
   loadSubpackage(name: string): Promise<void>;
-  /** Returns at once. The web page goes on until its server answers. */
-  restart(): void;
+  /** Returns at once. The web page goes on until its server answers, and then asks whether this is still wanted. */
+  restart(isWanted?: () => boolean): void;
   quit(): void;
 }

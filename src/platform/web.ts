@@ -70,10 +70,8 @@ export class WebPlatform implements Platform {
 
   async loadSubpackage(_name: string) {}
 
-  restart() {
-    if (!page || isRestarting) return;
-    isRestarting = true;
-    void reloadOnAnswer();
+  restart(isWanted = () => true) {
+    if (page) void reloadOnAnswer(isWanted);
   }
 
   quit() {
@@ -82,10 +80,8 @@ export class WebPlatform implements Platform {
   }
 }
 
-let isRestarting = false;
-
 /** A computer that wakes has no network yet, and a reload would put the browser's error page in the game's place. */
-async function reloadOnAnswer() {
+async function reloadOnAnswer(isWanted: () => boolean) {
   let asking: ReturnType<typeof setInterval> | undefined;
   await new Promise<unknown>((answered) => {
     // The answer may be another host's, which would not let the page read it.
@@ -94,7 +90,7 @@ async function reloadOnAnswer() {
     ask();
   });
   clearInterval(asking);
-  location.reload();
+  if (isWanted()) location.reload();
 }
 
 let frame: HTMLIFrameElement | undefined;

@@ -89,10 +89,10 @@ export default class GameLoadingLayer extends Component {
     this.precentLabel.text = `${Math.floor(100 * Math.min(share, NEARLY_DONE))}%`;
   }
 
-  /** What a release has dropped is missed until a new start. That may be long in coming, so the lobby goes on. */
+  /** What a release has dropped takes a new start. Until its server answers, other tables may be played. */
   private failToFetch(error: unknown) {
     this.fail(error);
-    if (this.hasFailed && isGateUp()) platform.restart();
+    if (this.hasFailed && isGateUp()) platform.restart(() => !this.destroyed);
     this.hasFailed = true;
   }
 
