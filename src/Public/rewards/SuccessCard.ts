@@ -51,9 +51,9 @@ export class SuccessCard extends Component {
 /** Hidden at first. Put it on a node that stands in the middle of the screen. */
 export function successCardPrefab() {
   const card = new SuccessCard();
-  // Large enough for every shape of screen, so a turn of the phone needs no new layout.
+  // As wide as both halves, for it grows around the hem in the middle of the screen.
   const curtain = (name: string, way: number) =>
-    node(name, {}, [
+    node(name, { w: 1800, h: 1000, edge: 'cover' }, [
       sprite('Cloth', { picture: 'rewards/curtain', w: 900, h: 1000, anchor: [0, 0.5], scale: [way, 1] }),
     ]);
   const rays = turningRays({ picture: 'rewards/rays', w: 900, h: 900 });
