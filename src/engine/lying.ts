@@ -5,6 +5,8 @@ let lies = false;
 /** Of the window. */
 let width = 0;
 
+/** Width to height of the widest window that counts as upright: in a wider one the page gains little by lying. */
+const WIDEST = 20 / 23;
 const FILLING = { position: 'fixed', inset: '0', margin: '0', width: 'auto', height: 'auto', transform: 'none' };
 
 /** One that is also written on with a pen may tell of that alone, and older browsers call it a fine pointer. */
@@ -17,8 +19,10 @@ export function layPage(): Size {
   // With its fractions, which most windows have where a display enlarges by a quarter or a half.
   const frame = body.getBoundingClientRect();
   // A keyboard takes of the height alone, and may leave an upright window wider than high.
-  const isUpright = frame.height > frame.width || (lies && frame.width === width);
-  lies = isUpright && isTouchDevice();
+  const isUpright = frame.width / frame.height <= WIDEST || (lies && frame.width === width);
+  // Beside another application a window may be upright on a screen that is not. Safari before 16.4 does not tell.
+  const isHeldAcross = screen.orientation?.type.startsWith('landscape');
+  lies = isUpright && !isHeldAcross && isTouchDevice();
   width = frame.width;
   if (!lies) return frame;
   Object.assign(body.style, {

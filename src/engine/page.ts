@@ -48,6 +48,8 @@ function followSize() {
     resizeFrame(width, height, density);
   };
   addEventListener('resize', fit);
+  // A window may have its new size before its screen counts as turned.
+  screen.orientation?.addEventListener('change', fit);
   // Some browsers tell of a turn before the new size is there. Fitted at once, the canvas would be empty for a frame.
   new ResizeObserver(() => setTimeout(fit)).observe(document.documentElement);
   // A window that is drawn over to a screen of another density tells no `resize`, and not every browser has a word for it.
