@@ -28,6 +28,43 @@ test.each(['art', 'assets'])('a start whose %s cannot be fetched says so and off
   await page.waitForFunction(() => globalThis.probe?.scene() === 'LogonScene');
 });
 
+test('the other try leads past a copy of the page that an application keeps, and whose files are gone', async () => {
+  const keptCopy = /:\d+\/$/;
+  const { page, errors } = await openPage({
+    prepare: (page) =>
+      page.route(keptCopy, async (route) => {
+        const response = await route.fetch();
+        await route.fulfill({ response, body: (await response.text()).replace(/assets\//g, '$&former-') });
+      }),
+  });
+  await page.getByText('加载失败，点击重试').click();
+  await page.waitForFunction(() => globalThis.probe?.scene() === 'LogonScene');
+  errors.length = 0;
+});
+
+test('two fingers zoom into neither a field nor the first picture, which leaves the game its touches as it fades', async () => {
+  const player = await openPage({ hasTouch: true });
+  const { page } = player;
+  const fingers = await page.context().newCDPSession(page);
+  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...places: number[][]) =>
+    fingers.send('Input.dispatchTouchEvent', { type, touchPoints: places.map(([x, y], id) => ({ x, y, id })) });
+  const scaleAfterPinch = async (x: number, y: number) => {
+    await player.shot();
+    await touch('touchStart', [x - 9, y], [x + 9, y]);
+    for (let way = 20; way < 200; way += 20) await touch('touchMove', [x - way, y], [x + way, y]);
+    await touch('touchEnd');
+    return page.evaluate(() => visualViewport?.scale);
+  };
+  await player.reaches('LogonScene');
+  await page.touchscreen.tap(10, 300);
+  await player.tapAll('agree', 'ButtonPasswd', 'Form/Account');
+  const { x, y } = await player.spot('Form/Account');
+  expect(await scaleAfterPinch(x, y)).toBe(1);
+  await page.evaluate(() => delete document.documentElement.dataset.state);
+  await page.locator('#opening').waitFor();
+  expect(await scaleAfterPinch(480, 320)).toBe(1);
+});
+
 test("a start without web fonts shows the player's own, and labels fetch the game's as soon as they can", async () => {
   const player = await openPage({ prepare: (page) => page.route('**/*.woff2', (route) => route.abort()) });
   const { page, errors } = player;
