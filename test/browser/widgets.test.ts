@@ -109,7 +109,7 @@ test('a browser that darkens pages darkens what is typed and its ground alike', 
 });
 
 test('each pixel of the canvas is one of the screen, in a window whose size has fractions', async () => {
-  const args = ['--force-device-scale-factor=1.5', '--window-size=1003,703'];
+  const args = ['--force-device-scale-factor=1.25', '--window-size=1003,705'];
   const player = await openPage({ path, args, viewport: null });
   await player.reaches('Widgets');
   const sizes = await player.page.evaluate(async () => {
@@ -121,7 +121,7 @@ test('each pixel of the canvas is one of the screen, in a window whose size has 
     return { canvas: [canvas.width, canvas.height], screen: [inlineSize, blockSize], page: document.body.clientWidth };
   });
   expect(sizes.canvas).toEqual(sizes.screen);
-  expect(sizes.screen[0]).not.toBe(sizes.page * 1.5);
+  expect(sizes.screen[0]).not.toBe(sizes.page * 1.25);
 });
 
 test('the picture fits a window that has turned, or has moved to a finer screen, without a word of it', async () => {
@@ -300,10 +300,10 @@ test('a page in the game opens windows, dialogs and forms, and cannot take the p
   const dialog = page.waitForEvent('dialog').then((shown) => shown.accept());
   await fair.getByText('提示').click();
   await dialog;
-  await fair.getByText('离开').click();
-  await expect.poll(() => errors.splice(0).join()).toMatch('Unsafe attempt to initiate navigation');
   await fair.getByText('提交').click();
   await page.frame({ url: 'http://fair.example/' })?.waitForURL('http://fair.example/sent');
+  await fair.getByText('离开').click();
+  await expect.poll(() => errors.splice(0).join()).toMatch('Unsafe attempt to initiate navigation');
   await player.reaches('Widgets');
 });
 
