@@ -65,8 +65,9 @@ if (inTheWay) {
   const unpacked = () => needed.filter(isUnpacked).length;
   told.show(0, needed.length);
   const counting = setInterval(() => told.show(unpacked(), needed.length), 250);
-  // Its own words wait for the end, or they would run into the count. NODE_ENV or its settings may leave packages out.
-  const command = 'npm ci --include=dev --include=optional --no-progress';
+  // Its own words wait for the end, or they would run into the count. NODE_ENV or its settings may leave packages out,
+  // or refuse new ones, though the lock file names them. An older npm would warn of a setting that it does not know.
+  const command = 'npm ci --include=dev --include=optional --no-progress --min-release-age=0 --loglevel=error';
   // Windows wants a shell to find npm. Elsewhere npm takes the shell's place, or a signal would end the shell alone.
   const place = process.platform === 'win32' ? '' : 'exec ';
   const npm = spawn(place + command, { shell: true, stdio: ['inherit', 'ignore', 'pipe'] });

@@ -1,6 +1,8 @@
 import { spawn, spawnSync } from 'node:child_process';
 import { once } from 'node:events';
 import { existsSync, mkdirSync, mkdtempSync, readFileSync, writeFileSync } from 'node:fs';
+import { createServer } from 'node:http';
+import type { AddressInfo } from 'node:net';
 import { tmpdir } from 'node:os';
 import { join, resolve } from 'node:path';
 import { expect, onTestFinished, test } from 'vitest';
@@ -58,6 +60,31 @@ test.each([
   { os: [platform], cpu: [arch], libc: ['other'] },
 ])('an optional package for %j is not needed', (madeFor) => {
   expect(install(folderWithout(madeFor))).toEqual({ stdout: '', stderr: '', status: 0 });
+});
+
+test('a package that came out today is fetched, though npm is told to wait with new ones', async () => {
+  const asked: (string | undefined)[] = [];
+  const registry = createServer(({ url, headers }, response) => {
+    asked.push(url);
+    const dist = { tarball: `http://${headers.host}/native.tgz` };
+    const versions = { '1.0.0': { name: 'native', version: '1.0.0', dist } };
+    response.end(JSON.stringify({ name: 'native', versions, time: { '1.0.0': new Date() } }));
+  });
+  onTestFinished(() => void registry.close());
+  await once(registry.listen(0, '127.0.0.1'), 'listening');
+  const folder = folderWithout({ os: [platform], cpu: [arch] });
+  const installing = spawn(process.execPath, [SCRIPT], {
+    cwd: folder,
+    stdio: 'ignore',
+    env: {
+      ...process.env,
+      npm_config_registry: `http://127.0.0.1:${(registry.address() as AddressInfo).port}`,
+      npm_config_cache: join(folder, 'cache'),
+      npm_config_min_release_age: '1',
+    },
+  });
+  await once(installing, 'exit');
+  expect(asked).toContain('/native.tgz');
 });
 
 // Windows ends no program gently.
