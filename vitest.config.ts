@@ -52,6 +52,8 @@ export default defineConfig({
     maxWorkers: Math.floor(availableParallelism() * 1.25),
     sequence: { sequencer: LongFirst },
     silent: 'passed-only',
+    // A newer Node has a `localStorage` of its own, and warns when the client looks for the browser's.
+    execArgv: ['--disable-warning=ExperimentalWarning'],
     experimental: { fsModuleCache: true },
     testTimeout: 5 * PATIENCE_MS,
     hookTimeout: PATIENCE_MS,
