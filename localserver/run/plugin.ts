@@ -34,6 +34,10 @@ export function localServer(): Plugin {
 
   function attach(vite: ViteDevServer | PreviewServer, hosted: Hosted) {
     run(vite, hosted);
+    // Windows keeps some ports for itself, and Vite goes on to the next one only from a port that is in use.
+    vite.httpServer?.on('error', (error: NodeJS.ErrnoException) => {
+      if (error.code === 'EACCES') error.code = 'EADDRINUSE';
+    });
     vite.middlewares.use((request, response, next) => servers?.request(request, response, next));
     const { close, printUrls } = vite;
     vite.close = () => {

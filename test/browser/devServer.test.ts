@@ -1,4 +1,5 @@
 import { mkdirSync, mkdtempSync, writeFileSync } from 'node:fs';
+import type { Server } from 'node:http';
 import { resolve } from 'node:path';
 import { build, createLogger, createServer, normalizePath, type Rolldown } from 'vite';
 import { expect, onTestFinished, test, vi } from 'vitest';
@@ -15,11 +16,17 @@ test('the development server runs the local servers, names the accounts, and kee
     customLogger: { ...createLogger('silent'), info },
     cacheDir: `${folder}/cache`,
     optimizeDeps: { noDiscovery: true },
-    server: { host: '127.0.0.1', port: 0, open: false, watch: null },
+    server: { host: '127.0.0.1', open: false, watch: null },
   });
   onTestFinished(async () => {
     await vite.close();
     await removeFolder(folder);
+  });
+  const http = vite.httpServer as Server;
+  // As Windows refuses a port that it keeps for itself. The next one will do.
+  vi.spyOn(http, 'listen').mockImplementationOnce(() => {
+    http.emit('error', Object.assign(new Error('refused'), { code: 'EACCES' }));
+    return http;
   });
   (await vite.listen()).printUrls();
   expect(info.mock.lastCall?.[0]).toMatch(/player1.*123456/);
