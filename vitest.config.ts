@@ -44,6 +44,8 @@ const globsStayFresh: Plugin = {
 };
 
 export default defineConfig({
+  // In a Windows folder that was entered as `c:`, `vi.mock` would find no module.
+  root: process.cwd().replace(/^[a-z]:/, (drive) => drive.toUpperCase()),
   plugins: [globalsAtHand, globsStayFresh],
   resolve: { alias: [{ find: /^pixi\.js(\/.+)?$/, replacement: pixi }] },
   test: {
