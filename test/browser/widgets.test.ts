@@ -302,6 +302,7 @@ test('a page in the game opens windows, dialogs and forms, and cannot take the p
   await dialog;
   await fair.getByText('提交').click();
   await page.frame({ url: 'http://fair.example/' })?.waitForURL('http://fair.example/sent');
+  // Comes last, for some browsers log it again when the frame's page changes.
   await fair.getByText('离开').click();
   await expect.poll(() => errors.splice(0).join()).toMatch('Unsafe attempt to initiate navigation');
   await player.reaches('Widgets');
