@@ -107,6 +107,8 @@ function followPointer(canvas: HTMLCanvasElement) {
 function followLostTouches() {
   const fingers = new Set<number>();
   addEventListener('pointerdown', ({ pointerId, pointerType }) => pointerType === 'mouse' || fingers.add(pointerId));
+  // Some browsers give the next finger the same number.
+  addEventListener('pointerup', ({ pointerId }) => fingers.delete(pointerId));
   addEventListener('touchend', ({ touches }) => {
     if (touches.length) return;
     // Not at once, for a browser may tell of the pointer's own end after this.

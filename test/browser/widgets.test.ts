@@ -94,6 +94,23 @@ test('a finger of whose end nobody tells is gone at the end of the next tap, and
   await player.reads('row0;row1;', 'heard');
 });
 
+test('a finger that comes down right after another presses, too, where it gets the same number', async () => {
+  const player = await openPage({ path, hasTouch: true });
+  const tapTwice = async ({ x, y }: { x: number; y: number }) => {
+    const canvas = document.querySelector('canvas');
+    const finger = { pointerId: 7, pointerType: 'touch', clientX: x, clientY: y, bubbles: true };
+    const tell = (type: string) => canvas?.dispatchEvent(new PointerEvent(type, finger));
+    tell('pointerdown');
+    tell('pointerup');
+    canvas?.dispatchEvent(new TouchEvent('touchend', { bubbles: true }));
+    tell('pointerdown');
+    await new Promise((passed) => setTimeout(passed));
+    tell('pointerup');
+  };
+  await player.page.evaluate(tapTwice, await player.spot('row0'));
+  await player.reads('row0;row0;', 'heard');
+});
+
 test('a browser that darkens pages darkens what is typed and its ground alike', async () => {
   const player = await openPage({ path });
   const { x, y } = await player.spot('field');
