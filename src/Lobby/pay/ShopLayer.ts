@@ -91,6 +91,9 @@ export class ShopLayer extends Seller<ShopHost> {
   show(withConversion = false) {
     // They lie above the shop.
     this.m_pParentComponent.m_pFriendLayer.closePanels();
+    // For a purchase that was answered after the window had been closed.
+    const card = ifBuilt(this, 'successCard');
+    if (card) card.node.active = false;
     if (!this.node.active) this.node.y = visibleSize.height;
     this.node.active = true;
     this.node.stopActions();

@@ -5,9 +5,10 @@ import { go, logOnToLobby } from '../../../test/fixtures/lobbyVisit.ts';
 import { boxText } from '../../../test/fixtures/messageBox.ts';
 import { isShown, pass, settle, shown, tap, texts, type, until } from '../../../test/stage.ts';
 import { g_the_game_aux } from '../../base/auxServer/class_game_aux.ts';
+import { NotificationCenter } from '../../base/events/NotificationCenter.ts';
 import { g_the_web_socket } from '../../base/gate/class_web_socket.ts';
 import { g_the_global_data as data } from '../../base/global/class_global_data.ts';
-import { JPQ_1_DAY, MLDJ_ROSE_1_TIME } from '../../base/vocabulary/index.ts';
+import { JPQ_1_DAY, MLDJ_ROSE_1_TIME, MSG_KEY_BACK_PRESS } from '../../base/vocabulary/index.ts';
 import { NO_CONNECTION, RESULT_UNKNOWN } from '../../base/wire/listeners.ts';
 import { Button, Sprite, sprite } from '../../engine/index.ts';
 import { g_pRoomScene } from '../LobbyScene.ts';
@@ -58,6 +59,16 @@ test('a day, months and a year each give the previewed badge; a refusal leaves t
   expect(boxText()).toBe('钻石数量不足！是否立即购买？');
   go('btn_ok');
   expect(isShown('Tile14')).toBe(true);
+});
+
+test('a purchase that is answered after the shop was left shows no card at its next opening', async () => {
+  await logOnToLobby({ diamonds: 168 });
+  go('ButtonAddGold', 'Tab_vip', 'Card_day/ButtonBuy', 'btn2');
+  NotificationCenter.postNotification(MSG_KEY_BACK_PRESS);
+  await until(() => g_pRoomScene.m_pShopLayer.successCard.node.active);
+  await until(() => !isShown('商城'));
+  go('ButtonAddGold');
+  expect(isShown('SuccessCard')).toBe(false);
 });
 
 test('the fund gives the free reward of a reached level, and the second one after it is bought', async () => {
