@@ -70,7 +70,17 @@ export class DialogLayer extends Component {
 export function dialogPrefab() {
   const layer = new DialogLayer();
   const press = { w: 220, sound: 'button' as const, onClick: layer.OnClickEvent.bind(layer) };
-  const tree = wordsBox('DialogLayer', { order: 99, title: '提示', panelName: 'Image_Dialog', wordsName: 'Text_Msg' }, [
+  // Both answers may have consequences.
+  const onClose = () => (layer.node.active = false);
+  const frame = {
+    order: 99,
+    title: '提示',
+    panelName: 'Image_Dialog',
+    wordsName: 'Text_Msg',
+    sound: 'button',
+    onClose,
+  } as const;
+  const tree = wordsBox('DialogLayer', frame, [
     button('Button_No', { ...press, data: 'No', text: '否', kind: 'secondary' }),
     button('Button_Yes', { ...press, data: 'Yes', text: '是' }),
   ]);

@@ -9,7 +9,7 @@ import {
   noteChange,
   row,
 } from '../../engine/index.ts';
-import { dialog, label, type } from '../kit/index.ts';
+import { dialog, label, type TitledProps, type } from '../kit/index.ts';
 
 const WIDTH = 560;
 const ABOVE_WORDS = 62;
@@ -46,10 +46,12 @@ export class WordsBox extends Component {
     this.node.height = height;
     this.ribbon.y = height / 2 - 2;
     this.buttons.y = 72 - height / 2;
+    const cross = this.node.child('Close');
+    if (cross) cross.y = height / 2 - 14;
   }
 }
 
-interface WordsBoxProps extends Pick<NodeProps, 'order'> {
+interface WordsBoxProps extends Pick<NodeProps, 'order'>, Pick<TitledProps, 'onClose' | 'sound'> {
   title: string;
   panelName: string;
   wordsName: string;
@@ -57,8 +59,8 @@ interface WordsBoxProps extends Pick<NodeProps, 'order'> {
 
 /** A dialog that starts hidden. Its panel carries the `WordsBox`. */
 export function wordsBox(name: string, props: WordsBoxProps, buttons: Children) {
-  const { title, order, panelName, wordsName } = props;
-  const tree = dialog(name, { w: WIDTH, h: 0, title, order, panelName, active: false }, [
+  const { wordsName, ...frame } = props;
+  const tree = dialog(name, { w: WIDTH, h: 0, active: false, ...frame }, [
     label(wordsName, { y: (BELOW_WORDS - ABOVE_WORDS) / 2, wrap: WIDTH - 80, even: true, anchor: [0.5, 0.5] }),
     row('Buttons', { gap: 20 }, buttons),
   ]);
