@@ -12,7 +12,7 @@ import { g_the_face_manager } from '../base/pictures/class_face_manager.ts';
 import { g_the_game_room } from '../base/room/class_game_room.ts';
 import { asText, asWhole } from '../base/text/json.ts';
 import { MSG_KEY_BACK_PRESS, MSG_PLAY_CLICK_BTN } from '../base/vocabulary/index.ts';
-import { Component, type Label } from '../engine/index.ts';
+import { Component, type Label, pressExit } from '../engine/index.ts';
 import { LogonAudio } from '../Public/account/LogonAudio.ts';
 import { INTERCEPT_MODE } from '../Public/Constant.ts';
 import { openCustomerService } from '../Public/customerService.ts';
@@ -55,7 +55,7 @@ export class LogonScene extends Component {
   override onLoad() {
     LogonAudio.init();
     addObservers(this, this.observers);
-    if (isH5()) followBack(() => NotificationCenter.postNotification(MSG_KEY_BACK_PRESS));
+    if (isH5()) followBack(() => pressExit() || NotificationCenter.postNotification(MSG_KEY_BACK_PRESS));
   }
 
   override onDestroy() {

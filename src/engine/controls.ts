@@ -28,6 +28,8 @@ export class Button extends Blocker {
   pictures: Partial<Record<ButtonState, PictureSource>> = {};
   /** Shows the pictures; unless set, the node's own sprite. */
   face: Sprite | undefined;
+  /** Its data when the browser's "back" presses it. Only a way out has it. */
+  exit: string | undefined;
   /** For the rest of the look. It hears of the first state too. */
   onState: ((state: ButtonState) => void) | undefined;
   #enabled = true;

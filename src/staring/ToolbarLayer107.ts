@@ -45,7 +45,11 @@ export function toolbarPrefab(table: GameScene107) {
   const press: Press = { sound: 'scene', onClick: (sender, data) => layer.onClickEvent(sender, data) };
   const tree = node('ToolbarLayer', { order: 60 }, [
     roundButton('Toggle', { mark: 'menu', ...topRight(430, 272), data: 'ClickBase', ...press }),
-    bind(shade('Back', { opacity: 1, block: false, active: false }), Button, pressMembers({ data: 'space', ...press })),
+    bind(
+      shade('Back', { opacity: 1, block: false, active: false }),
+      Button,
+      pressMembers({ data: 'space', isExit: true, ...press }),
+    ),
     node('Corner', topRight(360, 0), [menuPanel('Menu', ENTRIES, press, { y: UP_Y })]),
   ]);
   return bind(tree, layer, (at) => ({

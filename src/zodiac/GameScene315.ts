@@ -4,7 +4,7 @@ import { add_broadcast_data } from '../base/global/scenes.ts';
 import { struct_broadcast_data } from '../base/lobby_define.ts';
 import type { tagUserData } from '../base/messages/def/GlobalDef.ts';
 import { MSG_MUSIC_VOLUME_UPDATE } from '../base/vocabulary/index.ts';
-import { ifBuilt, type Node } from '../engine/index.ts';
+import { type Button, ifBuilt, type Node } from '../engine/index.ts';
 import { HN_MODE_NORMAL } from '../Public/Constant.ts';
 import { TableScene, type TableTraits } from '../Public/table/index.ts';
 import { AudioUtils } from './AudioUtils315.ts';
@@ -50,7 +50,7 @@ export class GameScene315 extends TableScene {
     [M.SUB_S_GAME_AWARD_DATA]: onWhole(M.struct_game_award_data, (prize) => this.tray.OnGameAwardData(prize)),
   };
 
-  private readonly buttons: Partial<Record<string, () => void>> = {
+  private readonly buttons: Partial<Record<string, (sender: Button) => void>> = {
     退出: () => this.LeaveGame(),
     left: () => this.hitting.OnClickLeft(),
     right: () => this.hitting.OnClickRight(),
@@ -58,8 +58,10 @@ export class GameScene315 extends TableScene {
     kickDes: () => {
       this.autoHit.explanation.active = false;
     },
-    mul: () => {
-      this.m_pMulBg.active = !this.m_pMulBg.active;
+    mul: (sender) => {
+      const isOpen = !this.m_pMulBg.active;
+      this.m_pMulBg.active = isOpen;
+      sender.exit = isOpen ? 'mul' : undefined;
     },
   };
 
@@ -76,8 +78,8 @@ export class GameScene315 extends TableScene {
     AudioUtils.stopAll();
   }
 
-  OnClickEvent(_sender: unknown, data: string) {
-    this.buttons[data]?.();
+  OnClickEvent(sender: Button, data: string) {
+    this.buttons[data]?.(sender);
   }
 
   override OnPlayBtnSound() {

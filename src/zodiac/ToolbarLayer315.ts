@@ -52,7 +52,11 @@ export function toolbarPrefab(table: GameScene315) {
   const layer = new ToolbarLayer();
   const press: Press = { sound: 'scene', onClick: (sender, data) => layer.onClickEvent(sender, data) };
   const tree = node('ToolbarLayer', { order: TOOLBAR_ORDER }, [
-    bind(shade('bg', { opacity: 70, block: false, active: false }), Button, pressMembers({ data: 'Arrow', ...press })),
+    bind(
+      shade('bg', { opacity: 70, block: false, active: false }),
+      Button,
+      pressMembers({ data: 'Arrow', isExit: true, ...press }),
+    ),
     roundButton('Button_arrow', { mark: 'menu', ...topRight(436, 274), data: 'Arrow', ...press }),
     bind(menuPanel('Tools', ENTRIES, press), PopIn),
   ]);

@@ -5,6 +5,7 @@
 import { setTimeout } from 'node:timers/promises';
 import { expect, test, vi } from 'vitest';
 import { lingerIn } from './enterRoom.ts';
+import { fragileNetwork, raise } from './fragileSockets.ts';
 import { openPage, type Player, restartServer } from './harness.ts';
 import { BIDS, cardsHeld, takeTurn } from './landlordHand.ts';
 import { logOn } from './logOn.ts';
@@ -17,20 +18,6 @@ const GAP_SECONDS = Number(process.env.GAP ?? 1);
 const OWN_TURN = ['btnNode/out', 'NoOutCard'];
 const MOVES = ['ReadyBtn', 'ChangeTableBtn', 'BtnKanPai', 'btnNode/out', 'CancelTuo', 'Clock'];
 
-/** Runs in the page: "cut" ends all connections and lets new ones fail, until "mend". */
-function fragileNetwork() {
-  let isCut = false;
-  addEventListener('cut', () => (isCut = true));
-  addEventListener('mend', () => (isCut = false));
-  globalThis.WebSocket = class extends WebSocket {
-    constructor(address: string | URL) {
-      super(isCut ? 'ws://127.0.0.1:1' : address);
-      addEventListener('cut', () => this.close());
-    }
-  };
-}
-
-const raise = ({ page }: Player, event: string) => page.evaluate((event) => dispatchEvent(new Event(event)), event);
 const shownOf = ({ page }: Player, paths: string[]) =>
   page.evaluate((paths) => paths.filter((path) => probe.isShown(path)), paths);
 const ownClock = async ({ page }: Player) => Number(await page.evaluate(() => probe.texts('Player_1/Clock')[0]));

@@ -1,9 +1,11 @@
 /** What would leave the game by accident: the browser's "back" on a phone, a swipe, and a new start without a network. */
 import { expect, test, vi } from 'vitest';
 import { enterRoom } from './enterRoom.ts';
+import { fragileNetwork, raise } from './fragileSockets.ts';
 import { openPage, type Player, restartServer } from './harness.ts';
 import { takeTurn } from './landlordHand.ts';
 import { logOn } from './logOn.ts';
+import { waitFor } from './player.ts';
 
 vi.hoisted(() => Object.assign(process.env, { LOCAL_SEED: '3', LOCAL_SPEED: '5' }));
 
@@ -18,12 +20,21 @@ async function goBack({ page }: Player) {
 }
 
 test('a phone\'s "back" only asks, at a table and in the lobby; a yes leaves, and so does a second one at once', async () => {
-  const player = await openPage(phone);
+  const player = await openPage({ ...phone, prepare: (page) => page.addInitScript(fragileNetwork) });
   const { page } = player;
   await logOn(player, 'player3');
   await enterRoom(player, 110, 1);
   await player.tap('FreeButtons/ReadyBtn');
   while ((await takeTurn(player)) !== 'btnNode/out');
+
+  await raise(player, 'cut');
+  await player.isTold('与服务器断开连接');
+  await goBack(player);
+  await page.waitForFunction(() => !history.state);
+  expect(await page.evaluate(() => probe.scene()), 'a cut line').toBe('GameScene110');
+  await raise(player, 'mend');
+  await waitFor('the hand', async () => !(await player.isShown('LossLine')));
+  await page.touchscreen.tap(1, 1);
   for (let i = 0; i < 2; i++) {
     await goBack(player);
     await player.isTold('现在离开将自动托管到本局游戏结束，确定要离开？', 'btn_cancel');
@@ -46,6 +57,27 @@ test('a phone\'s "back" only asks, at a table and in the lobby; a yes leaves, an
   await player.reads('是否确定退出游戏？', 'TipNode');
   await goBack(player);
   await page.waitForURL('about:blank');
+});
+
+test('"back" closes what lies uppermost: the terms, panels in panels, a menu, and a question without an answer', async () => {
+  const player = await openPage(phone);
+  const closes = async (path: string, ...taps: string[]) => {
+    await player.tapAll(...taps);
+    await player.sees(path);
+    await goBack(player);
+    await waitFor(`${path} to close`, async () => !(await player.isShown(path)));
+  };
+  await player.reaches('LogonScene');
+  await closes('ContentServiceLayer', 'Documents/Terms');
+  await logOn(player);
+  await closes('BankLayer', 'ButtonBank');
+  await closes('UserActionLayer', 'ButtonFriend', 'TabFriends', '901001/Action');
+  await closes('FriendMainLayer', 'TabConversations');
+  await player.tapAll('CheckBoxDiamond', 'ButtonFCreate', 'TabDDZ', 'Sure');
+  await player.reaches('GameScene106');
+  await closes('ToolbarLayer/Menu', 'ToolbarLayer/Toggle');
+  await closes('DialogLayer', 'ToolbarLayer/Leave');
+  await player.tapAll('ToolbarLayer/Leave', 'Image_Dialog/Close', 'FreeButtons/ReadyBtn');
 });
 
 test('swipes over the canvas turn no page, and the wheel still moves about one that is zoomed in', async () => {

@@ -85,6 +85,7 @@ export function webViewPrefab(lead: ActiveWebViewLayer['lead']) {
       kind: 'plain',
       mark: 'back',
       text: '返回',
+      isExit: true,
       onClick: () => layer.OnClickReturn(),
     }),
   ]);

@@ -45,7 +45,7 @@ export class UserActionLayer extends Component {
       smallButton(name, { w: KEY, text, kind, ...closing(act) });
     const keys = { y: -20, gap: GAP };
     const cover = shade('Cover', { block: false, opacity: 50 });
-    cover.addComponent(Button, pressMembers(closing()));
+    cover.addComponent(Button, pressMembers({ isExit: true, ...closing() }));
     const tree = node('UserActionLayer', { active: false, order: ORDER.indexOf('UserActionLayer') }, [
       cover,
       panel('Popup', { h: H }, [

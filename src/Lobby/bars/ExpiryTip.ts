@@ -47,7 +47,16 @@ export function expiryTipPrefab(press: Press) {
       label('time', { size: type.title }),
     ]),
     checkbox('tip', { x: -66, y: -30, text: '今日不再提醒', ink: palette.inkSoft, sound: 'button' }),
-    button('Later', { x: -120, y: -116, w: 220, kind: 'secondary', text: '知道了', data: 'closeOvertime', ...press }),
+    button('Later', {
+      x: -120,
+      y: -116,
+      w: 220,
+      kind: 'secondary',
+      text: '知道了',
+      data: 'closeOvertime',
+      isExit: true,
+      ...press,
+    }),
     button('Renew', { x: 120, y: -116, w: 220, text: '立即续费', data: 'overtimeXuFei', ...press }),
   ]);
   return bind(tree, ExpiryTip, (at) => ({ time: at('time', Label), silence: at('tip', Toggle) }));

@@ -34,6 +34,6 @@ export function awardPopUp(award: CMD_AUXI_MatchRewardInfoResp, onClick: () => v
     hasWon && sprite('Cheers', { picture: 'contest/cheers', y: 284 }),
     label('Line', { y: 136, text, size: type.label }),
     hasWon ? prizes() : goodWishes(),
-    button('Sure', { y: -146, w: 220, text: hasWon ? '领取' : '确定', sound: 'button', onClick }),
+    button('Sure', { y: -146, w: 220, text: hasWon ? '领取' : '确定', sound: 'button', isExit: true, onClick }),
   ]);
 }

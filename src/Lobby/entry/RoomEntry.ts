@@ -160,7 +160,7 @@ export class RoomEntry {
 
   private askBack(reason: string, error: number) {
     const question = `${reason}，是否重连进入原房间？`;
-    this.lobby.m_pTIpNodeComponent.confirm(question, () => this.on_btn_relink_ok(error));
+    this.lobby.m_pTIpNodeComponent.insist(question, () => this.on_btn_relink_ok(error));
   }
 
   private takeRefusal(text: string) {

@@ -158,7 +158,15 @@ export function imageEditPrefab(lobby: ProfileHost) {
       glassPill('Hint', { y: 280, w: 260, edge: 'top' }, [
         label('Label', { text: '拖动图片，调整位置', color: palette.ivory }),
       ]),
-      button('Cancel', { ...key, x: -392, edge: 'bottom left', kind: 'plain', text: '取消', data: '取消' }),
+      button('Cancel', {
+        ...key,
+        x: -392,
+        edge: 'bottom left',
+        kind: 'plain',
+        text: '取消',
+        data: '取消',
+        isExit: true,
+      }),
       button('Use', { ...key, x: 392, edge: 'bottom right', text: '使用', data: '使用' }),
     ]),
   ]);

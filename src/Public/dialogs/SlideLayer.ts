@@ -147,7 +147,7 @@ export function slidePanel(name: string, { w = 440, title, order }: SlideProps, 
       solid('Sheet', { x: -w / 2, w, h, edge: 'top bottom', color: palette.ivory }),
       solid('Header', { x: -w / 2, y: (h - HEADER) / 2, w, h: HEADER, edge: 'top', color: palette.jade }, [
         solid('Base', { y: 3 - HEADER / 2, w, h: 6, color: palette.jadeDeep }),
-        roundButton('Return', { x: 50 - w / 2, size: 52, mark: 'back' }),
+        roundButton('Return', { x: 50 - w / 2, size: 52, mark: 'back', isExit: true }),
         lettering('Title', { y: 4, text: title, spacing: 2, rim: palette.jadeDeep }),
       ]),
       node('Image_base', { x: -w / 2, w, h }, children),

@@ -4,7 +4,7 @@ import { NotificationCenter } from '../../base/events/NotificationCenter.ts';
 import { class_tools, invitesToShop } from '../../base/host/class_tools.ts';
 import type { Handler, Target } from '../../base/host/hostAnswer.ts';
 import { MSG_SHOW_SHOP_LAYER } from '../../base/vocabulary/index.ts';
-import { type Button, bind, Component, Label, type Node } from '../../engine/index.ts';
+import { Button, bind, Component, finder, Label, type Node } from '../../engine/index.ts';
 import { isAndroid } from '../../platform/index.ts';
 import { funCallBack } from '../Constant.ts';
 import { button, type Kind } from '../kit/index.ts';
@@ -22,6 +22,7 @@ export class TipNode extends Component {
   box!: WordsBox;
   /** By the set that they belong to. */
   buttons: (readonly [set: number, button: Node])[] = [];
+  cancelButton!: Button;
 
   m_bGoShopLayer = false;
   m_iParma = 0;
@@ -36,6 +37,7 @@ export class TipNode extends Component {
 
   /** The usual two-button box. */
   confirm(text: string, onOk: () => unknown, onCancel?: () => unknown) {
+    this.cancelButton.exit = 'cancel';
     this.showTipeNode(
       NOTICE,
       text,
@@ -46,6 +48,12 @@ export class TipNode extends Component {
       this,
       () => onCancel?.(),
     );
+  }
+
+  /** A question that the browser's "back" leaves open. */
+  insist(text: string, onOk: () => unknown) {
+    this.confirm(text, onOk);
+    this.cancelButton.exit = undefined;
   }
 
   /** Replaces a box that is still open, whose callbacks then never come. Either callback gets `iParam` and `pParam`. */
@@ -91,12 +99,14 @@ export class TipNode extends Component {
 export function tipPrefab() {
   const tip = new TipNode();
   const answer = (name: string, data: string, text: string, kind: Kind) =>
-    button(name, { w: 220, data, text, kind, sound: 'button', onClick: (event) => tip.OnClickEvent(event, data) });
+    button(name, { w: 220, data, text, kind, sound: 'button', onClick: tip.OnClickEvent.bind(tip) });
   const tree = wordsBox('TipNode', { order: 100, title: NOTICE, panelName: 'public_bg', wordsName: 'content' }, [
     answer('btn_sure', 'Sure', '确定', 'primary'),
     answer('btn_cancel', 'cancel', '取消', 'secondary'),
     answer('btn_ok', 'ok', '确定', 'primary'),
   ]);
+  // The browser's "back" takes a notice as read, and never goes on to the shop.
+  finder(tree)('btn_sure', Button).exit = 'ok';
   return bind(tree, tip, (at) => ({
     m_pLbTitle: at('Title', Label),
     m_pLbConent: at('content', Label),
@@ -106,5 +116,6 @@ export function tipPrefab() {
       [BtnEvent.MB_TIP_OKCANCEL, at('btn_ok')] as const,
       [BtnEvent.MB_TIP_OKCANCEL, at('btn_cancel')] as const,
     ],
+    cancelButton: at('btn_cancel', Button),
   }));
 }

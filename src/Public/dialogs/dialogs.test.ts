@@ -20,7 +20,7 @@ import { g_the_web_socket } from '../../base/gate/class_web_socket.ts';
 import { g_the_global_data } from '../../base/global/class_global_data.ts';
 import { CMD_GF_ReqDissTableInfo } from '../../base/messages/frame/GlobalFrame.ts';
 import { MSG_AGREE_DISSMISS_TABLE, MSG_LOGGED_ON_ELSEWHERE, MSG_SHOW_SHOP_LAYER } from '../../base/vocabulary/index.ts';
-import { bind, canvas, finder, Label, type Node, node, times } from '../../engine/index.ts';
+import { bind, canvas, finder, Label, type Node, node, pressExit, times } from '../../engine/index.ts';
 import { simulate } from '../../platform/simulated/index.ts';
 import { INTERCEPT_MODE, TINY_MODE } from '../Constant.ts';
 import { button } from '../kit/index.ts';
@@ -78,6 +78,24 @@ test('a callback may open the next box, and the longest text leaves its button w
   expect(shown('public_bg/Ribbon').toWorld().y).toBeLessThan(640 - 32);
   tap('btn_sure');
   expect(heard).toEqual(['shop']);
+});
+
+test('"back" reads a notice without its way to the shop, declines a question, and leaves one that insists', async () => {
+  const { m_pTIpNodeComponent: box, m_pDialogLayer: dialog, heard } = await screen();
+  const hear = (word: string) => () => heard.push(word);
+  expect(pressExit()).toBe(false);
+  box.notice(INVITATION, hear('read'));
+  expect(pressExit()).toBe(true);
+  box.confirm('离开吗？', hear('yes'), hear('no'));
+  expect(pressExit()).toBe(true);
+  dialog.ask('保留房间吗？', ['保留', hear('keep')], ['解散', hear('dissolve')]);
+  expect(pressExit()).toBe(true);
+  box.insist('是否重连？', hear('back'));
+  expect(pressExit()).toBe(false);
+  expect({ heard, open: ['DialogLayer', 'TipNode'].filter(isShown) }).toEqual({
+    heard: ['read', 'no'],
+    open: ['TipNode'],
+  });
 });
 
 test("on Android the host's dialog stands in for the box, and asks in vain once the scene is gone", async () => {

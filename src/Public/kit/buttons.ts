@@ -22,6 +22,8 @@ import { label } from './words.ts';
 export interface PressProps extends NodeProps, Partial<Pick<Button, 'onClick' | 'data' | 'enabled'>> {
   /** Sounds when it is tapped, before the handler. "scene" is the running scene's own click, for each game has one. */
   sound?: 'button' | 'click' | 'scene';
+  /** Closes something. The browser's "back" presses it too, while a finger could. */
+  isExit?: boolean;
 }
 
 /** For a function that builds several buttons of one handler. */
@@ -42,13 +44,13 @@ const leastReach = 56;
 const faceY = 5;
 
 /** What the engine's `Button` and `Toggle` take from the props. */
-export function pressMembers({ onClick, data = '', enabled = true, sound }: PressProps): Partial<Button> {
+export function pressMembers({ onClick, data = '', enabled = true, sound, isExit }: PressProps): Partial<Button> {
   const sounding: Button['onClick'] = (...press) => {
     if (sound === 'scene') NotificationCenter.postNotification(MSG_PLAY_CLICK_BTN, 'justclock');
     else if (sound) playMusic(sound);
     onClick?.(...press);
   };
-  return { data, enabled, onClick: sounding };
+  return { data, enabled, exit: isExit ? data : undefined, onClick: sounding };
 }
 
 /** Lets a small control take touches from a little around it. */

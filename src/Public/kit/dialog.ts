@@ -80,7 +80,7 @@ export function ribbon(name: string, { text, ...props }: NodeProps & { text: str
 
 /** For the upper right corner of a panel. */
 export const closeButton = (name: string, props: PressProps) =>
-  roundButton(name, { kind: 'danger', mark: 'close', size: 56, ...props });
+  roundButton(name, { kind: 'danger', mark: 'close', size: 56, isExit: true, ...props });
 
 export interface TitledProps extends NodeProps {
   /** At most 912 x 560, for title and close button rise 32 over the edge. */

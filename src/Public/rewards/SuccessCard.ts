@@ -68,7 +68,7 @@ export function successCardPrefab() {
         node('Stage', { y: 58, w: 160, h: 160 }),
         sprite('Icon', { y: 58, w: 160, h: 160 }),
         label('Words', { y: -54, size: type.title }),
-        button('Take', { y: -134, w: 220, text: '确定', sound: 'button', onClick: () => card.close() }),
+        button('Take', { y: -134, w: 220, text: '确定', sound: 'button', isExit: true, onClick: () => card.close() }),
       ]),
     ]),
   ]);

@@ -61,6 +61,11 @@ export class Reentry {
     return this.state === 'first try' || this.state === 'retrying';
   }
 
+  /** Whether the player was cut off from a hand, and may still come back to it. */
+  get isHandAway() {
+    return this.isTrying && this.wasPlaying;
+  }
+
   begin(reason: string, news?: string) {
     const { scene } = this;
     const shows = scene.traits.reentryShows;

@@ -13,7 +13,7 @@ import { GBK2UTF8 } from '../../base/text/textCodings.ts';
 import * as Words from '../../base/vocabulary/index.ts';
 import { RESULT_UNKNOWN } from '../../base/wire/listeners.ts';
 import type { Node, Toggle } from '../../engine/index.ts';
-import { keepScreenLit } from '../../platform/index.ts';
+import { isH5, keepScreenLit } from '../../platform/index.ts';
 import type { LoadingLayer } from '../dialogs/LoadingLayer.ts';
 import type { TipNode } from '../dialogs/TipScript.ts';
 import { withoutMarks } from '../goldDemand.ts';
@@ -279,6 +279,11 @@ export abstract class TableScene extends TableWindows {
 
   override get_lahei_manage_list(request: ListRequest) {
     this.kicks?.askForList(request);
+  }
+
+  /** The browser's "back" may be a slide over the cards. Cut off from a hand, the table could not ask, and stays. */
+  override OnKeyBackPress() {
+    if (!isH5() || !this.visit.reentry.isHandAway) super.OnKeyBackPress();
   }
 
   // For the table's buttons and panels

@@ -30,7 +30,7 @@ export function toolbar(
     bind(
       shade('Back', { opacity: 70, block: false, active: false }),
       Button,
-      pressMembers({ data: 'space', ...press }),
+      pressMembers({ data: 'space', isExit: true, ...press }),
     ),
     roundButton('Toggle', { mark: 'menu', ...togglePlace, data: 'toolBar', ...press }),
     menu('Menu', ['set', 'robot', 'left']),

@@ -34,7 +34,13 @@ export function drawer(side: number, table: GameScene311) {
       ),
     ]),
     roundButton('OpenDrawer', { ...handle, mark: 'menu', ...press('right') }),
-    roundButton('CloseDrawer', { ...handle, mark: side > 0 ? 'next' : 'back', active: false, ...press('left') }),
+    roundButton('CloseDrawer', {
+      ...handle,
+      mark: side > 0 ? 'next' : 'back',
+      active: false,
+      isExit: true,
+      ...press('left'),
+    }),
   ]);
   bind(tree, Drawer, (at) => ({
     side,

@@ -62,6 +62,7 @@ export function counterPrefab(table: TableScene, opponents: Opponents) {
       y: h / 2 - 12,
       size: 40,
       data: 'close',
+      isExit: true,
       ...press,
     }),
   ]);

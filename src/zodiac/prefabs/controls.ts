@@ -51,5 +51,5 @@ export const autoHitCorner = (press: Press) =>
 export const autoHitExplanation = (press: Press) =>
   panel('ZiDongDes', { x: 214, y: -130, w: 340, h: 180, edge: 'bottom right', order: 50, active: false }, [
     label('Text', { text: '正在自动敲打选中的动物，\n手动敲打任意动物即可取消。', y: 38, lineHeight: 32 }),
-    smallButton('kickDes', { text: '知道了', y: -34, w: 128, data: 'kickDes', ...press }),
+    smallButton('kickDes', { text: '知道了', y: -34, w: 128, data: 'kickDes', isExit: true, ...press }),
   ]);

@@ -35,7 +35,7 @@ export class PlayerInfoLayer extends Component {
     const chat = this.acting(({ person }) => hub.UserChatLayer.talkTo(person));
     const add = this.acting(({ person }) => hub.befriend(person));
     const cover = kit.shade('Cover', { block: false });
-    cover.addComponent(Button, kit.pressMembers({ sound: 'click', onClick: () => this.enlarge(false) }));
+    cover.addComponent(Button, kit.pressMembers({ sound: 'click', isExit: true, onClick: () => this.enlarge(false) }));
     const tree = node('PlayerInfoLayer', { edge: 'top' }, [
       node('Body', { active: false }, [
         this.portraitPlate(),

@@ -1,0 +1,20 @@
+/** The ways out of what is open, for the browser's "back". */
+import { visibleSize } from './app.ts';
+import { Button } from './controls.ts';
+import { sceneRoot } from './scenes.ts';
+import { nodeAt } from './touch.ts';
+
+function isOpenExit({ node, enabled, exit }: Button) {
+  if (exit === undefined || !enabled) return false;
+  const { x, y } = node.toWorld(node.middle);
+  const isOnScreen = x >= 0 && x <= visibleSize.width && y >= 0 && y <= visibleSize.height;
+  // What takes the touch may be a part of the button.
+  return isOnScreen && nodeAt(sceneRoot(), { x, y })?.getComponentAbove(Button)?.node === node;
+}
+
+/** Presses the one that a finger could reach now, and says whether there was any. */
+export function pressExit() {
+  const button = sceneRoot().getComponentsBelow(Button).findLast(isOpenExit);
+  button?.onClick?.(button, button.exit ?? '');
+  return !!button;
+}
