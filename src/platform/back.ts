@@ -3,6 +3,10 @@
  * and no page can prevent that. So the tab's history holds a spare entry above the game's, and "back" leads only to it.
  */
 import { isTouchDevice } from '../engine/lying.ts';
+import { pageStorage } from './storage.ts';
+
+/** Where the game's first visit stands in the tab's history. A pay page may lie between it and this one. */
+const FIRST_VISIT = 'firstVisit';
 
 const isSpare = () => !!history.state?.isSpare;
 let isLeaving = false;
@@ -22,7 +26,14 @@ export function followBack(onBack: () => void) {
 /** Browsers pass over an entry that no touch has led to. Until the next touch, "back" leaves: nobody is held. */
 function layEntry() {
   isLeaving = false;
-  if (!isSpare()) history.pushState({ ...history.state, isSpare: true }, '');
+  if (isSpare()) return;
+  history.pushState({ ...history.state, isSpare: true }, '');
+  // Nothing lies above it now, so the length tells its place. After a reload only the entry itself knows the way out.
+  const visit = history.length - 2;
+  const tab = pageStorage('', 'sessionStorage');
+  const first = Math.min(Number(tab.get(FIRST_VISIT) ?? visit), visit);
+  tab.set(FIRST_VISIT, `${first}`);
+  if (first) history.replaceState({ ...history.state, wayOut: first - history.length }, '');
 }
 
 function hearBack() {
@@ -31,8 +42,11 @@ function hearBack() {
   else tell();
 }
 
-/** To the page before the game. Where there is none, the next "back" leaves. */
+/** To the page before the game's first visit. Where there is none, the next "back" leaves. */
 export function leavePage() {
+  const wayOut = history.state?.wayOut;
+  pageStorage('', 'sessionStorage').remove(FIRST_VISIT);
+  if (wayOut) return history.go(wayOut);
   isLeaving = true;
   // With nothing but the game's two entries, a tab may close itself if another page has opened it.
   if (history.length === 2) close();

@@ -1,6 +1,9 @@
 /** Key-value storage in memory and in the browser. */
 import type { KeyValueStorage } from './types.ts';
 
+/** The tab's own ends with the tab. */
+type StorageName = 'localStorage' | 'sessionStorage';
+
 /** Lives as long as somebody holds it: hand the same one to a new driver to play a restart. */
 export class MemoryStorage implements KeyValueStorage {
   private readonly values = new Map<string, string>();
@@ -23,8 +26,8 @@ export class MemoryStorage implements KeyValueStorage {
 }
 
 /** The keys of the browser's storage that begin with the prefix; memory where the browser keeps none. */
-export function pageStorage(prefix = ''): KeyValueStorage {
-  const kept = browserStorage();
+export function pageStorage(prefix = '', name: StorageName = 'localStorage'): KeyValueStorage {
+  const kept = browserStorage(name);
   if (!kept) return new MemoryStorage();
   return {
     get: (key) => kept.getItem(prefix + key),
@@ -34,9 +37,9 @@ export function pageStorage(prefix = ''): KeyValueStorage {
   };
 }
 
-function browserStorage(): Storage | undefined {
+function browserStorage(name: StorageName): Storage | undefined {
   try {
-    const kept = globalThis.localStorage;
+    const kept = globalThis[name];
     kept?.getItem(''); // a damaged one throws only when it is read
     return kept;
   } catch {

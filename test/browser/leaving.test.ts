@@ -80,6 +80,21 @@ test('"back" closes what lies uppermost: the terms, panels in panels, a menu, an
   await player.tapAll('ToolbarLayer/Leave', 'Image_Dialog/Close', 'FreeButtons/ReadyBtn');
 });
 
+test('who has paid on the way leaves by one yes, for the page before the first visit', async () => {
+  const player = await logOn(await openPage(phone), 'player2');
+  const { page } = player;
+  await player.tapAll('ButtonAddGold', 'Tile2/ButtonBuy');
+  await page.getByRole('button', { name: '确认支付' }).click();
+  await page.getByRole('button', { name: '返回游戏' }).click();
+  await player.reaches('LobbyScene');
+  await player.tap('CheckBoxDiamond');
+  await page.reload();
+  await player.reaches('LobbyScene');
+  await goBack(player);
+  await player.isTold('是否确定退出游戏？', 'btn_ok');
+  await page.waitForURL('about:blank');
+});
+
 test('swipes over the canvas turn no page, and the wheel still moves about one that is zoomed in', async () => {
   const { page } = await openPage(phone);
   await page.waitForFunction(() => globalThis.probe?.scene() === 'LogonScene');
