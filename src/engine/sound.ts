@@ -52,8 +52,8 @@ function audio() {
   // Touch screens do not unlock at pointerdown.
   for (const touch of ['pointerdown', 'pointerup', 'keydown']) addEventListener(touch, wake, true);
   spare = new Audio();
-  // A tap that slips makes no click.
-  addEventListener('pointerup', () => spare?.load(), { capture: true, once: true });
+  // A tap that slips makes no click, and the end of a swipe is no tap.
+  for (const tap of ['pointerup', 'click']) addEventListener(tap, () => spare?.load(), { capture: true, once: true });
   return context;
 }
 

@@ -66,14 +66,16 @@ test('music waits for the first touch, effects do not; it loops without a seam, 
   expect(await run(() => ear.remote())).toEqual([false, false]);
 });
 
-test('after a tap voices play by themselves, also where only an element that it has loaded may, and then none could sound', async () => {
+test.each([
+  ['a tap that slips, and makes no click', 'pointerup'],
+  ['a swipe, whose end is no tap, and a tap', 'click'],
+])('after %s, voices play where only an element loaded by a tap may, and then none could sound', async (_, tap) => {
   const { page, run } = await listen();
-  await run(() => {
+  await page.evaluate((tap) => {
     const { load, play } = HTMLMediaElement.prototype;
     const loadedByTap = new WeakSet<HTMLMediaElement>();
     HTMLMediaElement.prototype.load = function () {
-      // A tap that slips makes no click.
-      if (globalThis.event?.type === 'pointerup') loadedByTap.add(this);
+      if (globalThis.event?.type === tap) loadedByTap.add(this);
       load.call(this);
     };
     HTMLMediaElement.prototype.play = async function () {
@@ -81,7 +83,7 @@ test('after a tap voices play by themselves, also where only an element that it 
       return play.call(this);
     };
     ear.sound.play('/voice.mp3');
-  });
+  }, tap);
   await page.mouse.click(9, 9);
   for (const id of [2, 4]) {
     expect(await run(() => ear.sound.play('/voice.mp3'))).toBe(id);
