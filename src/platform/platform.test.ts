@@ -1,6 +1,7 @@
 import { expect, onTestFinished, test, vi } from 'vitest';
 import { useDevice } from '../../test/fixtures/simulatedHost.ts';
 import { isAndroid, isH5, isIOS, isWeChatGame, platform, usePlatform, WebPlatform } from './index.ts';
+import { openMicrophone } from './microphone.ts';
 import { simulate } from './simulated/index.ts';
 import { startPlatform } from './start.ts';
 
@@ -72,4 +73,42 @@ test('a direct request never rejects: it answers, times out or fails', async () 
   for (const url of ['/ip', 'data:,text', 'http://[']) {
     expect(await platform.request({ url })).toMatchObject({ status: 0, timedOut: false });
   }
+});
+
+test.each([16_000, 48_000])('where a microphone connects only at %i Hz, a voice sounds the same', async (own) => {
+  const tone = (i: number, rate: number) => Math.sin((2 * Math.PI * 440 * i) / rate);
+  const port: { onmessage?(event: { data: Float32Array[] }): void } = {};
+  class Context {
+    readonly sampleRate: number;
+    readonly audioWorklet = { addModule: async () => {} };
+    constructor({ sampleRate = own } = {}) {
+      this.sampleRate = sampleRate;
+    }
+    createMediaStreamSource() {
+      if (this.sampleRate !== own) throw new DOMException('Different sample-rate', 'NotSupportedError');
+      return { connect: () => ({ connect() {} }) };
+    }
+    /** A second of the tone, which is louder on the left. */
+    resume() {
+      for (let start = 0; start < own; start += 4096) {
+        const left = Float32Array.from({ length: 4096 }, (_, i) => tone(start + i, own));
+        port.onmessage?.({ data: [left, left.map((value) => value / 2)] });
+      }
+    }
+  }
+  onTestFinished(() => void vi.unstubAllGlobals());
+  vi.stubGlobal('navigator', { mediaDevices: { getUserMedia: async () => {}, getSupportedConstraints: () => ({}) } });
+  vi.stubGlobal('AudioContext', Context);
+  vi.stubGlobal('AudioWorkletNode', function gatherer() {
+    return { port };
+  });
+  const errors: number[] = [];
+  (await openMicrophone()).start((left, right) => {
+    for (const [i, value] of left.entries()) {
+      const wanted = tone(errors.length, 44_100);
+      errors.push(Math.abs(value - wanted) + Math.abs(right[i] - wanted / 2));
+    }
+  });
+  await expect.poll(() => errors.length).toBeGreaterThan(44_100);
+  expect(Math.max(...errors)).toBeLessThan(0.01);
 });
