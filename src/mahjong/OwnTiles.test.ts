@@ -3,6 +3,7 @@ import { expect, test } from 'vitest';
 import { read, sitDown, slotOf, table, tiles } from '../../test/fixtures/mahjongTable.ts';
 import { flow } from '../../test/fixtures/memoryLines.ts';
 import { drag, isShown, pass, press, shown, tap, texts } from '../../test/stage.ts';
+import { cancelAllTouches } from '../engine/touch.ts';
 import * as G from './common/GameData.ts';
 import * as M from './common/GameMessage.ts';
 
@@ -79,6 +80,26 @@ test('a hand that changes under the finger plays nothing', async () => {
   await sitting.hand('123456789c 1155d 8b');
   finger.release();
   expect({ sent: await sent(), height: shown('HandMah2_13').y }).toEqual({ sent: [], height: 0 });
+});
+
+test('a player who turns to another window with a tile in hand finds it raised in its place, and not played', async () => {
+  const { sent } = await turn();
+  const stands = () => {
+    pass(0.1);
+    const { x, y } = shown('HandMah2_13');
+    return { x, isRaised: y > 0, raised: table().ownTiles.GetUpMah() };
+  };
+  tap(slotOf('9b'));
+  const before = stands();
+  for (const y of [0, 200]) {
+    const finger = press(slotOf('9b'));
+    finger.moveBy({ y });
+    cancelAllTouches();
+    finger.release();
+    expect({ sent: await sent(), ...stands() }).toEqual({ sent: [], ...before });
+  }
+  tap(slotOf('9b'));
+  expect(await sent()).toEqual([DISCARD]);
 });
 
 test('a raised tile shows what would win and where its copies lie, until the offer ends', async () => {

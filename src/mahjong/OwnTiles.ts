@@ -54,7 +54,7 @@ export class OwnTiles extends PlayMahUI {
     this.touchArea.on('touchstart', ({ detail }) => this.onTouchStart(detail));
     this.touchArea.on('touchmove', ({ detail }) => this.onTouchMove(detail));
     for (const end of ['touchend', 'touchcancel'] as const)
-      this.touchArea.on(end, ({ detail }) => detail.id === this.touch?.finger && this.onTouchEnd());
+      this.touchArea.on(end, ({ detail }) => detail.id === this.touch?.finger && this.onTouchEnd(detail));
   }
 
   override HandMahSet(tiles: readonly number[], laidOpen: readonly number[] = []) {
@@ -186,11 +186,12 @@ export class OwnTiles extends PlayMahUI {
     } else if (wasDragging) this.raise(this.raised);
   }
 
-  private onTouchEnd() {
+  private onTouchEnd({ isLost }: Touch) {
     const { touch } = this;
     this.touch = undefined;
     if (!touch || touch.slot !== this.raised[0]) return;
     if (touch.isDragging) this.raise(this.raised);
-    if (touch.wasRaised || touch.isDragging) this.listener.ActionPlayMah(this.GetUpMah(), touch.slot - this.m_nStart);
+    if (!isLost && (touch.wasRaised || touch.isDragging))
+      this.listener.ActionPlayMah(this.GetUpMah(), touch.slot - this.m_nStart);
   }
 }
