@@ -13,6 +13,7 @@ import { g_the_global_data } from '../base/global/class_global_data.ts';
 import { SUB_GR_USER_REQ_NEW_TABLE } from '../base/messages/game/CMD_Game.ts';
 import * as Words from '../base/vocabulary/index.ts';
 import { Button, finder, type Point, times } from '../engine/index.ts';
+import { cancelAllTouches } from '../engine/touch.ts';
 import { counterTimeText } from '../landlord/counter/JPQInfo.ts';
 import * as M from './logic/GameMessage106.ts';
 
@@ -70,6 +71,19 @@ describe('the blessing', () => {
     store('hideBless', '1');
     NotificationCenter.postNotification(Words.MSG_HIDE_BLESS_UPDATE);
     expect(isShown(KNOB)).toBe(false);
+  });
+
+  test('button keeps the place of a drag that ends outside the window, and none of a press that has not moved it', async () => {
+    await sitDown();
+    store('blessPos106', '');
+    const stored = () => g_the_global_data.get_config_value('blessPos106');
+    hold(KNOB, 0.1, { x: 300 });
+    press(KNOB);
+    pass(0.25);
+    cancelAllTouches();
+    expect(stored()).toBe('');
+    hold(KNOB, 0.25, { x: 300 });
+    expect(stored()).toBe('{"x":454,"y":276}');
   });
 
   test('prices what the stock lacks, refuses what is too dear, and is paid for once', async () => {

@@ -39,7 +39,7 @@ export class Movable extends Component {
     node.on('touchstart', this.press, this);
     node.on('touchmove', this.follow, this);
     node.on('touchend', this.store, this);
-    node.on('touchcancel', this.release, this);
+    node.on('touchcancel', this.drop, this);
   }
 
   override onLoad() {
@@ -86,6 +86,12 @@ export class Movable extends Component {
     this.unschedule(this.lift);
     this.isDragged = false;
     this.node.scale = 1;
+  }
+
+  /** A mouse may drag it over the window's edge, and let go outside. */
+  private drop() {
+    if (this.isDragged && this.wasMoved) this.store();
+    else this.release();
   }
 
   private store() {
