@@ -96,7 +96,7 @@ function followPointer(canvas: HTMLCanvasElement) {
   canvas.addEventListener('touchmove', (event) => event.cancelable && event.preventDefault(), { passive: false });
   const keepPage = (event: TouchEvent) => {
     const { clientX } = event.changedTouches[0];
-    if (Math.min(clientX, innerWidth - clientX) < SIDE_PX) event.preventDefault();
+    if (event.cancelable && Math.min(clientX, innerWidth - clientX) < SIDE_PX) event.preventDefault();
   };
   canvas.addEventListener('touchstart', keepPage, { passive: false });
   // The mouse press that a browser makes up after a tap would take the focus from the edit box just opened.

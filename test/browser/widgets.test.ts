@@ -160,13 +160,16 @@ test('the picture fits a window that has turned, or has moved to a finer screen,
 test('a touch at a side of the window is kept from the browser, which would swipe to the page before', async () => {
   const player = await openPage({ path, hasTouch: true });
   await player.reaches('Widgets');
-  const touched = player.page.evaluate(
-    () =>
-      new Promise<boolean[]>((done) => {
-        const kept: boolean[] = [];
-        addEventListener('touchstart', (event) => kept.push(event.defaultPrevented) === 4 && done(kept));
-      }),
-  );
+  const touched = player.page.evaluate(() => {
+    // A page's first touch may come too late to be kept. Chromium calls the attempt an error.
+    const [canvas] = document.getElementsByTagName('canvas');
+    const first = new Touch({ identifier: 0, target: canvas, clientX: 20 });
+    canvas.dispatchEvent(new TouchEvent('touchstart', { changedTouches: [first], view: window }));
+    return new Promise<boolean[]>((done) => {
+      const kept: boolean[] = [];
+      addEventListener('touchstart', (event) => kept.push(event.defaultPrevented) === 4 && done(kept));
+    });
+  });
   for (const x of [20, 30, 930, 940]) await player.page.touchscreen.tap(x, 320);
   expect(await touched).toEqual([true, false, false, true]);
 });
