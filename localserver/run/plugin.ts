@@ -34,9 +34,10 @@ export function localServer(): Plugin {
 
   function attach(vite: ViteDevServer | PreviewServer, hosted: Hosted) {
     run(vite, hosted);
-    // Windows keeps some ports for itself, and Vite goes on to the next one only from a port that is in use.
-    vite.httpServer?.on('error', (error: NodeJS.ErrnoException) => {
-      if (error.code === 'EACCES') error.code = 'EADDRINUSE';
+    // Windows keeps some ports for itself, and Vite goes on to the next one only from a port that is in use. Those
+    // below 1024 may all be closed to the user, who should hear of it.
+    vite.httpServer?.on('error', (error: NodeJS.ErrnoException & { port: number }) => {
+      if (error.code === 'EACCES' && error.port >= 1024) error.code = 'EADDRINUSE';
     });
     vite.middlewares.use((request, response, next) => servers?.request(request, response, next));
     const { close, printUrls } = vite;

@@ -23,11 +23,13 @@ test('the development server runs the local servers, names the accounts, and kee
     await removeFolder(folder);
   });
   const http = vite.httpServer as Server;
-  // As Windows refuses a port that it keeps for itself. The next one will do.
-  vi.spyOn(http, 'listen').mockImplementationOnce(() => {
-    http.emit('error', Object.assign(new Error('refused'), { code: 'EACCES' }));
+  // As an ordinary user is refused a low port, and anybody one that Windows keeps for itself. There the next one will do.
+  const refuse = (port: unknown) => {
+    http.emit('error', Object.assign(new Error('refused'), { code: 'EACCES', port }));
     return http;
-  });
+  };
+  vi.spyOn(http, 'listen').mockImplementationOnce(refuse).mockImplementationOnce(refuse);
+  await expect(vite.listen(81)).rejects.toThrow('refused');
   (await vite.listen()).printUrls();
   expect(info.mock.lastCall?.[0]).toMatch(/player1.*123456/);
 
