@@ -5,8 +5,9 @@
 import { isTouchDevice } from '../engine/lying.ts';
 import { pageStorage } from './storage.ts';
 
-/** Where the game's first visit stands in the tab's history. A pay page may lie between it and this one. */
+/** Where the game's first visit stands in the tab's history, while only pay pages lie between it and this one. */
 const FIRST_VISIT = 'firstVisit';
+const tab = pageStorage('', 'sessionStorage');
 
 const isSpare = () => !!history.state?.isSpare;
 let isLeaving = false;
@@ -30,10 +31,13 @@ function layEntry() {
   history.pushState({ ...history.state, isSpare: true }, '');
   // Nothing lies above it now, so the length tells its place. After a reload only the entry itself knows the way out.
   const visit = history.length - 2;
-  const tab = pageStorage('', 'sessionStorage');
   const first = Math.min(Number(tab.get(FIRST_VISIT) ?? visit), visit);
-  tab.set(FIRST_VISIT, `${first}`);
-  if (first) history.replaceState({ ...history.state, wayOut: first - history.length }, '');
+  if (first) history.replaceState({ ...history.state, first, wayOut: first - history.length }, '');
+}
+
+/** For a page that leads back here. Who leaves in any other way begins anew with the next visit. */
+export function keepFirstVisit() {
+  tab.set(FIRST_VISIT, `${history.state?.first ?? 0}`);
 }
 
 function hearBack() {
@@ -45,7 +49,7 @@ function hearBack() {
 /** To the page before the game's first visit. Where there is none, the next "back" leaves. */
 export function leavePage() {
   const wayOut = history.state?.wayOut;
-  pageStorage('', 'sessionStorage').remove(FIRST_VISIT);
+  tab.remove(FIRST_VISIT);
   if (wayOut) return history.go(wayOut);
   isLeaving = true;
   // With nothing but the game's two entries, a tab may close itself if another page has opened it.

@@ -1,7 +1,7 @@
 /** The driver of the web page. In Node it drives a headless client; the other drivers start from it. */
 import { isTouchDevice } from '../engine/lying.ts';
 import { webAddress } from '../engine/webAddress.ts';
-import { leavePage } from './back.ts';
+import { keepFirstVisit, leavePage } from './back.ts';
 import { chooseFile } from './fileChooser.ts';
 import { MemoryFiles } from './files.ts';
 import { fetchReply } from './http.ts';
@@ -64,8 +64,9 @@ export class WebPlatform implements Platform {
 
   navigate(address: string) {
     if (!page || !address) return;
-    if (webAddress(address, this.pageAddress) || isTouchDevice()) page.location.assign(address);
-    else openApplication(address);
+    if (!webAddress(address, this.pageAddress) && !isTouchDevice()) return openApplication(address);
+    keepFirstVisit();
+    page.location.assign(address);
   }
 
   async loadSubpackage(_name: string) {}

@@ -55,8 +55,17 @@ test('a phone\'s "back" only asks, at a table and in the lobby; a yes leaves, an
   await player.isTold('是否重连进入原房间？', 'btn_cancel');
   await goBack(player);
   await player.reads('是否确定退出游戏？', 'TipNode');
+  const game = page.url();
   await goBack(player);
   await page.waitForURL('about:blank');
+
+  const other = 'data:text/html,another page';
+  await page.goto(other);
+  await page.goto(game);
+  await player.isTold('是否重连进入原房间？', 'btn_cancel');
+  await goBack(player);
+  await player.isTold('是否确定退出游戏？', 'btn_ok');
+  await page.waitForURL(other);
 });
 
 test('"back" closes what lies uppermost: the terms, panels in panels, a menu, and a question without an answer', async () => {
