@@ -2,7 +2,7 @@
 import { visibleSize } from './app.ts';
 import { Button } from './controls.ts';
 import { sceneRoot } from './scenes.ts';
-import { nodeAt } from './touch.ts';
+import { focus, nodeAt } from './touch.ts';
 
 function isOpenExit({ node, enabled, exit }: Button) {
   if (exit === undefined || !enabled) return false;
@@ -15,6 +15,8 @@ function isOpenExit({ node, enabled, exit }: Button) {
 /** Presses the one that a finger could reach now, and says whether there was any. */
 export function pressExit() {
   const button = sceneRoot().getComponentsBelow(Button).findLast(isOpenExit);
-  button?.onClick?.(button, button.exit ?? '');
+  focus.release?.();
+  // A message about what was written may have come up over the button.
+  if (button && isOpenExit(button)) button.onClick?.(button, button.exit ?? '');
   return !!button;
 }

@@ -10,7 +10,7 @@ import { g_the_web_socket } from '../../base/gate/class_web_socket.ts';
 import { g_the_global_data as data } from '../../base/global/class_global_data.ts';
 import { JPQ_1_DAY, MLDJ_ROSE_1_TIME, MSG_KEY_BACK_PRESS } from '../../base/vocabulary/index.ts';
 import { NO_CONNECTION, RESULT_UNKNOWN } from '../../base/wire/listeners.ts';
-import { Button, Sprite, sprite } from '../../engine/index.ts';
+import { Button, pressExit, Sprite, sprite } from '../../engine/index.ts';
 import { g_pRoomScene } from '../LobbyScene.ts';
 
 const DAY = 86_400;
@@ -147,6 +147,9 @@ test('the safe box plans within both totals, and one OK moves gold once', async 
     await isTold(words);
     expect(sides()).toEqual([25_000, 0]);
   }
+  type('ImagePopBack/Body', '', 'staying');
+  pressExit();
+  await isTold('请输入合法的数量');
 
   type('ImagePopBack/Body', '15000');
   tap('ImagePopBack/OK');
