@@ -13,6 +13,6 @@ export function lossLine(text: string, onLeave?: () => void) {
   return node('LossLine', { y: 148, edge: 'top', order: 98 }, [
     panes,
     words,
-    onLeave && button('ToLobby', { y: -70, text: '返回大厅', onClick: onLeave }),
+    onLeave && button('ToLobby', { y: -70, text: '返回大厅', isExit: true, onClick: onLeave }),
   ]);
 }
