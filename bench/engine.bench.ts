@@ -1,7 +1,7 @@
 /** The engine's script time per frame against plain PixiJS doing the same, and the change to a scene of 600 nodes. */
 import { inBrowser } from './browser.ts';
 import type {} from './engine/page.ts';
-import type { Figure } from './figure.ts';
+import { type Figure, medians } from './figure.ts';
 
 const races = [
   { race: 'moved', name: '1,000 sprites moved by one update', limit: 1.25, rounds: 210, frames: 4 },
@@ -10,7 +10,7 @@ const races = [
   { race: 'acting', name: '1,000 sprites with an action each', limit: 2.2, rounds: 210, frames: 4 },
 ] as const;
 
-export const measure = () =>
+const inPage = () =>
   inBrowser('bench/engine/page.html', async (browser, address) => {
     const page = await browser.newPage();
     page.on('pageerror', console.error);
@@ -28,3 +28,6 @@ export const measure = () =>
     figures.push({ name: 'its first frame, with 200 new texts', value: firstFrame, unit: 'ms', limit: 100 });
     return figures;
   });
+
+/** On one page a race may come out a tenth above the next. */
+export const measure = () => medians(3, inPage);

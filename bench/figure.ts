@@ -28,14 +28,15 @@ export function timed(work: () => unknown) {
   return performance.now() - start;
 }
 
-/** For what happens once in a page's life, where one hiccup of the machine would decide: each name's median. */
+/** For what one hiccup of the machine, or one page's luck, would decide: each name's median, with its own detail. */
 export async function medians(runs: number, run: () => Promise<Figure[]>): Promise<Figure[]> {
   const all: Figure[] = [];
   for (let i = 0; i < runs; i++) all.push(...(await run()));
-  return [...new Map(all.map((figure) => [figure.name, figure])).values()].map((figure) => {
-    const values = all.filter(({ name }) => name === figure.name).map(({ value }) => value);
-    const range = [Math.min(...values), Math.max(...values)].map((value) => value.toFixed(1)).join(' to ');
-    return { ...figure, value: median(values), detail: figure.detail ?? `of ${values.length}, from ${range}` };
+  return [...new Set(all.map(({ name }) => name))].map((name) => {
+    const figures = all.filter((figure) => figure.name === name).sort((a, b) => a.value - b.value);
+    const [least, middle, most] = [0, figures.length >> 1, figures.length - 1].map((i) => figures[i]);
+    const range = `${least.value.toFixed(1)} to ${most.value.toFixed(1)}`;
+    return { detail: `of ${figures.length}, from ${range}`, ...middle };
   });
 }
 
