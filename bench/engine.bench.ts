@@ -6,7 +6,7 @@ import { type Figure, medians } from './figure.ts';
 const races = [
   { race: 'moved', name: '1,000 sprites moved by one update', limit: 1.25, rounds: 210, frames: 4 },
   { race: 'labels', name: '200 changing labels', limit: 1.25, rounds: 60, frames: 1 },
-  { race: 'still', name: '3,000 static nodes', limit: 1.25, rounds: 210, frames: 4 },
+  { race: 'still', name: '3,000 static nodes', limit: 1.25, rounds: 210, frames: 8 },
   { race: 'acting', name: '1,000 sprites with an action each', limit: 2.2, rounds: 210, frames: 4 },
 ] as const;
 
