@@ -1,14 +1,5 @@
 /** The shape of every question to the player: a title, words and a row of buttons, as high as the words need. */
-import {
-  bind,
-  type Children,
-  Component,
-  Label,
-  type Node,
-  type NodeProps,
-  noteChange,
-  row,
-} from '../../engine/index.ts';
+import { bind, type Children, Component, Label, type Node, noteChange, row } from '../../engine/index.ts';
 import { dialog, label, type TitledProps, type } from '../kit/index.ts';
 
 const WIDTH = 560;
@@ -51,7 +42,7 @@ export class WordsBox extends Component {
   }
 }
 
-interface WordsBoxProps extends Pick<NodeProps, 'order'>, Pick<TitledProps, 'onClose' | 'sound'> {
+interface WordsBoxProps extends Pick<TitledProps, 'order' | 'sound' | 'onClose'> {
   title: string;
   panelName: string;
   wordsName: string;
