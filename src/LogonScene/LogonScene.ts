@@ -55,7 +55,7 @@ export class LogonScene extends Component {
   override onLoad() {
     LogonAudio.init();
     addObservers(this, this.observers);
-    if (isH5()) followBack(() => pressExit() || NotificationCenter.postNotification(MSG_KEY_BACK_PRESS));
+    if (isH5()) followBack(pressExit, () => NotificationCenter.postNotification(MSG_KEY_BACK_PRESS));
   }
 
   override onDestroy() {

@@ -11,16 +11,19 @@ const tab = pageStorage('', 'sessionStorage');
 
 const isSpare = () => !!history.state?.isSpare;
 let isLeaving = false;
-let tell = () => {};
+let pressExit = () => false;
+let ask = () => {};
+let watcher: CloseWatcher | undefined;
 
 /**
  * Leaves Apple's phones alone, for chat apps there lay a bar over a page with two entries. It may be called again, as a
  * browser adds the same listener once.
  */
-export function followBack(onBack: () => void) {
+export function followBack(onExit: () => boolean, onBack: () => void) {
   if (!globalThis.history || !isTouchDevice() || CSS.supports('-webkit-touch-callout', 'none')) return;
-  tell = onBack;
+  [pressExit, ask] = [onExit, onBack];
   addEventListener('touchend', layEntry);
+  addEventListener('touchend', layWatcher);
   addEventListener('popstate', hearBack);
 }
 
@@ -35,6 +38,20 @@ function layEntry() {
   if (first) history.replaceState({ ...history.state, first, wayOut: first - history.length }, '');
 }
 
+/**
+ * Android's key asks it before the history, and one may always be laid without a touch. So each "back" in a row closes
+ * something, as long as anything is open.
+ */
+function layWatcher() {
+  if (watcher || !globalThis.CloseWatcher) return;
+  watcher = new CloseWatcher();
+  watcher.onclose = () => {
+    watcher = undefined;
+    if (pressExit()) layWatcher();
+    else history.back();
+  };
+}
+
 /** For a page that leads back here. Who leaves in any other way begins anew with the next visit. */
 export function keepFirstVisit() {
   tab.set(FIRST_VISIT, `${history.state?.first ?? 0}`);
@@ -43,7 +60,7 @@ export function keepFirstVisit() {
 function hearBack() {
   if (isSpare()) return;
   if (isLeaving) leavePage();
-  else tell();
+  else if (!pressExit()) ask();
 }
 
 /** To the page before the game's first visit. Where there is none, the next "back" leaves. */
@@ -52,6 +69,8 @@ export function leavePage() {
   tab.remove(FIRST_VISIT);
   if (wayOut) return history.go(wayOut);
   isLeaving = true;
+  watcher?.destroy();
+  watcher = undefined;
   // With nothing but the game's two entries, a tab may close itself if another page has opened it.
   if (history.length === 2) close();
   history.back();

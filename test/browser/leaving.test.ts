@@ -89,6 +89,21 @@ test('"back" closes what lies uppermost: the terms, panels in panels, a menu, an
   await player.tapAll('ToolbarLayer/Leave', 'Image_Dialog/Close', 'FreeButtons/ReadyBtn');
 });
 
+test('Android\'s "back" closes one panel after another without a touch, then asks, and only then leaves', async () => {
+  const player = await logOn(await openPage(phone));
+  const { page } = player;
+  await player.tapAll('ButtonFriend', 'TabFriends', '901001/Action');
+  for (const path of ['UserActionLayer', 'FriendMainLayer']) {
+    await player.sees(path);
+    await page.keyboard.press('Escape');
+    await waitFor(`${path} to close`, async () => !(await player.isShown(path)));
+  }
+  await page.keyboard.press('Escape');
+  await player.reads('是否确定退出游戏？', 'TipNode');
+  await goBack(player);
+  await page.waitForURL('about:blank');
+});
+
 test('who has paid on the way leaves by one yes, for the page before the first visit', async () => {
   const player = await logOn(await openPage(phone), 'player2');
   const { page } = player;

@@ -136,7 +136,7 @@ interface SlideProps {
 export function slidePanel(name: string, { w = 440, title, order }: SlideProps, children: Children) {
   const h = designSize.height;
   const back = shade('ImageBack', { block: false });
-  back.addComponent(Button);
+  back.addComponent(Button, { exit: '' });
   return node(name, { active: false, order }, [
     back,
     node('ImageInfoBack', { w, h, anchor: [1, 0.5], edge: 'top bottom', block: true }, [

@@ -292,6 +292,9 @@ test('a sliding panel rests flush with any screen, and opening it on its way out
   const rightEdge = () => drawer.m_pImgInfoBack.toWorld().x;
   expect(rightEdge()).toBe(960 + 400);
   drawer.ShowLayer(true);
+  expect(pressExit()).toBe(true);
+  expect(drawer.isOpen).toBe(false);
+  drawer.ShowLayer(true);
   pass(0.1);
   resize(1280, 640);
   pass(0.1);
