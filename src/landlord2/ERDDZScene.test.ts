@@ -8,7 +8,7 @@ import { drag, isShown, pass, tap, texts } from '../../test/stage.ts';
 import { JavaDLCallBack } from '../base/global/device.ts';
 import { SUB_GR_USER_REQ_LOOK_USER, SUB_GR_USER_REQ_NEW_TABLE } from '../base/messages/game/CMD_Game.ts';
 import { g_the_game_room } from '../base/room/class_game_room.ts';
-import { finder, type Node, sound, times } from '../engine/index.ts';
+import { finder, type Node, pressExit, sound, times } from '../engine/index.ts';
 import { AudioUtils } from './AudioUtils110.ts';
 import * as M from './logic/GameMessage110.ts';
 
@@ -143,7 +143,7 @@ test('a rob without an actor hides the counter, says nothing, and still passes t
   });
 });
 
-test('a series that is played out leads to its bill by a button', async () => {
+test('a series that is played out leads to its bill by a button, which "back" presses too', async () => {
   const sitting = await inFriendRoom();
   expect(isShown('RoomNumber') && texts('RoomNumber').join('')).toMatch(/^房号550\d{3}$/);
   await sitting.deal();
@@ -169,9 +169,10 @@ test('a series that is played out leads to its bill by a button', async () => {
     ways: 'Buttons/BillBtn',
     hasBill: false,
   });
-  await sitting.press('Buttons/BillBtn');
+  expect(pressExit()).toBe(true);
   expect(isShown('SettlementLayer')).toBe(false);
   expect(duel().m_pEndLayer.node.active).toBe(true);
+  expect(pressExit()).toBe(false);
 });
 
 test('who has not voted when the hand ends can still do so', async () => {

@@ -150,6 +150,7 @@ export const billButton = (table: LandlordScene) =>
     w: 230,
     data: 'bill',
     sound: 'scene',
+    isExit: true,
     onClick: (sender, name) => table.onClickBtns(sender, name),
     active: false,
   });

@@ -97,8 +97,8 @@ function buttons(onClick: Button['onClick']) {
   return row('EndButtons', { gap: 24 }, [
     key('ButtonReady', '准备'),
     key('ButtonWatch', '继续观看'),
-    key('ButtonBill', '查看账单'),
-    key('ButtonBillMatch', '查看比赛账单'),
+    key('ButtonBill', '查看账单', { isExit: true }),
+    key('ButtonBillMatch', '查看比赛账单', { isExit: true }),
     key('ButtonDiss', '解散房间', { kind: 'secondary' }),
     key('ButtonDissMatch', '解散小组赛', { kind: 'secondary' }),
     key('ButtonCopyBill', '保存账单', { data: '复制账单' }),

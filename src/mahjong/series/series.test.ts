@@ -6,7 +6,7 @@ import { isShown, pass, shown, texts } from '../../../test/stage.ts';
 import { ROOMMODE_MATCH, US_SIT } from '../../base/messages/def/GlobalDef.ts';
 import { CMD_GF_DiamondFee, SUB_GF_DIAMOND_FEE } from '../../base/messages/frame/GlobalFrame.ts';
 import { g_the_game_room } from '../../base/room/class_game_room.ts';
-import { type Sprite, sceneName } from '../../engine/index.ts';
+import { pressExit, type Sprite, sceneName } from '../../engine/index.ts';
 import { material, RED_ON_DARK } from '../../Public/kit/index.ts';
 import { g_GameData } from '../common/GameClientData.ts';
 import * as G from '../common/GameData.ts';
@@ -55,7 +55,7 @@ test.each([
     mayReady: isShown('FreeButtons/ButtonReady'),
     isCovered: isShown('Image_black'),
   }).toEqual({ offered: ['ButtonBill'], mayReady: false, isCovered: false });
-  await sitting.press('ButtonBill');
+  expect(pressExit()).toBe(true);
   expect(own()).toBe(first + second);
   expect(scores().reduce((sum, score) => sum + score)).toBe(0);
   expect(table().m_pEndLayer.m_strBill.split('\n').at(-1)).toBe(`[小雨点]: ${rows().at(-1)?.score.text}`);
