@@ -17,7 +17,7 @@ import {
 } from '../../test/fixtures/staringTable.ts';
 import { isInReach, isShown, pass, tap, texts } from '../../test/stage.ts';
 import { SUB_GR_USER_REQ_LOOK_USER } from '../base/messages/game/CMD_Game.ts';
-import { sceneName } from '../engine/index.ts';
+import { pressExit, sceneName } from '../engine/index.ts';
 import { rankOf } from './logic/answers.ts';
 import { g_GameData107 as data } from './logic/GameData107.ts';
 import * as M from './logic/GameMessage107.ts';
@@ -70,6 +70,8 @@ test('with nothing to play the table passes by itself, and what the trustee play
   expect({ choices: choices(), isStuck: isShown('NoOutCard') }).toEqual({ choices: 'pass', isStuck: true });
   await sitting.until(() => isShown('Pass3'), 2.2);
 
+  await sitting.press('ToolbarLayer/Toggle');
+  expect(pressExit()).toBe(true);
   await sitting.press('ToolbarLayer/Toggle');
   pass(0.6);
   await sitting.press('robot');

@@ -32,11 +32,11 @@ export class ToolbarLayer107 extends Component {
 
   ShowToolbar(open: boolean) {
     const [menu, back] = [this.m_pImgToolbar, this.m_pImgBack];
-    back.active = false;
+    back.active = open;
     menu.active = true;
     menu.stopActions();
-    const arrive = open ? act.call(() => (back.active = true)) : act.hide();
-    menu.run([act.moveTo(SLIDE_SECONDS, { y: open ? DOWN_Y : UP_Y }, ease.soft), arrive]);
+    const slide = act.moveTo(SLIDE_SECONDS, { y: open ? DOWN_Y : UP_Y }, ease.soft);
+    menu.run(open ? slide : [slide, act.hide()]);
   }
 }
 
