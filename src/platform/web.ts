@@ -64,8 +64,9 @@ export class WebPlatform implements Platform {
 
   navigate(address: string) {
     if (!page || !address) return;
-    if (!webAddress(address, this.pageAddress) && !isTouchDevice()) return openApplication(address);
-    keepFirstVisit();
+    const isPage = !!webAddress(address, this.pageAddress);
+    if (!isPage && !isTouchDevice()) return openApplication(address);
+    if (isPage) keepFirstVisit();
     page.location.assign(address);
   }
 
