@@ -39,9 +39,10 @@ export async function openMicrophone(): Promise<Capture> {
   let context: AudioContext | undefined;
   return {
     start(take) {
-      // Before version 148 Firefox, which alone knows no wish for a rate, connects a microphone only at the card's own.
-      const { sampleRate } = navigator.mediaDevices.getSupportedConstraints();
-      context = new AudioContext(sampleRate ? { sampleRate: CAPTURE_RATE } : {});
+      // Before version 148 Firefox connects a microphone only at the card's own rate. It alone leaves out this key, for
+      // older Safaris say `false`.
+      const takesAnyRate = 'sampleRate' in navigator.mediaDevices.getSupportedConstraints();
+      context = new AudioContext(takesAnyRate ? { sampleRate: CAPTURE_RATE } : {});
       // The caller learns of a failure by getting no samples.
       gather(context, stream, take).catch((error) => console.warn(`Cannot capture: ${error}`));
     },
