@@ -102,8 +102,9 @@ export class Fish extends Component implements Target {
     if (this.badge) this.badge.bar.fill = percent / 100 || 0;
   }
 
+  /** It goes on from the tint of the last hit, or steady fire would never turn it red. */
   contactFish() {
-    this.flushLeft = 2 * FLUSH_SECONDS;
+    this.flushLeft = Math.max(this.flushLeft, 2 * FLUSH_SECONDS - this.flushLeft);
   }
 
   showCaught() {

@@ -8,7 +8,7 @@ import { US_SIT } from '../base/messages/def/GlobalDef.ts';
 import { USER_RIGHT_FACE_URL } from '../base/model/users.ts';
 import { g_the_face_manager } from '../base/pictures/class_face_manager.ts';
 import { keepOnlySheets } from '../engine/assets.ts';
-import { assetSource, sceneName, times } from '../engine/index.ts';
+import { assetSource, rgb, sceneName, times } from '../engine/index.ts';
 import { GameData } from './logic/GameData311.ts';
 import * as M from './logic/GameMessage311.ts';
 
@@ -243,6 +243,15 @@ describe('firing', () => {
     });
     pass(0.4);
     expect(sent).toContain(HIT);
+  });
+
+  test('a fish turns red under steady fire', async () => {
+    const fish = await lockOn(await alone(), 1);
+    const tints = times(40, () => {
+      pass(0.05);
+      return fish.body.node.color;
+    });
+    expect(tints).toContain(rgb(250, 50, 50));
   });
 
   test("others' shots show at their own level only, and report nothing", async () => {
