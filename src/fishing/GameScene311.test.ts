@@ -468,6 +468,7 @@ describe('the visit', () => {
   });
 
   test('after a cut the seat, the cannon and automatic fire are as before', async () => {
+    const tunes = listen(/Sea/);
     const sitting = await new FishSitting().enter();
     await sitting.press('LevelUp');
     await sitting.press('AutoFire');
@@ -482,7 +483,8 @@ describe('the visit', () => {
       isSameTable: sitting.user.table === before,
       level: texts('cannon0'),
       isAutoFire: GameData.isAutoFire,
-    }).toEqual({ isSameTable: true, level: ['200'], isAutoFire: true });
+      tunes: tunes.length,
+    }).toEqual({ isSameTable: true, level: ['200'], isAutoFire: true, tunes: 1 });
     await sitting.until(() => flying()[0], 1);
     expect(GameData.playerGold[0]).toBe(sitting.me.gold);
   });

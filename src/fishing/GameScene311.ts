@@ -216,12 +216,12 @@ export class GameScene311 extends TableScene {
     this.clearSea();
     for (let chair = 0; chair < MAX_PLAYER; chair++) this.clearPlayerInfo(chair);
     GameData.reset();
-    this.audio.stopAll();
-    this.audio.playBgMusic();
   }
 
   override clearForNewTable() {
     this.clearForReentry();
+    this.audio.stopAll();
+    this.audio.playBgMusic();
     this.gunner.ceaseFire();
     this.drawer.slide(false);
   }
