@@ -59,9 +59,9 @@ export class TileTray extends Component {
     g_GameData.m_nMahData = record;
     const { tiles } = g_GameData;
     // The tile may be for a mallet that the player has just put down.
-    if (!tiles.length || (record.isAni && `${tiles}` === `${before}`)) return;
-    if (record.isAni) this.flyIn(tiles, record.nIndex);
-    else if (tiles.length < M.SET_SIZE) this.show(tiles);
+    if (record.isAni && tiles.length && `${tiles}` !== `${before}`) this.flyIn(tiles, record.nIndex);
+    // A complete set stays beside its prize, but one that was begun may have been completed in a gap.
+    if (!record.isAni && [before, tiles].some(({ length }) => length % M.SET_SIZE)) this.ChangeMahDataByChui();
   }
 
   OnGameAwardData({ nAwardMul, nAwardGold }: M.struct_game_award_data) {

@@ -130,6 +130,12 @@ test('the tray follows the mallet in hand, and a set shows its prize', async () 
   await sitting.prize(0);
   await sitting.tiles([0x26, 0x27, 0x28, 0x29], 5);
   expect({ won: texts('BfontBei'), hasAward: isShown('AwardBg') }).toEqual({ won: ['未中奖'], hasAward: true });
+  // The room knows of no tiles, as after a set that is paid.
+  await sitting.reconnect();
+  expect({ tiles: tray().length, hasAward: isShown('AwardBg') }).toEqual({ tiles: 4, hasAward: true });
+  await sitting.tiles([0x21, 0x22, 0x23]);
+  await sitting.reconnect();
+  expect(tray()).toEqual([]);
 });
 
 test('auto-hit keeps at the dearest chosen animal until its hole is refreshed, and a tap ends it', async () => {
