@@ -24,7 +24,7 @@ export function flightOf(item: number) {
 
 /**
  * Calls `send` now, and for a burst once a second. Props that the player does not own are bought on the way, so they
- * must afford all of them beforehand. A burst ends with the table that it was meant for.
+ * must afford all of them beforehand. A burst at everybody ends with the table that it was meant for.
  */
 export function throwProps(table: TableScene, request: PresentRequest, send: () => unknown) {
   const { m_iNumID: receiver, m_nSelIndex: item, m_nSendTimes: times } = request;
@@ -41,7 +41,7 @@ export function throwProps(table: TableScene, request: PresentRequest, send: () 
   if (times <= 2) return;
   const { tablesJoined } = g_the_game_room;
   // A function of its own, so that two bursts run side by side.
-  table.schedule(() => g_the_game_room.tablesJoined === tablesJoined && send(), 1, { times: times - 1 });
+  table.schedule(() => (receiver || g_the_game_room.tablesJoined === tablesJoined) && send(), 1, { times: times - 1 });
 }
 
 /** For every throw that the server echoes: one of the player's own that changed nothing has met the daily limit. */

@@ -109,8 +109,11 @@ test('a room without seats throws bursts side by side, outlives a gap, and is le
   pass(6);
   expect(send).toHaveBeenCalledTimes(10);
 
+  throwProps(scene, { m_iNumID: 7, ...ROSE }, send);
   line().close();
   await flow();
+  pass(6);
+  expect(send).toHaveBeenCalledTimes(15);
   expect(scene.m_pTastLayer.ShowMsg.mock.calls).toEqual([['重新连接游戏成功']]);
   scene.LeaveGame();
   await flow();
@@ -122,13 +125,16 @@ test('a table clears itself for another, and may ask its own question before it 
   enter().sit().look();
   const scene = await visit(ROOM);
   const tableId = () => scene.get_self_user_data()?.wTableID;
-  const before = tableId();
+  const [before, send] = [tableId(), vi.fn()];
+  throwProps(scene, { m_iNumID: 0, ...ROSE }, send);
   scene.changeTable();
   await flow();
-  expect({ isNewTable: tableId() !== before, cleared: scene.clearForNewTable.mock.calls.length }).toEqual({
-    isNewTable: true,
-    cleared: 1,
-  });
+  pass(5);
+  expect({
+    isNewTable: tableId() !== before,
+    cleared: scene.clearForNewTable.mock.calls.length,
+    thrown: send.mock.calls.length,
+  }).toEqual({ isNewTable: true, cleared: 1, thrown: 1 });
 
   scene.leavingQuestion = () => '确定要离开吗？';
   scene.LeaveGame();
