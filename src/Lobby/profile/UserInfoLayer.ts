@@ -4,9 +4,11 @@ import { NotificationCenter } from '../../base/events/NotificationCenter.ts';
 import { addObservers, type Observers, removeObservers } from '../../base/events/observers.ts';
 import { RELOAD_IF_LONG } from '../../base/frame/background.ts';
 import { g_the_web_socket } from '../../base/gate/class_web_socket.ts';
+import { isUnknown } from '../../base/gate/questions.ts';
 import { readWebReply } from '../../base/gate/webReply.ts';
 import { g_the_global_data } from '../../base/global/class_global_data.ts';
 import { HTTP_CHANGE_NICK, USER_RIGHT_FACE_URL } from '../../base/lobby_define.ts';
+import { reviewByLogon } from '../../base/logon/logOnAgain.ts';
 import * as Words from '../../base/vocabulary/index.ts';
 import { act, type Button, Component, ease, type Node, visibleSize } from '../../engine/index.ts';
 import type { CertificateLayer } from '../../Public/account/CertificateLayer.ts';
@@ -126,7 +128,7 @@ export default class UserInfoLayer extends Component {
       const reply = readWebReply(message, WORDS);
       if (!reply.fault) return;
       showGender(before);
-      this.lobby.m_pTIpNodeComponent.notice(reply.text);
+      this.lobby.m_pTIpNodeComponent.notice(reply.text, isUnknown(reply.code) ? reviewByLogon : undefined);
     });
     showGender(gender);
   }

@@ -3,7 +3,7 @@ import { expect, test, vi } from 'vitest';
 import { go, offlineLobby } from '../../../test/fixtures/lobbyVisit.ts';
 import { ownUser, sees } from '../../../test/fixtures/logonVisit.ts';
 import { boxText } from '../../../test/fixtures/messageBox.ts';
-import { inLobbyAs } from '../../../test/fixtures/ownAccount.ts';
+import { inLobbyAs, logsOnAgain } from '../../../test/fixtures/ownAccount.ts';
 import { drag, isShown, pass, shown, tap, texts, until } from '../../../test/stage.ts';
 import { g_the_web_socket } from '../../base/gate/class_web_socket.ts';
 import { USER_RIGHT_BINDMOBILE, USER_RIGHT_FACE_URL } from '../../base/lobby_define.ts';
@@ -154,4 +154,13 @@ test('in the mini-game runtime the nickname comes from the chat account, and the
   go('Bar/Return');
   expect(ownUser()._int_sex).toBe(0);
   await until(() => visit.account.gender === 0);
+
+  const dead = vi.spyOn(g_the_web_socket._the_game_socket, 'send_data2').mockReturnValue(false);
+  go(OPEN, 'Man', 'Bar/Return');
+  pass(9);
+  dead.mockRestore();
+  visit.account.gender = 1;
+  await visit.isTold('没有收到答复，结果未知，请先查看是否已经成功');
+  await logsOnAgain();
+  expect(ownUser()._int_sex).toBe(1);
 });

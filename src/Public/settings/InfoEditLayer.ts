@@ -56,8 +56,8 @@ export class InfoEditLayer extends Component {
   m_iLastSex = -1;
   /** A request has changed the user's record, which only a logon hands out. */
   m_bNeedReLogon = false;
-  /** An answer has been lost: the changes may have been made. */
-  private mayHaveSaved = false;
+  /** The changes whose answer has been lost: they may have been made. */
+  private unsure: Record<string, string> = {};
 
   get m_iSex() {
     return this.m_pCBMan.checked ? 1 : 0;
@@ -135,7 +135,7 @@ export class InfoEditLayer extends Component {
 
   on_edit_cancel() {
     this.ShowLayer(false);
-    if (this.mayHaveSaved && this.m_bNeedReLogon) reviewByLogon();
+    if (this.unsure.nickname || this.unsure.gender) reviewByLogon();
   }
 
   HttpChangeUserNickWordSex(changes: Record<string, string>) {
@@ -153,7 +153,7 @@ export class InfoEditLayer extends Component {
     const reply = readWebReply(message, WORDS);
     // Only saving closes the editor, which would hold the player for as long as the gate is away. The edits stay.
     if (reply.fault !== 'relay' || isUnsent(reply.code)) this.ShowLayer(false);
-    this.mayHaveSaved ||= reply.fault === 'relay' && isUnknown(reply.code);
+    if (reply.fault === 'relay' && isUnknown(reply.code)) Object.assign(this.unsure, this.changes());
     if (reply.fault) return this.m_pTIpNodeComponent.notice(reply.text);
     const text = this.m_bNeedReLogon ? '修改信息成功，点击确定重新登录' : '修改信息成功';
     this.m_pTIpNodeComponent.notice(text, () => this.on_success_ok());
@@ -161,19 +161,21 @@ export class InfoEditLayer extends Component {
 
   on_success_ok() {
     this.m_strWord = this.m_pTxtWord.text;
+    this.unsure = {};
     if (!this.m_bNeedReLogon) return;
     g_the_global_data.save();
     NotificationCenter.postNotification(MSG_CLOSE_GAME, 0);
     logOnAgain();
   }
 
-  /** What differs from the fields as they were filled. An emptied nickname is no change. */
+  /** What differs from the fields as they were filled, or may by now. An emptied nickname is no change. */
   private changes() {
+    const { unsure } = this;
     const [nickname, signature] = [this.m_pTxtNick.text, this.m_pTxtWord.text];
     return {
       ...(nickname && nickname !== this.m_strNickName && { nickname }),
-      ...(this.m_iSex !== this.m_iLastSex && { gender: `${this.m_iSex}` }),
-      ...(signature !== this.m_strWord && { signature }),
+      ...((this.m_iSex !== this.m_iLastSex || 'gender' in unsure) && { gender: `${this.m_iSex}` }),
+      ...((signature !== this.m_strWord || 'signature' in unsure) && { signature }),
     };
   }
 }

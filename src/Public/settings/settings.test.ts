@@ -147,13 +147,15 @@ test('a code that was never asked for keeps nobody waiting', async () => {
   });
 });
 
-test('a silent gate is told, costs nothing, and leaves the edit for another try', async () => {
+test('a silent gate is told, costs nothing, and leaves the edit for another try or to be taken back', async () => {
   const { account } = await inLobbyAs('player1');
   const { gold } = account;
   aboutOf(account).signature = '旧的';
   go('ButtonSet', 'Button_changeinfo');
   await until(() => texts('Form/Word').includes('旧的'));
   type('Form/Nick', '名字很长很长的十个字');
+  type('Form/Word', '新的');
+  go('Line/Woman');
   const save = () => {
     tap(CLOSE_EDITOR);
     return editorSays('是否确定修改昵称？修改成功将扣除1000金币', 'btn_ok');
@@ -164,12 +166,24 @@ test('a silent gate is told, costs nothing, and leaves the edit for another try'
   await editorSays('没有收到答复，结果未知，请先查看是否已经成功');
   expect({ nickname: texts('Form/Nick'), gold: account.gold }).toEqual({ nickname: ['名字很长很长的十个字'], gold });
   dead.mockRestore();
+  // These were saved all the same.
+  aboutOf(account).signature = '新的';
+  account.gender = 0;
+  type('Form/Word', '旧的');
+  go('Line/Man');
   await save();
   await editorSays('修改信息成功，点击确定重新登录');
   await logsOnAgain();
-  expect({ nickname: ownUser()._str_nick_name_utf8, gold: account.gold }).toEqual({
+  expect({
+    nickname: ownUser()._str_nick_name_utf8,
+    gold: account.gold,
+    signature: aboutOf(account).signature,
+    gender: ownUser()._int_sex,
+  }).toEqual({
     nickname: '名字很长很长的十个字',
     gold: gold - 1000,
+    signature: '旧的',
+    gender: 1,
   });
 });
 
