@@ -232,13 +232,17 @@ test('a player without the identity right enters only after the check', async ()
     ['张三', '110105194912310021', '身份证号码有误(1012)'],
     ['张三', '110105490231002', '身份证号码有误(1012)'],
     ['张三', '110105202412310020', '未满18周岁，不能进入游戏(1013)'],
-    ['张三', '11010519491231002x', '认证成功，点击确定重新登录'],
   ]) {
     expect(sceneName()).toBe('LogonScene');
     type('Name', name);
     type('CardID', card, 'enter');
     await isTold(words);
   }
+  type('CardID', '11010519491231002x', 'enter');
+  const second = vi.spyOn(g_the_web_socket, 'sendWeb');
+  type('CardID', '1', 'enter');
+  expect(second).not.toHaveBeenCalled();
+  await isTold('认证成功，点击确定重新登录');
   expect(await reachesLobby()).toBe('newcomer');
 });
 

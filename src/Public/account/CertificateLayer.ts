@@ -95,7 +95,7 @@ export function certificatePrefab() {
     { w: 560, h: 460, title: '防沉迷认证', active: false, sound: 'scene', onClose },
     [
       form(
-        () => layer.OnClickOk(),
+        () => layer.submit.enabled && layer.OnClickOk(),
         [
           field('Name', { y: 130, w: 480, mark: 'user', hint: '请输入真实姓名', maxLength: 20 }),
           field('CardID', { y: 16, w: 480, mark: 'edit', hint: '请输入身份证号码', maxLength: 18 }),
