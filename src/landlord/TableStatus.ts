@@ -63,7 +63,7 @@ export class TableStatus extends Component {
     if (table.isAwaited && this.seeksCompany) this.showWaiting(true);
     this.dissolveButton.active = mayDissolve && !isWeChatGame();
     this.dissolveTip.active = mayDissolve && isWeChatGame();
-    this.dissolveMatchButton.active = isMatchRoom() && !isFriendRoom();
+    this.dissolveMatchButton.active = isMatchRoom() && !isFriendRoom() && !table.isWatching;
     this.watchingSign.active = table.isWatching;
     table.m_applyLookBtn.node.active = table.isWatching;
     this.numberPlate.active = isFriendRoom() && handsPlayed() === 0 && !state._bool_replay;

@@ -26,6 +26,7 @@ const ROWS = [0, 1, 2, 3] as const;
 const STATES = ['未完成', '未领取', '已领取'];
 
 export class Records extends SlideLayer {
+  protected override readonly sound = 'button';
   historyRecvGoldLabel!: Label;
   packetStateLabel!: Label;
   noRecordFlag!: Node;

@@ -71,6 +71,7 @@ export class LookOnLayer extends SlideLayer {
   protected override readonly sound = 'click';
   m_pSrc!: Watched;
   list!: RowList<tagUserData>;
+  hint!: Node;
   nobody!: Node;
   /** Who may see the hand. By the record: who has left and come back has a new one, and is allowed nothing. */
   readonly allowed = new Set<tagUserData>();
@@ -97,6 +98,7 @@ export class LookOnLayer extends SlideLayer {
     const watchers = this.m_pSrc._list_look_user_data.filter(({ wTableID }) => wTableID === own.wTableID);
     for (const user of this.allowed) if (!watchers.includes(user)) this.allowed.delete(user);
     this.list.show(watchers);
+    this.hint.active = !isWatching(own);
     this.nobody.active = !watchers.length;
   }
 }
@@ -113,5 +115,5 @@ export function lookOnPrefab(table: Watched) {
     list.node,
     emptyNote('Nobody', '还没有人旁观', { mark: 'eye', active: true }),
   ]);
-  return bind(tree, layer, (at) => ({ m_pSrc: table, list, nobody: at('Nobody') }));
+  return bind(tree, layer, (at) => ({ m_pSrc: table, list, hint: at('Hint'), nobody: at('Nobody') }));
 }

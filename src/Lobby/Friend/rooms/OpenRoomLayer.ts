@@ -8,6 +8,7 @@ import { between, FOOT, FriendPanel, ROW_WIDTH } from '../panel.ts';
 import { lamp, type RowPart, UserHeadNode, userList } from '../UserItemNode.ts';
 
 export class OpenRoomLayer extends FriendPanel {
+  protected override readonly sound = 'click';
   private offered: struct_friend_info[] = [];
   private readonly chosen = new Set<number>();
 

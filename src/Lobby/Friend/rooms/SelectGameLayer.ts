@@ -11,6 +11,7 @@ import { gameRow } from '../gameRow.ts';
 import { between, FOOT, FriendPanel } from '../panel.ts';
 
 export class SelectGameLayer extends FriendPanel {
+  protected override readonly sound = 'click';
   /** 0 while no game is chosen. */
   m_iSelectKindID = 0;
   readonly m_sSelectNumids = new KeyedSet<number>();
