@@ -204,11 +204,12 @@ export abstract class TableScene extends TableWindows {
   override on_system_message(type: number, bytes: Uint8Array) {
     const text = withoutMarks(GBK2UTF8(bytes));
     const { unspokenNotice } = this.traits;
+    if (!(type & SMT_BROADCAST_INFO)) this.spending.answered();
+    if (!text) return true;
     if (type & SMT_EJECT) {
       if (!unspokenNotice || !text.includes(unspokenNotice)) this.m_pTIpNodeComponent.notice(text);
     } else if (type & SMT_BROADCAST_INFO) this.showBroadcast(text);
-    else if (text && !(type & SMT_CLOSE_GAME)) this.m_pTastLayer.ShowMsg(text); // `on_game_close` tells why it closes
-    if (!(type & SMT_BROADCAST_INFO)) this.spending.answered();
+    else if (!(type & SMT_CLOSE_GAME)) this.m_pTastLayer.ShowMsg(text); // `on_game_close` tells why it closes
     return true;
   }
 

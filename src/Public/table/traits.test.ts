@@ -30,6 +30,8 @@ test.each<[number, string, Feature[], string | undefined]>([
   [SMT_EJECT, '有人不想和你同桌。', [], undefined],
   [SMT_BROADCAST_INFO, '恭喜小满', ['banner'], 'banner'],
   [SMT_BROADCAST_INFO, '恭喜小满', [], undefined],
+  [SMT_EJECT, '', [], undefined],
+  [SMT_BROADCAST_INFO, '', ['banner'], undefined],
 ])('a system message of type %i, "%s", at a table with %j goes to: %s', async (type, text, has, to) => {
   const { visit, serverSays } = useRunningTable({}, { has, unspokenNotice: '不想和你同桌' });
   const scene = await visit(ROOM);
