@@ -151,8 +151,10 @@ export class InfoEditLayer extends Component {
   on_http_change_user_nick_word_sex(_: null, message: struct_receive_web_msg) {
     this.m_pLoadingLayer.ShowLoading(false);
     const reply = readWebReply(message, WORDS);
-    // Only saving closes the editor, which would hold the player for as long as the gate is away. The edits stay.
-    if (reply.fault !== 'relay' || isUnsent(reply.code)) this.ShowLayer(false);
+    // Only saving closes the editor, which would hold the player for as long as the gate or the service is away. The edits
+    // stay.
+    const isSecondTry = Object.keys(this.unsure).length > 0;
+    if (reply.fault !== 'relay' || isUnsent(reply.code) || isSecondTry) this.ShowLayer(false);
     if (reply.fault === 'relay' && isUnknown(reply.code)) Object.assign(this.unsure, this.changes());
     if (reply.fault) return this.m_pTIpNodeComponent.notice(reply.text);
     const text = this.m_bNeedReLogon ? '修改信息成功，点击确定重新登录' : '修改信息成功';

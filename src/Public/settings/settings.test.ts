@@ -147,7 +147,7 @@ test('a code that was never asked for keeps nobody waiting', async () => {
   });
 });
 
-test('a silent gate is told, costs nothing, and leaves the edit for another try or to be taken back', async () => {
+test('a silent gate is told, costs nothing, holds nobody, and leaves the edit for another try', async () => {
   const { account } = await inLobbyAs('player1');
   const { gold } = account;
   aboutOf(account).signature = '旧的';
@@ -161,11 +161,17 @@ test('a silent gate is told, costs nothing, and leaves the edit for another try 
     return editorSays('是否确定修改昵称？修改成功将扣除1000金币', 'btn_ok');
   };
   const dead = vi.spyOn(g_the_web_socket._the_game_socket, 'send_data2').mockReturnValue(false);
-  await save();
-  pass(9);
-  await editorSays('没有收到答复，结果未知，请先查看是否已经成功');
+  for (const isOpen of [true, false]) {
+    await save();
+    pass(9);
+    await editorSays('没有收到答复，结果未知，请先查看是否已经成功');
+    pass(0.3);
+    expect(isShown('Form')).toBe(isOpen);
+  }
+  go('Button_changeinfo');
   expect({ nickname: texts('Form/Nick'), gold: account.gold }).toEqual({ nickname: ['名字很长很长的十个字'], gold });
   dead.mockRestore();
+  await until(() => g_the_web_socket.m_bIsAuthSuccess);
   // These were saved all the same.
   aboutOf(account).signature = '新的';
   account.gender = 0;
