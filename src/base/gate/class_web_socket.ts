@@ -96,7 +96,10 @@ export class class_web_socket extends GateStartUp {
   }
 
   override on_socket_receive(main: number, sub: number, data: DataView, size: number) {
-    if (main === Gate.MDM_GG_GATE) dispatch(this.replies, sub, data, size);
+    if (main === Gate.MDM_GG_GATE) {
+      this.wasReached = true;
+      dispatch(this.replies, sub, data, size);
+    }
     // A hidden page has no frames, and may be left or reloaded before the next one.
     if (inBackground()) this.handOutAll();
   }

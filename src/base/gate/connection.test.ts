@@ -1,5 +1,6 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { LOGIN, OPEN, USER_DATA, useGate, useOpenGate } from '../../../test/fixtures/fakeGate.ts';
+import { AndroidHelper, JavaNativeCallBack } from '../../android/AndroidHelper.ts';
 import { setClock } from '../../engine/component.ts';
 import { g_config } from '../global/class_config.ts';
 import { g_the_global_data as data } from '../global/class_global_data.ts';
@@ -63,6 +64,35 @@ test('refusing addresses are tried back to back, and then the domain host', () =
     finished: 1,
     isGuarded: false,
   });
+});
+
+test.each([
+  ['refuses', '-1'],
+  ['lets in and hangs up', '0'],
+])('on Android, where each address %s, the domain host and the list take turns', (_, code) => {
+  const { gate, pump } = useGate('android', 'a');
+  const connect = vi.spyOn(AndroidHelper, 'connect');
+  gate.m_bGetConfig = true;
+  gate.init();
+  for (let turn = 0; turn < 3; turn += 1) {
+    const id = String(connect.mock.lastCall?.[2]);
+    JavaNativeCallBack.native_socket_on_connect(code, id);
+    JavaNativeCallBack.native_socket_on_close('0', id);
+    pump(6.1);
+  }
+  const domain = data._str_login_addr;
+  expect(connect.mock.calls.map(([host]) => host)).toEqual(['a', domain, 'a', domain]);
+});
+
+test('a gate that has answered is called again, even where it could not fetch the configuration', () => {
+  const { gate, lines, line, pump, reply } = useGate('ios', 'a/');
+  gate.m_bGetConfig = true;
+  gate.init();
+  line().open();
+  reply(0, '', 4);
+  line().fail();
+  pump(6.1);
+  expect(lines.map(({ address }) => address)).toEqual(['ws://a/gate', 'ws://a/gate']);
 });
 
 test('it comes back after a screen has closed it, even in the middle of an attempt', () => {

@@ -26,8 +26,8 @@ export class GateConnection extends class_game_socket_callback {
   private isListUsedUp = false;
   /** A connection was lost, and none since has lasted until a check. */
   private hasJustFailed = false;
-  /** An address has answered since the latest start. */
-  private wasReached = false;
+  /** A gate has said something since the latest start. An address may also let in and hang up. */
+  protected wasReached = false;
 
   get _the_game_socket() {
     return this.link.socket;
@@ -57,16 +57,19 @@ export class GateConnection extends class_game_socket_callback {
   protected check() {
     if (this.isConnected) this.hasJustFailed = false;
     else if (!this.isListUsedUp) this.start_srs_conn();
-    else if (this.m_bGetConfig && !this.wasReached) this.goOnWithoutList();
+    else if (this.m_bGetConfig && !this.wasReached) this.goOnElsewhere();
     else {
       this.link.rewind();
       this.start_srs_conn();
     }
   }
 
-  /** While no address has answered, a start tries the domain host, and need not wait for the configuration. */
-  private goOnWithoutList() {
-    g_config.m_bIsOpenAntiAttack = state._bool_OpenAntiAttack = false;
+  /**
+   * While no gate has answered, a start need not wait for the configuration. Android's list and the domain host take
+   * turns, for either may be down, or the network may not have been there yet.
+   */
+  private goOnElsewhere() {
+    g_config.m_bIsOpenAntiAttack = state._bool_OpenAntiAttack = isAndroid() && !state._bool_OpenAntiAttack;
     this.beginPass();
     NotificationCenter.postNotification(MSG_GET_CONFIG_FINISH);
   }
@@ -81,8 +84,7 @@ export class GateConnection extends class_game_socket_callback {
 
   /** The link reports a failure only when no address is left. */
   override on_socket_connect(code: number) {
-    if (code === 0) this.wasReached = true;
-    else this.start_srs_conn();
+    if (code !== 0) this.start_srs_conn();
   }
 
   /** Only the first loss in a row is made good at once. Else the pass would never end while the gate is down. */
