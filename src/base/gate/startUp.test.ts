@@ -1,9 +1,9 @@
-import { expect, test, vi } from 'vitest';
+import { expect, onTestFinished, test, vi } from 'vitest';
 import { useGate, useOpenGate } from '../../../test/fixtures/fakeGate.ts';
 import { NotificationCenter } from '../events/NotificationCenter.ts';
 import { g_the_global_data as data } from '../global/class_global_data.ts';
 import * as Gate from '../messages/CMD_Gate.ts';
-import { MSG_CONFIG_REFUSED, MSG_GET_CONFIG_FINISH } from '../vocabulary/index.ts';
+import { MSG_CONFIG_REFUSED, MSG_GET_CONFIG_FINISH, SCENE_NULL, SCENE_ROOM } from '../vocabulary/index.ts';
 
 test('the configuration is asked for until it has come, also on later lines', () => {
   const { gate, lines, line, reply, pump, posted } = useGate();
@@ -34,6 +34,23 @@ test('the configuration is asked for until it has come, also on later lines', ()
     refused: 2,
     finished: 1,
   });
+});
+
+test('at play a service that fails is asked once a minute', () => {
+  const { gate, line, reply, pump } = useGate();
+  data.set_curr_scene(SCENE_ROOM);
+  onTestFinished(() => data.set_curr_scene(SCENE_NULL));
+  gate.m_bGetConfig = true;
+  gate.init();
+  line().open();
+  pump(3.1);
+  const asked = [0, 1, 2].map((id) => {
+    reply(id, '', 4);
+    line().packets.length = 0;
+    pump(60);
+    return line().packets.filter(({ sub }) => sub === Gate.SUB_GG_GATE_WEB).length;
+  });
+  expect(asked).toEqual([1, 1, 1]);
 });
 
 test.each([

@@ -22,14 +22,17 @@ import {
   wholeOf,
 } from '../text/json.ts';
 import { withCode } from '../text/texts.ts';
-import { MSG_CONFIG_REFUSED, MSG_GET_CONFIG_FINISH } from '../vocabulary/index.ts';
+import { MSG_CONFIG_REFUSED, MSG_GET_CONFIG_FINISH, SCENE_LOGON } from '../vocabulary/index.ts';
 import { HTTP_GET_REALIP } from '../web/serviceTemplates.ts';
 import { GateRelay } from './relay.ts';
 
 const ADDRESS_QUERY_MS = 2000;
+/** One check comes every three seconds. */
+const CHECKS_A_MINUTE = 20;
 
 export class GateStartUp extends GateRelay {
   private isAskingAddress = false;
+  private checksAtPlay = 0;
 
   override init() {
     super.init();
@@ -41,9 +44,11 @@ export class GateStartUp extends GateRelay {
     super.beginPass();
   }
 
+  /** At play nothing waits for the configuration any more. */
   protected override check() {
     super.check();
-    this.askForConfiguration();
+    if (state._int_curr_scene <= SCENE_LOGON) this.checksAtPlay = 0;
+    if (this.checksAtPlay++ % CHECKS_A_MINUTE === 0) this.askForConfiguration();
   }
 
   private askForConfiguration() {
