@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { useDevice } from '../../../test/fixtures/simulatedHost.ts';
 import { PATIENCE_MS } from '../../../test/patience.ts';
+import { JavaNativeCallBack } from '../../android/AndroidHelper.ts';
 import { simulate } from '../../platform/simulated/index.ts';
 import { class_tools } from './class_tools.ts';
 
@@ -19,4 +20,13 @@ test('downloads that run at once each hear their own progress and end, also a fa
     [path('app'), 0],
     [path('face'), 0],
   ]);
+});
+
+test('progress that names no file is that of the latest download', async () => {
+  const { device } = await useDevice();
+  await simulate('android', device);
+  const heard = vi.fn();
+  class_tools.download_file('/app', 'got/app', {}, heard, null, null);
+  JavaNativeCallBack.nativeDownloadProcessCallBack('下载中', '50');
+  expect(heard).toHaveBeenCalledWith(50, '下载中');
 });

@@ -36,8 +36,10 @@ class Downloads {
     return this.running.find(({ relativePath }) => `/${path}`.endsWith(`/${relativePath}`));
   }
 
-  private onProgress(percent: number, path: string) {
-    for (const caller of this.named(path)?.callers ?? []) caller.onProgress(percent, path);
+  /** A host may tell another text than the path, and then means the latest. */
+  private onProgress(percent: number, text: string) {
+    const { callers = [] } = this.named(text) ?? this.running.at(-1) ?? {};
+    for (const caller of callers) caller.onProgress(percent, text);
   }
 
   private onEnd(code: number, text: string) {

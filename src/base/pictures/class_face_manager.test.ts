@@ -290,13 +290,19 @@ test('on Android a face is downloaded once, by its own name only, and taken from
 
 test('on Android a download that has failed is tried again when the head is next asked for', async () => {
   const device = await startClient('android');
+  const file = `${platform.files.writablePath}face/123.png`;
   const answer = { status: 500, timedOut: false, bytes: redPicture(), text: '' };
-  const download = vi.spyOn(device, 'request').mockResolvedValue(answer);
+  const download = vi.spyOn(device, 'request').mockImplementation(async () => {
+    platform.files.write(file, answer.bytes.slice(0, 9));
+    return answer;
+  });
   reply(123, 'http://a.test/123.png');
+  faces.DoDownload('http://a.test/123.png', 'face/123.png');
   await until(() => !faces.m_mapUserFace.has(123));
   download.mockResolvedValue({ ...answer, status: 200 });
   reply(123, 'http://a.test/123.png');
   await until(() => faces.m_mapUserFace.find(123) === '123.png');
+  expect(platform.files.read(file)).toEqual(answer.bytes);
 });
 
 const chatRow = () =>

@@ -3,6 +3,7 @@ import { platform } from '../../platform/index.ts';
 import { NotificationCenter } from '../events/NotificationCenter.ts';
 import { state } from '../global/state.ts';
 import { class_tools } from '../host/class_tools.ts';
+import { downloads } from '../host/downloads.ts';
 import type { KeyedMap } from '../lobby_define.ts';
 import { loadableAddress } from './pictureLoader.ts';
 
@@ -16,14 +17,15 @@ export interface FaceShelf {
   event: string;
 }
 
-/** Announces the file at once when it is there from an earlier run. */
+/** Announces the file at once when it is there from an earlier run. One that is on its way may be there in part. */
 export function fetchFace(shelf: FaceShelf, address: string, relativePath: string) {
-  const name = fileNameOf(relativePath);
-  if (platform.files.exists(platform.files.writablePath + relativePath)) return announce(shelf, name);
+  const [name, path] = [fileNameOf(relativePath), platform.files.writablePath + relativePath];
+  if (platform.files.exists(path) && !downloads()?.isRunning(relativePath)) return announce(shelf, name);
   if (!loadableAddress(address)) return;
   class_tools.download_file(address, relativePath, null, null, shelf, (code, message) => {
     if (code === 0) return announce(shelf, name);
     console.log(`class_face_manager::on_download_finish err ${message}`);
+    platform.files.remove(path);
     // Whoever shows the user next tries again.
     if (shelf.entries.find(ownerOf(name)) === '') shelf.entries.remove(ownerOf(name));
   });
