@@ -45,6 +45,8 @@ export class Blessings implements TableService {
   }
 
   private show({ chairId, userId, type }: CMD_GF_OpenBlessing) {
+    // The player's own may be answered only by this.
+    if (type === BLESSING_STEP.ends && userId === this.table._int_user_id) this.table.spending.answered();
     const seat = this.table.seats.find(chairId);
     const panel = this.table.m_pGameBlessLayer;
     if (!seat) return;

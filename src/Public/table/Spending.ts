@@ -7,7 +7,8 @@ import type { TableScene } from './TableScene.ts';
 const PATIENCE_SECONDS = 10;
 
 export class Spending implements TableService {
-  private readonly out = new Set<string>();
+  /** The requests, and whom each is to kick, if anybody. */
+  private readonly out = new Map<string, number | undefined>();
 
   constructor(private readonly table: TableScene) {}
 
@@ -21,10 +22,10 @@ export class Spending implements TableService {
   }
 
   /** False if nothing goes out. The same does not while it is unanswered, and shows the wait in its place. */
-  begin(request: string, send: () => boolean) {
+  begin(request: string, target: number | undefined, send: () => boolean) {
     if (this.out.has(request)) this.showWait();
     else if (send()) {
-      this.out.add(request);
+      this.out.set(request, target);
       this.table.scheduleOnce(this.halt, PATIENCE_SECONDS);
       return true;
     }
@@ -42,6 +43,11 @@ export class Spending implements TableService {
     this.out.clear();
     this.table.unschedule(this.halt);
     this.table.m_pLoadingLayer.ShowLoading(false);
+  }
+
+  /** A kick may be answered only by its target's going. */
+  userLeft(userId: number) {
+    if ([...this.out.values()].includes(userId)) this.answered();
   }
 
   /** No answer will come: the line is lost, or the wait is over. */

@@ -79,7 +79,7 @@ export abstract class TableScene extends TableWindows {
   }
 
   override send_deduct_item(...request: Parameters<TableWindows['send_deduct_item']>) {
-    return this.spending.begin(request.join(), () => super.send_deduct_item(...request));
+    return this.spending.begin(request.join(), request[2], () => super.send_deduct_item(...request));
   }
 
   /** As `send_deduct_item`, for what shows nothing by itself. */
@@ -227,6 +227,7 @@ export abstract class TableScene extends TableWindows {
 
   /** A watcher who leaves from behind a player changes nothing. */
   override on_game_user_left(user: tagUserData, chair: number, _watching: boolean) {
+    this.spending.userLeft(user.dwUserID);
     const seat = this.seats.find(chair);
     if (seat && this.get_user_data(chair)?.dwUserID === user.dwUserID) this.onSeatVacated(seat.view, chair);
   }

@@ -131,6 +131,28 @@ test('a kick spends the card, then asks about diamonds, and stops when they are 
   expect(boxText()).toBe('不能踢自己！');
 });
 
+test('a kick may be answered only by who goes, and a blessing only by its showing', async () => {
+  const { me, scene, guests, line, serverSays } = await company({}, {}, {});
+  line().route(GF.MDM_GF_FRAME, () => {});
+  const isWaiting = () => ({ isBusy: isShown('LoadingLayer'), isUnanswered: scene.spending.isUnanswered });
+  scene.spend(Words.TRK_1_TIME, 1, guests[0].id);
+  guests[1].channel.close();
+  await flow();
+  expect(isWaiting()).toEqual({ isBusy: true, isUnanswered: true });
+  guests[0].channel.close();
+  await flow();
+  expect(isWaiting()).toEqual({ isBusy: false, isUnanswered: false });
+
+  scene.send_deduct_item(2001, 1);
+  for (const [userId, isUnanswered] of [
+    [guests[0].id, true],
+    [me.id, false],
+  ] as const) {
+    await serverSays(334, new GF.CMD_GF_OpenBlessing({ userId, type: 2 }));
+    expect(scene.spending.isUnanswered).toBe(isUnanswered);
+  }
+});
+
 test('without membership a kick closes the player card and offers one', async () => {
   const { scene, guests } = await company({}, {});
   const offered = vi.spyOn(scene.m_pVipTipNode ?? expect.unreachable(), 'showNode');
