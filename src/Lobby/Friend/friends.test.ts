@@ -18,9 +18,11 @@ import { NO_CONNECTION, TIMED_OUT } from '../../base/wire/listeners.ts';
 import { Button, ScrollView, setBackground } from '../../engine/index.ts';
 import {
   ASKED,
+  ASKING,
   everybody,
   FRIEND,
   hasNews,
+  isFetched,
   linesWith,
   NEW_CHAT,
   NEW_REQUEST,
@@ -252,6 +254,19 @@ test('a line from a stranger, a refusal and a complete list each mend what the c
     isTold: true,
     status: undefined,
   });
+});
+
+test('who asks and is asked may have two records in the list, and can be answered', async () => {
+  const { hub } = await openFriends();
+  const [asked, asking] = [ASKED, ASKING].map((ftype) => ({ userid: PLAYER3, ftype }));
+  for (const friendlist of [
+    [asked, asking],
+    [asking, asked],
+  ]) {
+    state.m_bIsFirstOpenFriendLayer = true;
+    hub.commands.OnWSMessage('flist', { all: 2, friendlist });
+    expect({ isFetched: isFetched(), status: statusOf(PLAYER3) }).toEqual({ isFetched: true, status: ASKING });
+  }
 });
 
 test('an unread line from who is no friend leaves no red point, also where the list comes after the page', async () => {

@@ -44,8 +44,8 @@ export class FriendCommands {
   /** That of the current scene, if it shows friends. */
   view: FriendView | undefined;
   private logOn = NONE;
-  /** Who has come so far of the list that is asked for. */
-  private readonly listed = new Set<number>();
+  /** Whose records have come so far of the list that is asked for. Who asks and is asked may have two. */
+  private readonly listed: number[] = [];
   /** Who was known when it was asked for; nothing while it is not. */
   private doubted: struct_friend_info[] | undefined;
   /** Who is online, as last told. The list does not say it. */
@@ -76,7 +76,7 @@ export class FriendCommands {
     this.logOn = currentLogOn();
     if (before === this.logOn || before === NONE) return;
     state.m_bIsFirstOpenFriendLayer = true;
-    this.listed.clear();
+    this.listed.length = 0;
     if (!this.group.number) return;
     this.group.end();
     // Who has logged on elsewhere is asked about that.
@@ -196,19 +196,21 @@ export class FriendCommands {
 
   private takeSlice({ all, friendlist }: Heard<'flist'>) {
     for (const wire of rowsIn<Acquaintance>(friendlist)) {
-      const person = personFrom(wire);
-      person._int_online = this.states.get(person._int_numid) ?? 0;
-      Friends.enter(person, wholeOf(wire.ftype));
-      this.listed.add(person._int_numid);
+      const [person, status] = [personFrom(wire), wholeOf(wire.ftype)];
+      const id = person._int_numid;
+      person._int_online = this.states.get(id) ?? 0;
+      // The request that the player can answer is the one to show.
+      if (status !== ASKED || !this.listed.includes(id)) Friends.enter(person, status);
+      this.listed.push(id);
     }
-    if (all === undefined || this.listed.size < wholeOf(all)) return false;
+    if (all === undefined || this.listed.length < wholeOf(all)) return false;
     // Whoever has been entered anew meanwhile is another record.
     for (const person of this.doubted ?? []) {
       const id = person._int_numid;
-      if (!this.listed.has(id) && Friends.personOf(id) === person) Friends.forget(id);
+      if (!this.listed.includes(id) && Friends.personOf(id) === person) Friends.forget(id);
     }
     this.doubted = undefined;
-    this.listed.clear();
+    this.listed.length = 0;
     state.m_bIsFirstOpenFriendLayer = false;
     this.view?.onListFetched();
     this.peopleChanged();
