@@ -147,7 +147,7 @@ export class PlayTurn<Table extends LandlordScene = LandlordScene> extends Compo
   setLastPlay(cards: number[]) {
     this.table.client.m_bOutCard = cards;
     this.table.client.m_bIsNewTrunOutCard = cards.length ? 0 : 1;
-    this.table.gameData.preCombo = this.table.gameLogic.playOf(cards);
+    this.table.gameData.preCombo = this.table.gameLogic.cardsToCombo(cards);
     this.table.hints.clear();
   }
 

@@ -83,10 +83,13 @@ test.each([
   expect(passing()).toEqual([]);
 });
 
-test('when nothing beats, the hand is grey and down, and the hint button passes', async () => {
+test.each([
+  ['a bomb', '2222'],
+  ['a play that only the other game knows', '33344'],
+])('when nothing beats %s, the hand is grey and down, and the hint button passes', async (_, play) => {
   const sitting = await waiting();
   tapCards(cards('88'));
-  await facing(sitting, '2222');
+  await facing(sitting, play);
   pass(0.2);
   tapCards(cards('9'));
   expect({ isStuck: isShown('NoOutCard'), isGrey: isGrey(), raised: raised(), choices: choices() }).toEqual({
