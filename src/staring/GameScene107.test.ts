@@ -126,6 +126,17 @@ test('a play that comes after the server has played for the player goes back to 
   expect({ held: held(), row: rowLength(3) }).toEqual({ held: 'W2K99', row: 1 });
 });
 
+test("the player's own play is called once, in whatever order the server tells it back", async () => {
+  const sitting = await dealt(LONELY);
+  sitting.overhear();
+  const heard = listen(/staring/);
+  await sitting.play('99');
+  const { cardType, maxCard, out_cards } = data._OutCard[0];
+  const told = { chair: 0, cardType, maxCard, out_cards: out_cards.toReversed(), out_count: 2 };
+  await sitting.hear(M.CMD_C_OUT_CARDS, new M.CMD_C_PlayOutCard(told));
+  expect({ calls: heard.length, held: held(), row: rowLength(3) }).toEqual({ calls: 1, held: 'W2K3', row: 2 });
+});
+
 test('with an empty stock a joker may not stay behind', async () => {
   const sitting = await dealt('3 4 5 6 7 > W', SHORT_STOCK);
   await sitting.hear(M.CMD_LESS_CARDS, new M.CMD_S_Less_Cards());

@@ -34,7 +34,7 @@ export class Tricks {
     const shown = table.ownTurn.end();
     data._OutCard[chair] = laid(cardType, maxCard, cards);
     data._prePlayer = chair;
-    const isAsShown = seat.isOwn && shown?.join() === cards.join();
+    const isAsShown = seat.isOwn && shown?.toSorted().join() === cards.toSorted().join();
     if (!isAsShown) {
       layer.showOutCard(seat.view, true, cards);
       layer.outCardNode[seat.view].land();
