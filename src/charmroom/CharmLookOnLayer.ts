@@ -11,7 +11,6 @@ import { CharmSlide } from './CharmSlide.ts';
 import type { GameScene318 } from './GameScene318.ts';
 import { tappableHead } from './heads.ts';
 
-const ROWS_A_PAGE = 5;
 /** More rows on one page are nonsense. */
 const MOST_ROWS = 50;
 
@@ -31,10 +30,13 @@ export class CharmLookOnLayer extends CharmSlide {
   pageBar!: PageBar;
   /** They serve every page. */
   readonly heads: CharmHead[] = [];
+  /** The first page tells it, and is always asked for first. */
+  private pageSize = 0;
 
   AddItem(row: CMD_GF_RankRoomUserListResp) {
     const { index, pageNum } = row;
     this.pageBar.show(pageNum, row.allPageCount);
+    if (pageNum === 1) this.pageSize = row.pageTotal;
     if (index < 1) {
       for (const { node } of this.heads) node.active = false;
       this.list.scrollToStart();
@@ -45,7 +47,7 @@ export class CharmLookOnLayer extends CharmSlide {
     const head = this.heads[index];
     head.node.active = true;
     head.SetValue(charmUser({ ...row, online: 1 }));
-    finder(head.node)('Index', Label).text = index + 1 + ROWS_A_PAGE * (pageNum - 1);
+    finder(head.node)('Index', Label).text = index + 1 + this.pageSize * (pageNum - 1);
   }
 }
 

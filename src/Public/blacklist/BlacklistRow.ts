@@ -3,6 +3,7 @@ import type { CMD_GF_ManageListResp } from '../../base/messages/frame/GlobalFram
 import { membershipOfMonths } from '../../base/model/membership.ts';
 import { g_the_face_manager } from '../../base/pictures/class_face_manager.ts';
 import { setGameVipInfo, setTXKView } from '../../base/pictures/dressDisplay.ts';
+import { withHttps } from '../../base/pictures/pictureLoader.ts';
 import { hasRedName } from '../../base/pictures/userLook.ts';
 import { convert_gold_tostring2 } from '../../base/text/moneyText.ts';
 import { base64_decode } from '../../base/text/textCodings.ts';
@@ -49,7 +50,7 @@ export class BlacklistRow extends Component {
     setGameVipInfo(this.m_pVipInfoBg, this.m_pTxtVipLevel, months);
     this.m_pImgTKX.node.active = this.m_pTKXAni.node.active = false;
     setTXKView(this.m_pImgTKX, this.m_pTKXAni, page.frameItemId[n]);
-    g_the_face_manager.loadListedFace(this.imgFace, this.userId, page[`faceUrl${n}`]);
+    g_the_face_manager.loadListedFace(this.imgFace, this.userId, withHttps(page[`faceUrl${n}`]));
   }
 
   showFace(url: string) {

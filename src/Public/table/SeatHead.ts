@@ -62,7 +62,7 @@ export class SeatHead extends Component {
 
   m_nMode = HN_MODE_NORMAL;
   m_nUserID = 0;
-  private name = '';
+  protected name = '';
 
   private readonly observers = {
     [MSG_UPDATE_FACE_URL]: this.OnFaceUrl,

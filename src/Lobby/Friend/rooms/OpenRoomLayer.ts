@@ -2,10 +2,13 @@
 
 import type { struct_friend_info } from '../../../base/model/users.ts';
 import { ScrollView, scroll, Toggle } from '../../../engine/index.ts';
-import { byStatus, friends } from '../../../Public/friends/friendState.ts';
+import { friends, positionOf, presenceOf } from '../../../Public/friends/friendState.ts';
 import { button, checkbox, note, palette, patch, type, well } from '../../../Public/kit/index.ts';
 import { between, FOOT, FriendPanel, ROW_WIDTH } from '../panel.ts';
 import { lamp, type RowPart, UserHeadNode, userList } from '../UserItemNode.ts';
+
+/** Who sits in a known room comes before everybody else who is online. */
+const rankOf = (friend: struct_friend_info) => Math.sign(presenceOf(friend)) + Math.sign(positionOf(friend).m_iKindID);
 
 export class OpenRoomLayer extends FriendPanel {
   protected override readonly sound = 'click';
@@ -39,7 +42,7 @@ export class OpenRoomLayer extends FriendPanel {
 
   /** Without friends the step is skipped. */
   begin() {
-    this.offered = byStatus(friends());
+    this.offered = friends().toSorted((a, b) => rankOf(b) - rankOf(a));
     if (!this.offered.length) return this.ShowLayerEx();
     this.chosen.clear();
     for (const head of [...this.m_pSVFriendImage.content.children]) head.destroy();
