@@ -6,7 +6,7 @@ import { offsetOf, type WireRecord } from '../codec/index.ts';
 import { g_the_global_data } from '../global/class_global_data.ts';
 import { logonInfo } from '../global/identity.ts';
 import { struct_game_data, struct_match_req_data, struct_room_data } from '../lobby_define.ts';
-import { CMD_Command, INVALID_TABLE, IPC_PACKAGE } from '../messages/def/GlobalDef.ts';
+import { CMD_Command, INVALID_TABLE, IPC_PACKAGE, STATION_FRIEND } from '../messages/def/GlobalDef.ts';
 import {
   IPC_SUB_SOCKET_CLOSE,
   IPC_SUB_SOCKET_TIMEOUT,
@@ -173,8 +173,10 @@ export class LiveRoom extends class_game_socket_callback {
   override on_socket_connect(code: number) {
     if (code !== 0) return this.failEntry(CODE_NOCONNECT, '连接游戏服务失败', code);
     this.placeAsked = undefined;
+    // The flag may be of a friend room that has refused the player.
+    const isForGold = this._the_room_data._int_station === STATION_FRIEND && g_the_global_data._bool_friend_gold;
     const logon = new Game.CMD_GR_LogonByUserID2({
-      dwPlazaVersion: g_the_global_data._bool_friend_gold ? 1 : 0,
+      dwPlazaVersion: isForGold ? 1 : 0,
       dwUserID: this._int_user_id,
       szPassWord: g_the_global_data._the_user_data._str_password_md5,
       logoninfo: logonInfo(),
