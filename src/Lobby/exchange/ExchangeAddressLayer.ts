@@ -16,7 +16,8 @@ export class ExchangeAddressLayer extends Component {
   SetValue(info: ExchangeInfo) {
     const known = { ...info, sf: info.sf || g_config.m_strSF, cs: info.cs || g_config.m_strCS };
     for (const [key, box] of this.fields) box.fill(known[key]);
-    this.m_pBtnOK.active = this.fields.some(([, { isEdited }]) => isEdited);
+    // Blanks at the ends are never saved.
+    this.m_pBtnOK.active = this.fields.some(([key, box]) => box.isEdited && box.text.trim() !== known[key]);
   }
 
   OnEditeChangeText() {

@@ -27,6 +27,8 @@ test('the collector takes both bags of rice, one for a double tap, and finds the
   go('Tab_Address');
   expect(isShown('ButtonOK')).toBe(false);
   type('sj', '13900000009');
+  // As phone keyboards write it.
+  type('xm', '张三 ');
   tap('ButtonOK');
   await toasted('修改兑换信息成功');
   expect(isShown('ButtonOK')).toBe(false);
