@@ -1,5 +1,5 @@
 /** A long text that is set piece by piece as it is read, for setting all of it would hold up a panel's slide. */
-import { act, column, type NodeProps, type ScrollView } from '../../engine/index.ts';
+import { act, column, type NodeProps, onApp, type ScrollView } from '../../engine/index.ts';
 import { label, list, note, palette, type } from '../kit/index.ts';
 
 export type Clause = readonly [heading: string, ...paragraphs: string[]];
@@ -27,6 +27,7 @@ export class Document {
     private readonly clauses: readonly Clause[],
   ) {
     view.onScroll = () => this.reveal();
+    onApp('resize', () => this.show(this.isShown), view);
   }
 
   get isShown() {

@@ -1,9 +1,10 @@
-import { expect, test } from 'vitest';
+import { expect, onTestFinished, test } from 'vitest';
 import { startClient } from '../../../test/fixtures/freshClient.ts';
-import { isShown, pass, showWith, tap, texts } from '../../../test/stage.ts';
+import { isShown, pass, resize, showWith, tap, texts } from '../../../test/stage.ts';
 import { state } from '../../base/global/state.ts';
 import { struct_room_data } from '../../base/lobby_define.ts';
 import { GameRuleLayer, lobbyRulesPrefab } from './RuleLayers.ts';
+import { RULE_TEXTS } from './texts.ts';
 
 async function opened(order: string, station: number) {
   await startClient();
@@ -38,4 +39,15 @@ test('one step back closes the text, and a second the panel', async () => {
     return ['Rule298', 'Game298'].filter(isShown);
   };
   expect([back(), back()]).toEqual([['Game298'], []]);
+});
+
+test('a text goes on when the screen grows past what has been set of it', async () => {
+  onTestFinished(() => resize());
+  await opened('298', 1);
+  tap('Game298');
+  pass(1);
+  resize(960, 3000);
+  pass(1);
+  const headings = RULE_TEXTS.mahjong.map(([heading]) => heading);
+  expect(texts('Rule298')).toEqual(expect.arrayContaining(headings));
 });
