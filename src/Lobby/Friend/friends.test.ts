@@ -1,21 +1,24 @@
-import { expect, test, vi } from 'vitest';
+import { createCanvas } from '@napi-rs/canvas';
+import { expect, onTestFinished, test, vi } from 'vitest';
 import { seeded } from '../../../localserver/chance.ts';
 import { circleOf, tie } from '../../../localserver/friends/Circle.ts';
 import { openFriends } from '../../../test/fixtures/friendVisit.ts';
 import { go } from '../../../test/fixtures/lobbyVisit.ts';
 import { boxText } from '../../../test/fixtures/messageBox.ts';
-import { away, isShown, pass, shown, tap, texts, type } from '../../../test/stage.ts';
+import { away, isShown, pass, shown, tap, texts, type, until } from '../../../test/stage.ts';
 import { NotificationCenter } from '../../base/events/NotificationCenter.ts';
 import { g_the_web_socket } from '../../base/gate/class_web_socket.ts';
 import { init } from '../../base/global/lifecycle.ts';
 import { state } from '../../base/global/state.ts';
 import { get_history_msg } from '../../base/global/store.ts';
 import { STATION_FRIEND } from '../../base/messages/def/GlobalDef.ts';
+import { USER_RIGHT_FACE_URL } from '../../base/model/users.ts';
+import { g_the_face_manager } from '../../base/pictures/class_face_manager.ts';
 import { g_the_game_room } from '../../base/room/class_game_room.ts';
 import type { JsonObject } from '../../base/text/json.ts';
 import { DIALOGMESSAGE, INVITEMESSAGE, OPENROOMMESSAGE } from '../../base/vocabulary/index.ts';
 import { NO_CONNECTION, TIMED_OUT } from '../../base/wire/listeners.ts';
-import { Button, ScrollView, setBackground } from '../../engine/index.ts';
+import { assetSource, Button, ScrollView, Sprite, setBackground } from '../../engine/index.ts';
 import {
   ASKED,
   ASKING,
@@ -319,6 +322,22 @@ test('the card is blank for a new user until their own reply, which turns no pag
     isNamed: true,
     mayAdd: true,
   });
+});
+
+test('a portrait that is enlarged before the uploaded picture has come shows it then', async () => {
+  const { world, hub } = await openFriends();
+  world.accounts.ready('player2').rights |= USER_RIGHT_FACE_URL;
+  vi.spyOn(assetSource, 'image').mockResolvedValue(createCanvas(8, 8) as never);
+  onTestFinished(() => void vi.restoreAllMocks());
+  hub.FriendInfoLayer.ShowLayer(true, PLAYER2);
+  pass(0.5);
+  go('Plate/Face');
+  const faceurl = 'https://a.test/2.png';
+  g_the_face_manager.OnWSMessage('', { userid: PLAYER2, faceurl });
+  const pictureOn = (name: string) => shown(name).need(Sprite).frame?.label;
+  await until(() => pictureOn('Face/ImageHead') === faceurl);
+  pass(0.1);
+  expect(pictureOn('BigFace')).toBe(faceurl);
 });
 
 test('300 friends take a screenful of rows, and those chosen for a room go with its game', async () => {

@@ -56,6 +56,9 @@ export class PlayerInfoLayer extends Component {
       node('Enlarged', { active: false }, [cover, sprite('BigFace', { y: -30, w: 360, h: 360 })]),
     ]);
     bind<PlayerInfoLayer>(tree, this);
+    const [large, small] = ['BigFace', 'ImageHead'].map((name) => this.at(name, Sprite));
+    // The uploaded picture may still be on its way.
+    large.schedule(() => (large.frame = small.frame));
     return this;
   }
 
@@ -127,9 +130,7 @@ export class PlayerInfoLayer extends Component {
   }
 
   private enlarge(isLarge: boolean) {
-    const { at } = this;
-    at('Enlarged').active = isLarge;
-    if (isLarge) at('BigFace', Sprite).frame = at('ImageHead', Sprite).frame;
+    this.at('Enlarged').active = isLarge;
   }
 
   private acting(act: (card: Card) => unknown): kit.Press {
