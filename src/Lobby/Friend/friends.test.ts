@@ -393,6 +393,8 @@ test('an invitation is named by its game or dropped, and a friend is invited onc
   const { hub } = await openFriends();
   const [followed, invited] = [vi.fn(), vi.fn()];
   NotificationCenter.addAutoObserver(DIALOGMESSAGE, null, followed);
+  const form = g_pRoomScene.m_pRule298Layer;
+  form.ShowLayer(true);
   for (const kindid of [107, 311])
     hub.commands.OnWSMessage('finvite', { userid: 7, nick: '%s', kindid, serverid: 2, pwd: 'p' });
   // Meant for what lay there.
@@ -404,6 +406,7 @@ test('an invitation is named by its game or dropped, and a friend is invited onc
   expect(followed.mock.calls[0][0].GetData()).toEqual({ m_iNumID: 7, m_iKindID: 107, m_iServerID: 2, m_strPwd: 'p' });
   // The lobby follows it, and finds too little gold for that room.
   go('btn_ok');
+  form.ShowLayer(false);
 
   NotificationCenter.addObserver(INVITEMESSAGE, invited, invited);
   const counts = [0.5, 0.5, 5].map((wait) => {

@@ -1,5 +1,6 @@
 import { state } from '../../base/global/state.ts';
 import { comingScene } from '../../engine/index.ts';
+import { TipNode, tipPrefab } from '../../Public/dialogs/TipScript.ts';
 import { REPLAY_ORDER } from '../../Public/replay/ReplayLayer.ts';
 import type { TableScene } from '../../Public/table/index.ts';
 import type { LobbyScene } from '../LobbyScene.ts';
@@ -14,7 +15,14 @@ function addHub(scene: LobbyScene | TableScene, isCovered = () => false) {
   return hub;
 }
 
-export const inLobby = (lobby: LobbyScene) => addHub(lobby, () => lobby.m_pGameLoadingLayer.node.active);
+export function inLobby(lobby: LobbyScene) {
+  const loader = lobby.m_pGameLoadingLayer.node;
+  const hub = addHub(lobby, () => loader.active);
+  // It asks about an invitation at any time, and the form for a new room lies over the hub.
+  const box = lobby.node.add(tipPrefab());
+  box.order = loader.order - 1;
+  hub.m_pTIpNodeComponent = box.need(TipNode);
+}
 
 export function atTable(table: TableScene) {
   if (!table.has('friends')) return;

@@ -104,6 +104,8 @@ test('forged cards give nothing and lend no face; five true ones fill two pages 
   expect(asks).not.toHaveBeenCalled();
   asks.mockRestore();
 
+  // A card is opened over whatever the player has left open.
+  g_pRoomScene.m_pSetLayer.ShowLayer(true);
   openCard('type=3&userid=100001&packetid=1&faceurl=/portraits/904001.png');
   await pressWhenShown('Open/Seal');
   await isTold('红包不存在');

@@ -60,7 +60,8 @@ export function redBagPrefab(host: PacketHost) {
     return page;
   }
 
-  const tree = node('RedBagLayer', { order: 64, active: false }, [
+  // A card may open it over any window.
+  const tree = node('RedBagLayer', { order: 96, active: false }, [
     shade('Shade'),
     envelope('Send', '发', { data: 'share', ...press }, [
       lettering('Title', { y: 168, size: 60, spacing: 4, color: palette.gold, rim: palette.wine, text: '天天红包' }),

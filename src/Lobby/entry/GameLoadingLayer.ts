@@ -105,7 +105,7 @@ export default class GameLoadingLayer extends Component {
 
 export function gameLoadingPrefab(onFailure: (reason: string) => void) {
   const tip = '适度游戏益脑，沉迷游戏伤身。合理安排时间，享受健康生活。';
-  const tree = node('GameLoadingLayer', { order: 96, active: false }, [
+  const tree = node('GameLoadingLayer', { order: 98, active: false }, [
     lake(),
     shade('Shade', { opacity: 175 }),
     glow('Light', { y: 120, w: 620, h: 420, color: palette.gold, opacity: 80 }),

@@ -59,7 +59,7 @@ export function settingsPrefab(host: SettingsHost) {
   });
   switchUser.on('touchstart', () => (page.m_nTouchBtnOKTick = now()));
 
-  const tree = slidePanel('SettingLayer', { w: PANEL, title: '设置', order: 98 }, [
+  const tree = slidePanel('SettingLayer', { w: PANEL, title: '设置', order: 95 }, [
     column('Groups', { y: 214, w: COLUMN, anchor: [0.5, 1], gap: 14, edge: 'top' }, [
       soundGroup(page),
       grid('Entries', { w: COLUMN, gap: GAP, lineGap: GAP }, [
