@@ -106,6 +106,7 @@ test('forged cards give nothing and lend no face; five true ones fill two pages 
 
   // A card is opened over whatever the player has left open.
   g_pRoomScene.m_pSetLayer.ShowLayer(true);
+  g_pRoomScene.OnShowVipTipNode();
   openCard('type=3&userid=100001&packetid=1&faceurl=/portraits/904001.png');
   await pressWhenShown('Open/Seal');
   await isTold('红包不存在');

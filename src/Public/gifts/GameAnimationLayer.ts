@@ -100,7 +100,7 @@ export class GameAnimationLayer extends Component {
 /** Above the player card, which stays open while its props fly. */
 export function gameAnimationPrefab() {
   const flights = times(FLIGHTS, () => animation('Flight', { clips: PROP_CLIPS, active: false }));
-  return bind(node('GameAnimationLayer', { order: 95, isolated: true }, flights), GameAnimationLayer, {
+  return bind(node('GameAnimationLayer', { order: 93, isolated: true }, flights), GameAnimationLayer, {
     m_vGameAimation: flights.map((flight) => flight.need(ClipPlayer)),
   });
 }

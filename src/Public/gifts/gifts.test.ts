@@ -32,6 +32,9 @@ test('five in a row to the whole table cost what the page says, stock first', as
     gold: 123_456 - 10 * 1000,
   });
   expect(heard.toSorted()).toEqual([...Array(10).fill('hua'), ...Array(10).fill('jiqiang')]);
+  // None flies over the settings, whichever was built first.
+  const { m_pSetLayer: settings, m_pGameAnimationLayer: flights } = table();
+  expect(settings?.node.order).toBeGreaterThan(flights.node.order);
 });
 
 test('five in a row end with the table that they were meant for', async () => {

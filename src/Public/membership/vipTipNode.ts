@@ -46,7 +46,7 @@ export function vipTipPrefab(host: BusyHost) {
       label('Name', { y: -56, text, size: type.label }),
       chip('Time', { x: 62, y: 70, text: '1天' }),
     ]);
-  const frame = { w: 560, h: 420, title: '提示', panelName: 'qiangweisai_goumaidi', order: 96, active: false };
+  const frame = { w: 560, h: 420, title: '提示', panelName: 'qiangweisai_goumaidi', order: 95, active: false };
   const tree = dialog('vipTipNode', { ...frame, sound: 'scene', onClose: (event) => offer.onClick(event, 'close') }, [
     label('content1', { y: 136, size: type.label }),
     row('Gifts', { y: 10, gap: 28 }, [gift('member', '月会员'), gift('counter', '记牌器')]),
