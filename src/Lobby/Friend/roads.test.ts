@@ -8,7 +8,7 @@ import { sees } from '../../../test/fixtures/logonVisit.ts';
 import { boxText } from '../../../test/fixtures/messageBox.ts';
 import { backInLobby, inLobbyAs, logsOnAgain } from '../../../test/fixtures/ownAccount.ts';
 import { PATIENCE_MS } from '../../../test/patience.ts';
-import { isShown, pass, press, settle, shown, tap, texts, type, until } from '../../../test/stage.ts';
+import { isInReach, isShown, pass, press, settle, shown, tap, texts, type, until } from '../../../test/stage.ts';
 import { g_the_web_socket } from '../../base/gate/class_web_socket.ts';
 import { g_the_global_data, SCENE_LOGON } from '../../base/global/class_global_data.ts';
 import { state } from '../../base/global/state.ts';
@@ -19,6 +19,7 @@ import { loadScene, setBackground } from '../../engine/index.ts';
 import { FRIEND, isFetched, linesWith, personOf, TEXT, VOICE } from '../../Public/friends/friendState.ts';
 import { personFrom } from '../../Public/friends/records.ts';
 import { type PlatformKind, platform } from '../../platform/index.ts';
+import { g_pRoomScene } from '../LobbyScene.ts';
 import { FriendLayer } from './FriendLayer.ts';
 
 const [PLAYER2, TALKER, GAMBLER] = [100002, 901001, 901002];
@@ -60,13 +61,16 @@ test('a friend who plays is watched, and a line that comes at the table is not l
   expect(texts('Conversations')).toContain('在吗');
 });
 
-test('what the lobby offers to one who lacks the gold is not hidden by the friend panel', async () => {
+test('what the lobby offers to one who lacks the gold is not hidden by the friend panel or a form', async () => {
   await withFriends();
   Object.assign(state._the_user_data, { _long_gold: 0 });
   state.m_nSelfBankGold = 1_000_000;
   go('TabFriends', `${GAMBLER}/Action`, 'See');
   expect(boxText()).toContain('保险箱');
+  // Open where an invitation was accepted.
+  g_pRoomScene.m_pRule298Layer.ShowLayer(true);
   go('btn_ok');
+  expect(isInReach('ImagePopBack')).toBe(true);
   expect({ isAsked: isShown('ImagePopBack'), isOpen: isShown('FriendMainLayer') }).toEqual({
     isAsked: true,
     isOpen: false,
