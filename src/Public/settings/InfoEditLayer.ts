@@ -129,7 +129,7 @@ export class InfoEditLayer extends Component {
     const changes = this.changes();
     if (class_tools.have_special_characters(changes.nickname ?? ''))
       this.m_pTIpNodeComponent.notice('昵称包含 ! @ # > ? 空格 等特殊字符，请重新填写');
-    else if (!Object.keys(changes).length) this.ShowLayer(false);
+    else if (!Object.keys(changes).length) this.on_edit_cancel();
     else this.HttpChangeUserNickWordSex(changes);
   }
 

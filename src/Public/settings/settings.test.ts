@@ -193,6 +193,24 @@ test('a silent gate is told, costs nothing, holds nobody, and leaves the edit fo
   });
 });
 
+test('a nickname that was saved unheard is told by a new logon, also to who has typed the old one again', async () => {
+  const { account } = await inLobbyAs('player1');
+  const before = account.nickname;
+  go('ButtonSet', 'Button_changeinfo');
+  type('Form/Nick', '竹林大侠');
+  const dead = vi.spyOn(g_the_web_socket._the_game_socket, 'send_data2').mockReturnValue(false);
+  tap(CLOSE_EDITOR);
+  await editorSays('是否确定修改昵称？修改成功将扣除1000金币', 'btn_ok');
+  pass(9);
+  await editorSays('没有收到答复，结果未知，请先查看是否已经成功');
+  dead.mockRestore();
+  account.nickname = '竹林大侠';
+  type('Form/Nick', before);
+  tap(CLOSE_EDITOR);
+  await logsOnAgain();
+  expect(ownUser()._str_nick_name_utf8).toBe('竹林大侠');
+});
+
 test('a free number is bound and rewarded, and with it a password is set', async () => {
   const visit = await inLobbyAs('player2');
   const { gold } = visit.account;
