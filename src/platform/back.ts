@@ -48,7 +48,9 @@ function layWatcher() {
   watcher.onclose = () => {
     watcher = undefined;
     if (pressExit()) layWatcher();
-    else history.back();
+    else if (isSpare()) history.back();
+    // Inside an activity's frame "back" goes to the history, and has used the spare entry up.
+    else ask();
   };
 }
 

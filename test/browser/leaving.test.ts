@@ -80,6 +80,9 @@ test('"back" closes what lies uppermost: the terms, panels in panels, a menu, an
   await closes('ContentServiceLayer', 'Documents/Terms');
   await logOn(player);
   await closes('BankLayer', 'ButtonBank');
+  // Android's key, which now finds the spare entry used up.
+  await player.page.keyboard.press('Escape');
+  await player.isTold('是否确定退出游戏？', 'btn_cancel');
   await closes('UserActionLayer', 'ButtonFriend', 'TabFriends', '901001/Action');
   await closes('FriendMainLayer', 'TabConversations');
   await player.tapAll('CheckBoxDiamond', 'ButtonFCreate', 'TabDDZ', 'Sure');
