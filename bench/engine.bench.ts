@@ -3,8 +3,9 @@ import { inBrowser } from './browser.ts';
 import type {} from './engine/page.ts';
 import { type Figure, medians } from './figure.ts';
 
+/** A turn's first frame fetches what the other side has driven out of the processor's caches, so a turn has several. */
 const races = [
-  { race: 'moved', name: '1,000 sprites moved by one update', limit: 1.25, rounds: 210, frames: 4 },
+  { race: 'moved', name: '1,000 sprites moved by one update', limit: 1.25, rounds: 105, frames: 12 },
   { race: 'labels', name: '200 changing labels', limit: 1.25, rounds: 60, frames: 1 },
   { race: 'still', name: '3,000 static nodes', limit: 1.25, rounds: 210, frames: 8 },
   { race: 'acting', name: '1,000 sprites with an action each', limit: 2.2, rounds: 210, frames: 4 },
@@ -18,9 +19,9 @@ const inPage = () =>
     await page.waitForFunction(() => globalThis.engineBench);
     const figures: Figure[] = [];
     for (const { name, limit, ...job } of races) {
-      const { ours, bare } = await page.evaluate((job) => engineBench.race(job.race, job.rounds, job.frames), job);
-      const detail = `${ours.toFixed(3)} ms, bare ${bare.toFixed(3)} ms`;
-      figures.push({ name, value: ours / bare, unit: '×', limit, detail });
+      const result = await page.evaluate((job) => engineBench.race(job.race, job.rounds, job.frames), job);
+      const detail = `${result.ours.toFixed(3)} ms, bare ${result.bare.toFixed(3)} ms`;
+      figures.push({ name, value: result.ratio, unit: '×', limit, detail });
     }
     const { change, firstFrame } = await page.evaluate(() => engineBench.changeScenes(15));
     // The change may cost one frame, and drawing its 200 texts for the first time a tenth of a second.

@@ -4,13 +4,14 @@ import * as engine from '../../src/engine/index.ts';
 import { render, resizeFrame, startRenderer } from '../../src/engine/renderer.ts';
 import { replaceScene, sceneIsDue } from '../../src/engine/scenes.ts';
 import { step } from '../../src/engine/steps.ts';
+import { awaitDrawing } from '../awaitDrawing.ts';
 import { median, timed } from '../figure.ts';
 
 const { act, Button, bind, Component, canvas, Label, node, sprite, text, times } = engine;
 
 // Few pixels, so that drawing in software does not hold the scripts up.
 const resolution = 0.25;
-await Promise.all([startRenderer(['webgl'], '#000000'), engine.loadFonts()]);
+const [surface] = await Promise.all([startRenderer(['webgl'], '#000000'), engine.loadFonts()]);
 resizeFrame(960, 640, resolution);
 const plain = await autoDetectRenderer({ width: 960, height: 640, resolution, skipExtensionImports: true });
 const picture = engine.capture(engine.solid('', { w: 16, h: 16 })).frame;
@@ -73,7 +74,10 @@ const races = {
 
 const nextFrame = () => new Promise(requestAnimationFrame);
 
-/** Milliseconds a frame: the medians of the rounds after the first third. The clock is too coarse for single frames. */
+/**
+ * The medians of the rounds after the first third: milliseconds a frame, and the ratio of the two sides, round by round,
+ * for what slows the machine for a while slows both. The clock is too coarse for single frames.
+ */
 async function race(name: keyof typeof races, rounds: number, framesEach: number) {
   const ours: ReturnType<Side<engine.Node>> = races[name].ours();
   const bare: ReturnType<Side<Container>> = races[name].bare();
@@ -84,11 +88,15 @@ async function race(name: keyof typeof races, rounds: number, framesEach: number
   const taken: number[][] = [[], []];
   for (let i = 0; i < rounds; i++) {
     await nextFrame();
-    for (const side of i % 2 ? [0, 1] : [1, 0]) taken[side].push(timed(() => times(framesEach, sides[side])));
+    for (const side of i % 2 ? [0, 1] : [1, 0]) {
+      awaitDrawing(surface, plain.canvas);
+      taken[side].push(timed(() => times(framesEach, sides[side])) / framesEach);
+    }
   }
   stage.destroy({ children: true });
-  const [oursMs, bareMs] = taken.map((all) => median(all.slice(rounds / 3)) / framesEach);
-  return { ours: oursMs, bare: bareMs };
+  const ratios = taken[0].map((time, i) => time / taken[1][i]);
+  const [oursMs, bareMs, ratio] = [...taken, ratios].map((all) => median(all.slice(rounds / 3)));
+  return { ours: oursMs, bare: bareMs, ratio };
 }
 
 /** 600 nodes, all shown: a hundred buttons, each with three pictures and two labels. */

@@ -14,6 +14,7 @@ import * as M from '../../src/fishing/logic/GameMessage311.ts';
 import { LATE_SHEETS, SPECIES } from '../../src/fishing/logic/species.ts';
 import { strokeOf } from '../../src/fishing/strokes.ts';
 import { build, sheets } from '../../src/scenes/GameScene311.ts';
+import { awaitDrawing } from '../awaitDrawing.ts';
 import { timed } from '../figure.ts';
 
 // Few pixels, so that drawing in software does not hold the scripts up.
@@ -110,14 +111,6 @@ function copyOfTable() {
   };
 }
 
-/** Drawing in software lags behind on a busy machine, and the script that runs next would be made to wait for it. */
-function awaitDrawing() {
-  for (const canvas of [surface, plain.canvas]) {
-    const gl = canvas.getContext('webgl2');
-    gl?.readPixels(0, 0, 1, 1, gl.RGBA, gl.UNSIGNED_BYTE, new Uint8Array(4));
-  }
-}
-
 const sides = { ours, bare: () => {} };
 const nextFrame = () => new Promise(requestAnimationFrame);
 
@@ -154,7 +147,7 @@ const fishBench = {
     for (let i = 0; i < frames; i++) {
       await nextFrame();
       for (const side of i % 2 ? (['ours', 'bare'] as const) : (['bare', 'ours'] as const)) {
-        awaitDrawing();
+        awaitDrawing(surface, plain.canvas);
         taken[side].push(timed(sides[side]));
       }
     }
