@@ -2,7 +2,7 @@
 import { sum } from '../localserver/sum.ts';
 import { asPlayer, coarse, WITH_HANDLES } from './browser.ts';
 import type {} from './client/page.ts';
-import { framesOf, gaugeFrames, pace, scriptOf } from './gauge.ts';
+import { framesOf, gaugeFrames, scriptOf, wholeFrame } from './gauge.ts';
 import { countGraphics, dataHeld, devtoolsOf, keptByVisits } from './memory.ts';
 import { places } from './places.ts';
 
@@ -23,7 +23,7 @@ export const measure = () =>
     const script = sum(scriptOf(frames)) / Math.min(steps, frames.length);
     return [
       { name: 'script time a step with 20 flights and 10 banners', value: script, unit: 'ms', limit: 3 },
-      pace('with them', frames, 34),
+      await wholeFrame('with them', page, () => stir(0)().then(() => page.waitForTimeout(2800))),
     ];
   });
 

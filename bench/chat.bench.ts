@@ -2,7 +2,7 @@
 import { asPlayer, coarse, desktop, WITH_HANDLES } from './browser.ts';
 import type {} from './client/page.ts';
 import { mean } from './figure.ts';
-import { framesOf, gaugeFrames, pace, scriptOf } from './gauge.ts';
+import { framesOf, gaugeFrames, scriptOf, wholeFrame } from './gauge.ts';
 import { dataHeld, devtoolsOf } from './memory.ts';
 import { takeLandlordHand } from './places.ts';
 
@@ -17,10 +17,12 @@ export const measure = () =>
     // The first round fetches pictures and sounds.
     await framesOf(page, throwFifty, 5000);
     const frames = await framesOf(page, throwFifty, 2800);
+    // Until the last has landed.
+    await page.waitForTimeout(2200);
     return [
       { name: 'packing a message of 20 s', value: packing, unit: 'ms', limit: 50 },
       { name: 'script time a frame with 50 flights', value: mean(scriptOf(frames)), unit: 'ms', limit: 4 },
-      pace('with them', frames),
+      await wholeFrame('with them', page, () => throwFifty().then(() => page.waitForTimeout(2800))),
     ];
   });
 

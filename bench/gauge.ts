@@ -1,5 +1,6 @@
 /** Counts a page's script time by frames. */
 import type { Page } from 'playwright-core';
+import type {} from './client/page.ts';
 import { type Figure, mean, median } from './figure.ts';
 
 /** Sixty frames a second, of which one may be late. */
@@ -90,14 +91,18 @@ export async function longestFrame(name: string, page: Page, deed: () => unknown
 }
 
 /**
- * The median of all stretches of sixty frames. Software GL draws on the cores that the machine's other work takes now
- * and then: that spoils a few stretches, whereas a screen that is too heavy spoils most.
+ * From a frame's script to its last pixel, on a page with handles: the median of all stretches of sixty frames. Where
+ * plain PixiJS needs more than a frame's time for its layers, the machine fills pixels slowly, and drawing counts for less.
  */
-export function pace(when: string, frames: Frames, limit = FRAME_MS): Figure {
-  const length = Math.min(60, frames.length - 1);
-  const stretches = frames.slice(length).map(([end], i) => (end - frames[i][0]) / length);
-  const detail = `${(1000 / mean(stretches)).toFixed(1)} a second in all`;
-  return { name: `from frame to frame ${when}`, value: median(stretches), unit: 'ms', limit, detail };
+export async function wholeFrame(when: string, page: Page, deed: () => Promise<unknown>): Promise<Figure> {
+  const stop = () => page.evaluate(() => drawingBench.stop());
+  const [frames] = await Promise.all([page.evaluate(() => drawingBench.watch()), deed().then(stop)]);
+  const times = frames.map(([script, drawing, bare]) => script + drawing * Math.min(1, FRAME_MS / bare));
+  const length = Math.min(60, times.length);
+  const stretches = times.slice(length - 1).map((_, i) => mean(times.slice(i, i + length)));
+  const [script, drawing, bare] = [0, 1, 2].map((i) => median(frames.map((frame) => frame[i])).toFixed(1));
+  const detail = `script ${script} ms, drawing ${drawing} ms, bare ${bare} ms`;
+  return { name: `whole frame ${when}`, value: median(stretches), unit: 'ms', limit: FRAME_MS, detail };
 }
 
 /** Of `processorFrames`. */

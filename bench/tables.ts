@@ -1,10 +1,11 @@
-/** A card table in Chromium: its frame rate, what idle frames allocate, and what fifty visits leave behind. */
+/** A card table in Chromium: what its frames take, what idle frames allocate, and what fifty visits leave behind. */
 import type { Player } from '../test/browser/player.ts';
-import { asPlayer, coarse, desktop } from './browser.ts';
-import { framesOf, gaugeFrames, pace, processorFrames, scriptTime } from './gauge.ts';
+import { asPlayer, coarse, desktop, WITH_HANDLES } from './browser.ts';
+import { gaugeFrames, processorFrames, scriptTime, wholeFrame } from './gauge.ts';
 import { countGraphics, idleFrame, keptByVisits } from './memory.ts';
 import type { Place } from './places.ts';
 
+const FULL_HAND_MS = 3000;
 const RESULT_MS = 5000;
 /** A short hand is mostly dealing and paying, and how long one lasts is chance: others follow until then. */
 const PLAY_MS = 15_000;
@@ -24,35 +25,26 @@ export interface TablePlan {
   waiting: string[];
 }
 
-/** Runs in the page. Most frames of a hand are the same as the last, and are not drawn; a page shown anew always is. */
-async function drawEveryFrame() {
-  for (let i = 0; i < 180; i++) {
-    document.dispatchEvent(new Event('visibilitychange'));
-    await new Promise(requestAnimationFrame);
-  }
-}
-
 export const measureTable = (plan: TablePlan) =>
-  asPlayer({ screen: desktop, prepare: gaugeFrames, switches }, async (player) => {
+  asPlayer({ page: WITH_HANDLES, screen: desktop, prepare: gaugeFrames, switches }, async (player) => {
     const { page } = player;
-    async function playHands() {
+    async function playHands(milliseconds = PLAY_MS) {
       for (const start = performance.now(); ; await player.tap(plan.again)) {
         while (await plan.takeTurn(player));
         await player.spot(plan.again);
-        if (performance.now() - start > PLAY_MS) return;
+        if (performance.now() - start > milliseconds) return;
       }
     }
     await plan.place.enter(player);
     await player.tap(plan.ready);
     await player.sees(plan.fullHand);
-    const drawn = await framesOf(page, () => page.evaluate(drawEveryFrame), 0);
-    const hand = await processorFrames(page, playHands);
-    const result = await framesOf(page, () => page.waitForTimeout(RESULT_MS), 0);
+    const fullHand = await wholeFrame('with a full hand', page, () => page.waitForTimeout(FULL_HAND_MS));
+    const hands = await processorFrames(page, playHands);
     return [
-      pace('with a full hand, all drawn', drawn),
-      pace('over a hand', hand),
-      pace('at the result', result),
-      ...scriptTime('over a hand', hand),
+      fullHand,
+      await wholeFrame('at the result', page, () => page.waitForTimeout(RESULT_MS)),
+      await wholeFrame('over another hand', page, () => player.tap(plan.again).then(() => playHands(0))),
+      ...scriptTime('over a hand', hands),
     ];
   });
 

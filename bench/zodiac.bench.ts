@@ -2,22 +2,22 @@
 import { MALLET_COUNT } from '../src/zodiac/logic/GameMessage315.ts';
 import { type Player, waitFor } from '../test/browser/player.ts';
 import { startAutoHit, whack } from '../test/browser/zodiacPlay.ts';
-import { asPlayer, coarse, desktop } from './browser.ts';
-import { framesOf, gaugeFrames, pace, processorFrames, scriptTime } from './gauge.ts';
+import { asPlayer, coarse, desktop, WITH_HANDLES } from './browser.ts';
+import { gaugeFrames, processorFrames, scriptTime, wholeFrame } from './gauge.ts';
 import { countGraphics, keptByVisits } from './memory.ts';
 import { places } from './places.ts';
 
 const [WARM_MS, PLAY_MS] = [5000, 20_000];
 
 export const measure = () =>
-  asPlayer({ screen: desktop, prepare: gaugeFrames }, async (player) => {
+  asPlayer({ page: WITH_HANDLES, screen: desktop, prepare: gaugeFrames }, async (player) => {
     const { page } = player;
     await places.zodiac.enter(player);
     await startAutoHit(player);
     await page.waitForTimeout(WARM_MS);
     const play = () => page.waitForTimeout(PLAY_MS);
     return [
-      pace('on auto-hit', await framesOf(page, play, 0)),
+      await wholeFrame('on auto-hit', page, play),
       ...scriptTime('on auto-hit', await processorFrames(page, play)),
     ];
   });

@@ -2,4 +2,5 @@
 import '../../src/main.ts';
 import './charm.ts';
 import './chat.ts';
+import './drawing.ts';
 import './windows.ts';
