@@ -7,12 +7,6 @@ import { dressMembers, memberBadge, portrait } from '../Public/table/headParts.t
 import { SeatHead } from '../Public/table/SeatHead.ts';
 
 export class HeadNodeUI315 extends SeatHead {
-  /** Whom the room has not named does not get the name of who sat here before. */
-  override SetUserData(user: tagUserData) {
-    if (user.dwUserID !== this.m_nUserID) this.name = '';
-    super.SetUserData(user);
-  }
-
   update_gold({ lGold }: tagUserData) {
     this.setPlayerGold(lGold);
   }

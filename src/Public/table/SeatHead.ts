@@ -62,7 +62,7 @@ export class SeatHead extends Component {
 
   m_nMode = HN_MODE_NORMAL;
   m_nUserID = 0;
-  protected name = '';
+  private name = '';
 
   private readonly observers = {
     [MSG_UPDATE_FACE_URL]: this.OnFaceUrl,
@@ -92,8 +92,9 @@ export class SeatHead extends Component {
 
   SetUserData(user: tagUserData, name = nicknameOf(user.dwUserID)) {
     const { dwUserID: userid, wFaceID: faceid, cbGender: sex, dwUserRight: right } = user;
+    // Who has left is still named, but a newcomer never gets the name of who sat here before.
+    if (name || userid !== this.m_nUserID) this.name = name;
     this.m_nUserID = userid;
-    if (name) this.name = name;
     this.showPurse(user);
     this.m_offLine.active = false;
     g_the_face_manager.loadHeadImg(this.m_pImgHead, { userid, faceid, sex, right });
