@@ -11,6 +11,7 @@ const tab = pageStorage('', 'sessionStorage');
 
 const isSpare = () => !!history.state?.isSpare;
 let isLeaving = false;
+/** Says whether anything was open to be closed. */
 let pressExit = () => false;
 let ask = () => {};
 let watcher: CloseWatcher | undefined;
@@ -19,9 +20,9 @@ let watcher: CloseWatcher | undefined;
  * Leaves Apple's phones alone, for chat apps there lay a bar over a page with two entries. It may be called again, as a
  * browser adds the same listener once.
  */
-export function followBack(onExit: () => boolean, onBack: () => void) {
+export function followBack(exit: typeof pressExit, question: typeof ask) {
   if (!globalThis.history || !isTouchDevice() || CSS.supports('-webkit-touch-callout', 'none')) return;
-  [pressExit, ask] = [onExit, onBack];
+  [pressExit, ask] = [exit, question];
   addEventListener('touchend', layEntry);
   addEventListener('touchend', layWatcher);
   addEventListener('popstate', hearBack);

@@ -151,8 +151,7 @@ export class InfoEditLayer extends Component {
   on_http_change_user_nick_word_sex(_: null, message: struct_receive_web_msg) {
     this.m_pLoadingLayer.ShowLoading(false);
     const reply = readWebReply(message, WORDS);
-    // Only saving closes the editor, which would hold the player for as long as the gate or the service is away. The edits
-    // stay.
+    // Only saving closes the editor, which would hold the player while the gate or the service is away. The edits stay.
     const isSecondTry = Object.keys(this.unsure).length > 0;
     if (reply.fault !== 'relay' || isUnsent(reply.code) || isSecondTry) this.ShowLayer(false);
     if (reply.fault === 'relay' && isUnknown(reply.code)) Object.assign(this.unsure, this.changes());
