@@ -12,7 +12,7 @@ import { g_the_face_manager } from '../base/pictures/class_face_manager.ts';
 import { g_the_game_room } from '../base/room/class_game_room.ts';
 import { asText, asWhole } from '../base/text/json.ts';
 import { MSG_KEY_BACK_PRESS, MSG_PLAY_CLICK_BTN } from '../base/vocabulary/index.ts';
-import { Component, type Label, pressExit } from '../engine/index.ts';
+import { Component, hasExit, type Label, pressExit } from '../engine/index.ts';
 import { LogonAudio } from '../Public/account/LogonAudio.ts';
 import { INTERCEPT_MODE } from '../Public/Constant.ts';
 import { openCustomerService } from '../Public/customerService.ts';
@@ -33,6 +33,12 @@ const MINI_LOGON_WORDS: ReplyWords = {
   parse: '微信登录回馈失败({flag})',
   shape: '解析微信登录回馈时发生错误...',
 };
+
+/** Says whether a question has come up: only that brings a way out of its own. */
+function pressBackKey() {
+  NotificationCenter.postNotification(MSG_KEY_BACK_PRESS);
+  return hasExit();
+}
 
 export class LogonScene extends Component {
   static override id = 'LogonScene';
@@ -55,7 +61,7 @@ export class LogonScene extends Component {
   override onLoad() {
     LogonAudio.init();
     addObservers(this, this.observers);
-    if (isH5()) followBack(pressExit, () => NotificationCenter.postNotification(MSG_KEY_BACK_PRESS));
+    if (isH5()) followBack(pressExit, pressBackKey);
   }
 
   override onDestroy() {

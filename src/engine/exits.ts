@@ -12,9 +12,13 @@ function isOpenExit({ node, enabled, exit }: Button) {
   return isOnScreen && nodeAt(sceneRoot(), { x, y })?.getComponentAbove(Button)?.node === node;
 }
 
-/** Presses the one that a finger could reach now, and says whether there was any. */
+const openExit = () => sceneRoot().getComponentsBelow(Button).findLast(isOpenExit);
+/** Whether a finger could reach one now. */
+export const hasExit = () => !!openExit();
+
+/** Presses the uppermost, and says whether there was any. */
 export function pressExit() {
-  const button = sceneRoot().getComponentsBelow(Button).findLast(isOpenExit);
+  const button = openExit();
   focus.release?.();
   // A message about what was written may have come up over the button.
   if (button && isOpenExit(button)) button.onClick?.(button, button.exit ?? '');

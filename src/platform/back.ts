@@ -1,20 +1,27 @@
 /**
  * The browser's "back" as a key of the game. On a phone a finger that slides inward from the screen's side means it too,
- * and no page can prevent that. So the tab's history holds a spare entry above the game's, and "back" leads only to it.
+ * and no page can prevent that. So the tab's history holds spare entries above the game's own, and each "back" uses one
+ * of them up.
  */
 import { isTouchDevice } from '../engine/lying.ts';
 import { pageStorage } from './storage.ts';
 
+/** Not more: a history holds 50 entries, and each purchase in the tab adds as many again. */
+const SPARES = 5;
 /** Where the game's first visit stands in the tab's history, while only pay pages lie between it and this one. */
 const FIRST_VISIT = 'firstVisit';
 const tab = pageStorage('', 'sessionStorage');
 
-const isSpare = () => !!history.state?.isSpare;
-let isLeaving = false;
+/** How far above the game's own entry the tab stands. */
+let place = 0;
+const readPlace = (): number => history.state?.place ?? 0;
+
+/** Whether "back" has brought up a question since the last touch. The next one leaves. */
+let hasAsked = false;
 /** Says whether anything was open to be closed. */
 let pressExit = () => false;
-let ask = () => {};
-let watcher: CloseWatcher | undefined;
+/** Says whether a question has come up. */
+let ask = () => false;
 
 /**
  * Leaves Apple's phones alone, for chat apps there lay a bar over a page with two entries. It may be called again, as a
@@ -22,37 +29,23 @@ let watcher: CloseWatcher | undefined;
  */
 export function followBack(exit: typeof pressExit, question: typeof ask) {
   if (!globalThis.history || !isTouchDevice() || CSS.supports('-webkit-touch-callout', 'none')) return;
-  [pressExit, ask] = [exit, question];
-  addEventListener('touchend', layEntry);
-  addEventListener('touchend', layWatcher);
+  [pressExit, ask, place] = [exit, question, readPlace()];
+  addEventListener('touchend', layEntries);
   addEventListener('popstate', hearBack);
 }
 
-/** Browsers pass over an entry that no touch has led to. Until the next touch, "back" leaves: nobody is held. */
-function layEntry() {
-  isLeaving = false;
-  if (isSpare()) return;
-  history.pushState({ ...history.state, isSpare: true }, '');
-  // Nothing lies above it now, so the length tells its place. After a reload only the entry itself knows the way out.
-  const visit = history.length - 2;
-  const first = Math.min(Number(tab.get(FIRST_VISIT) ?? visit), visit);
-  if (first) history.replaceState({ ...history.state, first, wayOut: first - history.length }, '');
-}
-
-/**
- * Android's key asks it before the history, and one may always be laid without a touch. So each "back" in a row closes
- * something, as long as anything is open.
- */
-function layWatcher() {
-  if (watcher || !globalThis.CloseWatcher) return;
-  watcher = new CloseWatcher();
-  watcher.onclose = () => {
-    watcher = undefined;
-    if (pressExit()) layWatcher();
-    else if (isSpare()) history.back();
-    // Inside an activity's frame "back" goes to the history, and has used the spare entry up.
-    else ask();
-  };
+/** Browsers pass over entries that no touch has led to. Once all are used up, "back" leaves: nobody is held. */
+function layEntries() {
+  hasAsked = false;
+  while (place < SPARES) {
+    place += 1;
+    history.pushState({ ...history.state, place }, '');
+    // Nothing lies above it now, so the length tells where it stands. After a reload only the entry itself knows.
+    const top = history.length - 1;
+    const visit = top - place;
+    const first = Math.min(Number(tab.get(FIRST_VISIT) ?? visit), visit);
+    history.replaceState({ ...history.state, first, wayOut: Math.max((first || visit) - 1, 0) - top }, '');
+  }
 }
 
 /** For a page that leads back here. Who leaves in any other way begins anew with the next visit. */
@@ -61,20 +54,24 @@ export function keepFirstVisit() {
 }
 
 function hearBack() {
-  if (isSpare()) return;
-  if (isLeaving) leavePage();
-  else if (!pressExit()) ask();
+  const before = place;
+  place = readPlace();
+  if (place >= before) return;
+  if (hasAsked) return leavePage();
+  hasAsked = !pressExit() && ask();
+  // With no page before the game, only the browser itself can leave, and only from the game's own entry.
+  if (hasAsked && history.state?.wayOut === -place) goOut();
 }
 
 /** To the page before the game's first visit. Where there is none, the next "back" leaves. */
 export function leavePage() {
-  const wayOut = history.state?.wayOut;
   tab.remove(FIRST_VISIT);
-  if (wayOut) return history.go(wayOut);
-  isLeaving = true;
-  watcher?.destroy();
-  watcher = undefined;
-  // With nothing but the game's two entries, a tab may close itself if another page has opened it.
-  if (history.length === 2) close();
-  history.back();
+  // With nothing but the game's own entries, a tab may close itself if another page has opened it.
+  if (history.length === 1 + SPARES) close();
+  goOut();
+}
+
+function goOut() {
+  place = 0;
+  history.go(history.state?.wayOut ?? -1);
 }

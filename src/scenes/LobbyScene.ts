@@ -33,7 +33,13 @@ function roomListView(press: Press) {
   const to = (onClick: () => void): Press => ({ sound: 'button', onClick });
   const tree = node('NormalRoomLayer', { active: false }, [
     node('Title', { x: -428, y: 276, edge: 'top left' }, [
-      roundButton('ButtonReturn', { y: -3, size: 56, mark: 'back', ...to(() => view.OnClickButtonReturn()) }),
+      roundButton('ButtonReturn', {
+        y: -3,
+        size: 56,
+        mark: 'back',
+        isExit: true,
+        ...to(() => view.OnClickButtonReturn()),
+      }),
       lettering('GameName', { x: 44, align: 'left', rim: palette.night }),
     ]),
     node('PanelUser', {}, [

@@ -19,6 +19,15 @@ async function goBack({ page }: Player) {
   await session.detach();
 }
 
+/** Presses it once for each of these, the uppermost first, and sees them close. */
+async function closeInTurn(player: Player, ...paths: string[]) {
+  for (const path of paths) {
+    await player.sees(path);
+    await goBack(player);
+    await waitFor(`${path} to close`, async () => !(await player.isShown(path)));
+  }
+}
+
 test('a phone\'s "back" only asks, at a table and in the lobby; a yes leaves, and so does a second one at once', async () => {
   const player = await openPage({ ...phone, prepare: (page) => page.addInitScript(fragileNetwork) });
   const { page } = player;
@@ -29,8 +38,10 @@ test('a phone\'s "back" only asks, at a table and in the lobby; a yes leaves, an
 
   await raise(player, 'cut');
   await player.isTold('与服务器断开连接');
-  await goBack(player);
-  await page.waitForFunction(() => !history.state);
+  for (const place of [4, 3]) {
+    await goBack(player);
+    await page.waitForFunction((place) => history.state.place === place, place);
+  }
   expect(await page.evaluate(() => probe.scene()), 'a cut line').toBe('GameScene110');
   await raise(player, 'mend');
   await waitFor('the hand', async () => !(await player.isShown('LossLine')));
@@ -44,7 +55,7 @@ test('a phone\'s "back" only asks, at a table and in the lobby; a yes leaves, an
   await page.reload();
   await player.reads('是否重连进入原房间？', 'TipNode');
   await goBack(player);
-  await page.waitForFunction(() => !history.state);
+  await page.waitForFunction(() => history.state.place === 4);
   await player.isTold('是否重连进入原房间？', 'btn_cancel');
   expect(await page.evaluate(() => history.length)).toBe(entries);
   await goBack(player);
@@ -72,16 +83,13 @@ test('"back" closes what lies uppermost: the terms, panels in panels, a menu, an
   const player = await openPage(phone);
   const closes = async (path: string, ...taps: string[]) => {
     await player.tapAll(...taps);
-    await player.sees(path);
-    await goBack(player);
-    await waitFor(`${path} to close`, async () => !(await player.isShown(path)));
+    await closeInTurn(player, path);
   };
   await player.reaches('LogonScene');
   await closes('ContentServiceLayer', 'Documents/Terms');
   await logOn(player);
   await closes('BankLayer', 'ButtonBank');
-  // Android's key, which now finds the spare entry used up.
-  await player.page.keyboard.press('Escape');
+  await goBack(player);
   await player.isTold('是否确定退出游戏？', 'btn_cancel');
   await closes('UserActionLayer', 'ButtonFriend', 'TabFriends', '901001/Action');
   await closes('FriendMainLayer', 'TabConversations');
@@ -92,19 +100,18 @@ test('"back" closes what lies uppermost: the terms, panels in panels, a menu, an
   await player.tapAll('ToolbarLayer/Leave', 'Image_Dialog/Close', 'FreeButtons/ReadyBtn');
 });
 
-test('Android\'s "back" closes one panel after another without a touch, then asks, and only then leaves', async () => {
-  const player = await logOn(await openPage(phone));
-  const { page } = player;
-  await player.tapAll('ButtonFriend', 'TabFriends', '901001/Action');
-  for (const path of ['UserActionLayer', 'FriendMainLayer']) {
-    await player.sees(path);
-    await page.keyboard.press('Escape');
-    await waitFor(`${path} to close`, async () => !(await player.isShown(path)));
-  }
-  await page.keyboard.press('Escape');
+test('one "back" after another leads from a table, a list of rooms and panels in panels to the question, and out', async () => {
+  const player = await enterRoom(await logOn(await openPage(phone), 'player2'));
+  await goBack(player);
+  await player.reaches('LobbyScene');
+  await goBack(player);
+  await player.isTold('是否确定退出游戏？', 'btn_cancel');
+  await player.tapAll('Game106', 'ButtonSet', 'Button_changeinfo');
+  await closeInTurn(player, '个人信息编辑', 'SettingLayer', 'NormalRoomLayer');
+  await goBack(player);
   await player.reads('是否确定退出游戏？', 'TipNode');
   await goBack(player);
-  await page.waitForURL('about:blank');
+  await player.page.waitForURL('about:blank');
 });
 
 test('who has paid on the way leaves by one yes, for the page before the first visit', async () => {

@@ -192,7 +192,7 @@ export function profilePrefab(lobby: ProfileHost) {
       shade('Shade', { block: false, opacity: 130 }),
     ]),
     node('Bar', { x: -480, y: 320, edge: 'top left' }, [
-      roundButton('Return', { x: 54, y: -46, size: 56, mark: 'back', data: 'return', ...press }),
+      roundButton('Return', { x: 54, y: -46, size: 56, mark: 'back', data: 'return', isExit: true, ...press }),
       lettering('Title', { x: 100, y: -42, align: 'left', text: '个人信息', spacing: 2, rim: palette.night }),
     ]),
     panel('Card', { y: -42, w: 912, h: 544 }, [
