@@ -3,6 +3,7 @@
 import { dispatch, type MessageTable, on } from '../base/codec/dispatch.ts';
 import { addObservers, removeObservers } from '../base/events/observers.ts';
 import { g_the_web_socket } from '../base/gate/class_web_socket.ts';
+import { g_config } from '../base/global/class_config.ts';
 import { g_the_global_data } from '../base/global/class_global_data.ts';
 import { class_tools, tell as tellOnHost } from '../base/host/class_tools.ts';
 import { LOGON_TYPE, UR_REALNAME } from '../base/lobby_define.ts';
@@ -253,6 +254,8 @@ export class LogonLayer extends WebLogonLayer {
 
   private connect(kind: number, account = '', password = '') {
     const { _str_login_addr, _int_login_port } = g_the_global_data;
+    // The way that leads in leads to the rooms too, while the gate may still try either.
+    g_the_global_data._bool_OpenAntiAttack = g_config.m_bIsOpenAntiAttack;
     g_the_game_lobby.init_game_lobby(_str_login_addr, _int_login_port, account, password, kind, this);
   }
 

@@ -36,9 +36,14 @@ test('Android logs on through the chat app, and offers the phone where there is 
   device.plan('login3rd', 'cancel');
   tap('ButtonWeiXin');
   await isTold('登录失败或者取消');
+  // The gate has had to go past the address list.
+  g_config.m_bIsOpenAntiAttack = false;
   tap('ButtonWeiXin');
   await reachesLobby();
-  expect(ownUser()._int_user_type).toBe(CHAT_PLATFORM);
+  expect({ type: ownUser()._int_user_type, usesList: g_the_global_data._bool_OpenAntiAttack }).toEqual({
+    type: CHAT_PLATFORM,
+    usesList: false,
+  });
 
   device.plan('checkZYT', 'fail');
   await launch(() => (g_the_global_data.m_bIsSwitching = true));

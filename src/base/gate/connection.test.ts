@@ -82,6 +82,8 @@ test.each([
   }
   const domain = data._str_login_addr;
   expect(connect.mock.calls.map(([host]) => host)).toEqual(['a', domain, 'a', domain]);
+  // Who is logged on goes on to the rooms as before.
+  expect(data._bool_OpenAntiAttack).toBe(true);
 });
 
 test('a gate that has answered is called again, even where it could not fetch the configuration', () => {

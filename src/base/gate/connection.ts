@@ -49,7 +49,7 @@ export class GateConnection extends class_game_socket_callback {
 
   /** Begins a pass over the addresses. A connection that is up or on its way is kept. */
   protected beginPass() {
-    const usesList = state._bool_OpenAntiAttack && (isAndroid() || !state._bool_TestLogin);
+    const usesList = g_config.m_bIsOpenAntiAttack && (isAndroid() || !state._bool_TestLogin);
     this.link.load(usesList ? serverList() : [logonHost()], PORT_GATE_SERVER);
     this.start_srs_conn();
   }
@@ -69,7 +69,7 @@ export class GateConnection extends class_game_socket_callback {
    * turns, for either may be down, or the network may not have been there yet.
    */
   private goOnElsewhere() {
-    g_config.m_bIsOpenAntiAttack = state._bool_OpenAntiAttack = isAndroid() && !state._bool_OpenAntiAttack;
+    g_config.m_bIsOpenAntiAttack = isAndroid() && !g_config.m_bIsOpenAntiAttack;
     this.beginPass();
     NotificationCenter.postNotification(MSG_GET_CONFIG_FINISH);
   }
