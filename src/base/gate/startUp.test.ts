@@ -36,7 +36,7 @@ test('the configuration is asked for until it has come, also on later lines', ()
   });
 });
 
-test('at play a service that fails is asked once a minute', () => {
+test('at play a service that fails is asked once a minute, and after a new start at once', () => {
   const { gate, line, reply, pump } = useGate();
   data.set_curr_scene(SCENE_ROOM);
   onTestFinished(() => data.set_curr_scene(SCENE_NULL));
@@ -44,13 +44,15 @@ test('at play a service that fails is asked once a minute', () => {
   gate.init();
   line().open();
   pump(3.1);
-  const asked = [0, 1, 2].map((id) => {
+  const askedWithin = (seconds: number, id: number) => {
     reply(id, '', 4);
     line().packets.length = 0;
-    pump(60);
+    pump(seconds);
     return line().packets.filter(({ sub }) => sub === Gate.SUB_GG_GATE_WEB).length;
-  });
-  expect(asked).toEqual([1, 1, 1]);
+  };
+  expect([0, 1, 2].map((id) => askedWithin(60, id))).toEqual([1, 1, 1]);
+  gate.init();
+  expect(askedWithin(3.1, 3)).toBe(1);
 });
 
 test.each([

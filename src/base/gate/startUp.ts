@@ -35,6 +35,7 @@ export class GateStartUp extends GateRelay {
   private checksAtPlay = 0;
 
   override init() {
+    this.checksAtPlay = 0;
     super.init();
     this.askForConfiguration();
   }
@@ -47,8 +48,8 @@ export class GateStartUp extends GateRelay {
   /** At play nothing waits for the configuration any more. */
   protected override check() {
     super.check();
-    if (state._int_curr_scene <= SCENE_LOGON) this.checksAtPlay = 0;
-    if (this.checksAtPlay++ % CHECKS_A_MINUTE === 0) this.askForConfiguration();
+    const isAtPlay = state._int_curr_scene > SCENE_LOGON;
+    if (!isAtPlay || this.checksAtPlay++ % CHECKS_A_MINUTE === 0) this.askForConfiguration();
   }
 
   private askForConfiguration() {
