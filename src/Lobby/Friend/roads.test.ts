@@ -61,20 +61,25 @@ test('a friend who plays is watched, and a line that comes at the table is not l
   expect(texts('Conversations')).toContain('在吗');
 });
 
-test('what the lobby offers to one who lacks the gold is not hidden by the friend panel or a form', async () => {
-  await withFriends();
+test('what the lobby offers to one who lacks the gold is not hidden by the friend panel, or by what lay over it', async () => {
+  await withFriends('minigame');
   Object.assign(state._the_user_data, { _long_gold: 0 });
   state.m_nSelfBankGold = 1_000_000;
   go('TabFriends', `${GAMBLER}/Action`, 'See');
   expect(boxText()).toContain('保险箱');
-  // Open where an invitation was accepted.
-  g_pRoomScene.m_pRule298Layer.ShowLayer(true);
   go('btn_ok');
-  expect(isInReach('ImagePopBack')).toBe(true);
   expect({ isAsked: isShown('ImagePopBack'), isOpen: isShown('FriendMainLayer') }).toEqual({
     isAsked: true,
     isOpen: false,
   });
+  const { m_pRule298Layer: form, m_pSetLayer: settings, m_pRedBagLayer: packets } = g_pRoomScene;
+  for (const open of [() => form.ShowLayer(true), () => settings.ShowLayer(true), () => packets.showNode(true)]) {
+    open();
+    hub().commands.OnWSMessage('finvite', { userid: TALKER, nick: '', kindid: 107, serverid: 2, pwd: '' });
+    pass(0.5);
+    go('btn_ok', 'btn_ok');
+    expect(isInReach('ImagePopBack')).toBe(true);
+  }
 });
 
 test('an invitation is followed to the chair that waits', async () => {

@@ -107,10 +107,8 @@ export class RoomEntry {
 
   on_recharge_ok(offer: number) {
     const { lobby } = this;
-    // They lie above the windows that are offered.
+    // It lies above the windows that are offered.
     lobby.m_pFriendLayer.closePanels();
-    for (const form of [ifBuilt(lobby, 'm_pRule298Layer'), ifBuilt(lobby, 'm_pAllRuleLayer')])
-      if (form) form.node.active = false;
     if (offer === SHOW_BANK) lobby.m_pBankLayer.setVisible(true);
     else if (offer === SHOW_DIAMOND2GOLD) lobby.m_pShopLayer.show(true);
     else if (offer === SHOW_SHOP && maySell()) lobby.m_pShopLayer.show();

@@ -7,7 +7,7 @@ import * as Game from '../../base/messages/game/CMD_Game.ts';
 import { g_the_game_room } from '../../base/room/class_game_room.ts';
 import { asNumber, asWhole, parseObject } from '../../base/text/json.ts';
 import * as Words from '../../base/vocabulary/index.ts';
-import { randomInt } from '../../engine/index.ts';
+import { ifBuilt, randomInt } from '../../engine/index.ts';
 import { topUpTier } from '../../Public/goldDemand.ts';
 import { isWeChatGame } from '../../platform/index.ts';
 import { showRoomForm } from '../buttons.ts';
@@ -31,6 +31,16 @@ interface GameChoice {
 const KEPT_DIAMONDS = 18;
 /** So much more gold than before a top-up shows that it has been paid. */
 const LEAST_TOP_UP = 10_000;
+/** They would hide what is offered to a player who accepts an invitation and lacks the gold. */
+const ABOVE_FRIENDS = [
+  'm_pRule298Layer',
+  'm_pAllRuleLayer',
+  'm_pFastPayLayer',
+  'm_pSetLayer',
+  'm_pJuShuVipTipNode',
+  'm_pVipTipNode',
+  'm_pRedBagLayer',
+] as const;
 
 const friendRoomsOf = (kind: number) => roomsOf(kind).filter((room) => room._int_station === STATION_FRIEND);
 const roomOf = ({ m_iKindID, m_iServerID }: Place) =>
@@ -114,6 +124,10 @@ export class FriendRoads {
   }
 
   enter_room_for_invite(room: struct_room_data, joinText: string) {
+    for (const name of ABOVE_FRIENDS) {
+      const window = ifBuilt(this.lobby, name);
+      if (window) window.node.active = false;
+    }
     if (!this.enterTo(room, Game.SUB_GR_USER_REQ_JOIN_TABLE, 0, joinText)) return false;
     const number = format.roomNumberIn(joinText) ?? '';
     g_the_global_data._str_room_id = number;
