@@ -8,7 +8,7 @@ import { table } from './fixtures/landlordPlayer.ts';
 import { submitAccount } from './fixtures/logonVisit.ts';
 import type { ServerLine } from './fixtures/serverLine.ts';
 import { type SteadyVisit, useSteadyVisit } from './fixtures/steadyVisit.ts';
-import { drag, isShown, tap, texts, type } from './stage.ts';
+import { drag, isInReach, isShown, tap, texts, type } from './stage.ts';
 
 const isGate = ({ path }: ServerLine) => path === 'gate';
 const HALF = new Uint8Array(3);
@@ -142,6 +142,9 @@ test('who puts that question off is told that the table stands still, and is led
   for (const line of network.lines) line.close();
   await wait(4);
   expect(texts('LossLine')).toEqual(['您的账号在其他设备登录，这里已停止连接', '返回大厅']);
+  await go('ToolbarLayer/Toggle', 'Menu/Entries/set');
+  expect(isInReach('ToLobby')).toBe(false);
+  await go('SettingLayer/ImageInfoBack/Header/Return');
   await go('ToLobby');
   await until(() => isShown('ElsewhereBox/TipNode'));
   await go('btn_ok');

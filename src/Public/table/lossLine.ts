@@ -10,7 +10,8 @@ export function lossLine(text: string, onLeave?: () => void) {
   const words = label('Text', { text, color: palette.ivory });
   // Two, so that nothing on a busy table shows through the words.
   const panes = times(2, () => glassPill('Glass', { w: words.width + MARGIN }));
-  return node('LossLine', { y: 148, edge: 'top', order: 98 }, [
+  // Over the results, which are there before it, and below the friends with their boxes.
+  return node('LossLine', { y: 148, edge: 'top', order: 91 }, [
     panes,
     words,
     onLeave && button('ToLobby', { y: -70, text: '返回大厅', isExit: true, onClick: onLeave }),
