@@ -331,10 +331,12 @@ test('a portrait that is enlarged before the uploaded picture has come shows it 
   onTestFinished(() => void vi.restoreAllMocks());
   hub.FriendInfoLayer.ShowLayer(true, PLAYER2);
   pass(0.5);
-  go('Plate/Face');
+  const pictureOn = (name: string) => shown(name).need(Sprite).frame?.label;
+  tap('Plate/Face');
+  // A fast display draws it before the next step.
+  expect(pictureOn('BigFace')).toBe(pictureOn('Face/ImageHead'));
   const faceurl = 'https://a.test/2.png';
   g_the_face_manager.OnWSMessage('', { userid: PLAYER2, faceurl });
-  const pictureOn = (name: string) => shown(name).need(Sprite).frame?.label;
   await until(() => pictureOn('Face/ImageHead') === faceurl);
   pass(0.1);
   expect(pictureOn('BigFace')).toBe(faceurl);

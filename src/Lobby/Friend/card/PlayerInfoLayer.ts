@@ -58,7 +58,7 @@ export class PlayerInfoLayer extends Component {
     bind<PlayerInfoLayer>(tree, this);
     const [large, small] = ['BigFace', 'ImageHead'].map((name) => this.at(name, Sprite));
     // The uploaded picture may still be on its way.
-    large.schedule(() => (large.frame = small.frame));
+    this.schedule(() => (large.frame = small.frame));
     return this;
   }
 
