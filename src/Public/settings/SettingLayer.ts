@@ -87,6 +87,8 @@ export class SettingLayer extends SlideLayer {
 
   override onDisable() {
     NotificationCenter.removeObserver(MSG_EDIT_NICKNAME_JUMP_TO_SHOP, this);
+    // What leads the player away does not close it first.
+    data.save();
   }
 
   override ShowLayer(show: boolean, mustBindPhone = false, followUp = 0) {

@@ -1,6 +1,6 @@
 import { expect, onTestFinished, test, vi } from 'vitest';
 import { aboutOf } from '../../../localserver/friends/people.ts';
-import { go, offlineLobby } from '../../../test/fixtures/lobbyVisit.ts';
+import { go, offlineLobby, openLobby } from '../../../test/fixtures/lobbyVisit.ts';
 import { ownUser, sees, submitAccount } from '../../../test/fixtures/logonVisit.ts';
 import { boxText } from '../../../test/fixtures/messageBox.ts';
 import { backInLobby, inLobbyAs, logsOnAgain } from '../../../test/fixtures/ownAccount.ts';
@@ -9,7 +9,7 @@ import { g_the_web_socket } from '../../base/gate/class_web_socket.ts';
 import { g_config } from '../../base/global/class_config.ts';
 import { g_the_global_data, SCENE_GAME } from '../../base/global/class_global_data.ts';
 import { logOnAgain } from '../../base/logon/logOnAgain.ts';
-import { registerScenes, setReport } from '../../engine/index.ts';
+import { loadScene, registerScenes, setReport } from '../../engine/index.ts';
 import { g_pRoomScene } from '../../Lobby/LobbyScene.ts';
 import { scenes } from '../../scenes/index.ts';
 import { SettingLayer } from './SettingLayer.ts';
@@ -23,18 +23,23 @@ async function editorSays(text: string, answer = 'btn_sure') {
   go(`InfoEditLayer/TipNode/public_bg/Buttons/${answer}`);
 }
 
-test('volumes and voice hold at once, and are stored by the closing', async () => {
+test('volumes and voice hold at once, and are stored by the closing, or by what leads away', async () => {
   await offlineLobby();
   go('ButtonSet', 'TextSiChuan');
   drag('Music/Slider/Handle', { x: -400 });
   drag('Effect/Slider/Handle', { x: -142 });
   expect({ music: g_the_global_data.get_music_volume(), dub: stored('dub') }).toEqual({ music: 0, dub: '' });
-  go('SettingLayer/ImageInfoBack/Header/Return');
+  tap('SettingLayer/ImageInfoBack/Header/Return');
   expect({ music: stored('music_volume'), effects: Number(stored('effects_volume')), dub: stored('dub') }).toEqual({
     music: '0',
     effects: expect.closeTo(0.5),
     dub: '1',
   });
+  pass(0.3);
+  go('ButtonSet');
+  drag('Music/Slider/Handle', { x: 400 });
+  await openLobby();
+  expect(stored('music_volume')).toBe('1');
 });
 
 test("at a table there are its switches and no account's; a voice that plays by itself is for members", async () => {
@@ -193,20 +198,31 @@ test('a silent gate is told, costs nothing, holds nobody, and leaves the edit fo
   });
 });
 
-test('a nickname that was saved unheard is told by a new logon, also to who has typed the old one again', async () => {
+test.each([
+  [
+    'has typed the old one again',
+    1,
+    (before: string) => {
+      type('Form/Nick', before);
+      tap(CLOSE_EDITOR);
+    },
+  ],
+  ['has lost a second answer, in the next lobby', 2, () => loadScene('LobbyScene')],
+])('a nickname that was saved unheard is told by a new logon, also to who %s', async (_, losses, leave) => {
   const { account } = await inLobbyAs('player1');
   const before = account.nickname;
   go('ButtonSet', 'Button_changeinfo');
   type('Form/Nick', '竹林大侠');
   const dead = vi.spyOn(g_the_web_socket._the_game_socket, 'send_data2').mockReturnValue(false);
-  tap(CLOSE_EDITOR);
-  await editorSays('是否确定修改昵称？修改成功将扣除1000金币', 'btn_ok');
-  pass(9);
-  await editorSays('没有收到答复，结果未知，请先查看是否已经成功');
+  for (let i = 0; i < losses; i++) {
+    tap(CLOSE_EDITOR);
+    await editorSays('是否确定修改昵称？修改成功将扣除1000金币', 'btn_ok');
+    pass(9);
+    await editorSays('没有收到答复，结果未知，请先查看是否已经成功');
+  }
   dead.mockRestore();
   account.nickname = '竹林大侠';
-  type('Form/Nick', before);
-  tap(CLOSE_EDITOR);
+  leave(before);
   await logsOnAgain();
   expect(ownUser()._str_nick_name_utf8).toBe('竹林大侠');
 });

@@ -127,7 +127,7 @@ export class GlobalState {
   /** Seconds for which the environment switch of the settings page must be held. */
   _int_switch_time = 10;
   m_bIsSwitching = false;
-  /** A table has left something open of which only a logon tells. */
+  /** Something has been left open of which only a logon tells. The next lobby sees to it. */
   isLogonDue = false;
   /** The user to whom the store was last switched; 0 before the first switch of a run. */
   storeOwner = 0;
