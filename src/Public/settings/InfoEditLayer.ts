@@ -154,11 +154,10 @@ export class InfoEditLayer extends Component {
     // Only saving closes the editor, which would hold the player while the gate or the service is away. The edits stay.
     const isSecondTry = Object.keys(this.unsure).length > 0;
     if (reply.fault !== 'relay' || isUnsent(reply.code) || isSecondTry) this.ShowLayer(false);
-    if (reply.fault === 'relay' && isUnknown(reply.code)) {
-      const { nickname, gender } = Object.assign(this.unsure, this.changes());
-      // The player may never come back to the editor.
-      if (nickname || gender) g_the_global_data.isLogonDue = true;
-    }
+    if (reply.fault === 'relay' && isUnknown(reply.code)) Object.assign(this.unsure, this.changes());
+    const { nickname, gender } = reply.fault ? this.unsure : this.changes();
+    // The player may be led away before the box is read, and never come back to the editor.
+    if (nickname || gender) g_the_global_data.isLogonDue = true;
     if (reply.fault) return this.m_pTIpNodeComponent.notice(reply.text);
     const text = this.m_bNeedReLogon ? '修改信息成功，点击确定重新登录' : '修改信息成功';
     this.m_pTIpNodeComponent.notice(text, () => this.on_success_ok());

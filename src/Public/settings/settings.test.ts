@@ -99,18 +99,22 @@ test('a signature is saved once; a refused nickname keeps its text; a good one i
 
   const sent = vi.spyOn(g_the_web_socket, 'sendWeb');
   go('Button_changeinfo', CLOSE_EDITOR, 'Button_changeinfo');
-  const rename = async (nickname: string, answer: string) => {
+  const rename = (nickname: string) => {
     type('Form/Nick', nickname);
     tap(CLOSE_EDITOR);
-    await editorSays('是否确定修改昵称？修改成功将扣除1000金币', 'btn_ok');
-    await editorSays(answer);
+    return editorSays('是否确定修改昵称？修改成功将扣除1000金币', 'btn_ok');
   };
-  await rename('a b', '昵称包含 ! @ # > ? 空格 等特殊字符，请重新填写');
+  await rename('a b');
+  await editorSays('昵称包含 ! @ # > ? 空格 等特殊字符，请重新填写');
   expect(sent).not.toHaveBeenCalled();
-  await rename('桂花糕', '这个昵称已经有人用了(1105)');
+  await rename('桂花糕');
+  await editorSays('这个昵称已经有人用了(1105)');
   go('Button_changeinfo');
   expect(texts('Form/Nick')).toEqual(['桂花糕']);
-  await rename('竹林大侠', '修改信息成功，点击确定重新登录');
+  await rename('竹林大侠');
+  await until(() => isShown('InfoEditLayer/TipNode'));
+  // An invitation may lead away before the box is read.
+  loadScene('LobbyScene');
   await logsOnAgain();
   expect({ nickname: ownUser()._str_nick_name_utf8, gold: ownUser()._long_gold }).toEqual({
     nickname: '竹林大侠',
