@@ -12,11 +12,10 @@ function isOpenExit({ node, enabled, exit }: Button) {
   return isOnScreen && nodeAt(sceneRoot(), { x, y })?.getComponentAbove(Button)?.node === node;
 }
 
-const openExit = () => sceneRoot().getComponentsBelow(Button).findLast(isOpenExit);
-/** Whether a finger could reach one now. */
-export const hasExit = () => !!openExit();
+/** The uppermost that a finger could reach now. */
+export const openExit = () => sceneRoot().getComponentsBelow(Button).findLast(isOpenExit);
 
-/** Presses the uppermost, and says whether there was any. */
+/** Presses it, and says whether there was any. */
 export function pressExit() {
   const button = openExit();
   focus.release?.();

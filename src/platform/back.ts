@@ -16,12 +16,12 @@ const tab = pageStorage('', 'sessionStorage');
 let place = 0;
 const readPlace = (): number => history.state?.place ?? 0;
 
-/** Whether "back" has brought up a question since the last touch. The next one leaves. */
-let hasAsked = false;
+const notAsked = () => false;
+/** Says whether a question is open that "back" has brought up since the last touch. The next one leaves. */
+let isAsked = notAsked;
 /** Says whether anything was open to be closed. */
 let pressExit = () => false;
-/** Says whether a question has come up. */
-let ask = () => false;
+let ask = () => notAsked;
 
 /**
  * Leaves Apple's phones alone, for chat apps there lay a bar over a page with two entries. It may be called again, as a
@@ -36,7 +36,7 @@ export function followBack(exit: typeof pressExit, question: typeof ask) {
 
 /** Browsers pass over entries that no touch has led to. Once all are used up, "back" leaves: nobody is held. */
 function layEntries() {
-  hasAsked = false;
+  isAsked = notAsked;
   while (place < SPARES) {
     place += 1;
     history.pushState({ ...history.state, place }, '');
@@ -57,10 +57,10 @@ function hearBack() {
   const before = place;
   place = readPlace();
   if (place >= before) return;
-  if (hasAsked) return leavePage();
-  hasAsked = !pressExit() && ask();
+  if (isAsked()) return leavePage();
+  if (!pressExit()) isAsked = ask();
   // With no page before the game, only the browser itself can leave, and only from the game's own entry.
-  if (hasAsked && history.state?.wayOut === -place) goOut();
+  if (isAsked() && history.state?.wayOut === -place) goOut();
 }
 
 /** To the page before the game's first visit. Where there is none, the next "back" leaves. */
