@@ -15,7 +15,7 @@ function isOpenExit({ node, enabled, exit }: Button) {
 /** The uppermost that a finger could reach now. */
 export const openExit = () => sceneRoot().getComponentsBelow(Button).findLast(isOpenExit);
 
-/** Presses it, and says whether there was any. */
+/** Presses the uppermost, and says whether there was any. */
 export function pressExit() {
   const button = openExit();
   focus.release?.();

@@ -44,7 +44,9 @@ function layEntries() {
     const top = history.length - 1;
     const visit = top - place;
     const first = Math.min(Number(tab.get(FIRST_VISIT) ?? visit), visit);
-    history.replaceState({ ...history.state, first, wayOut: Math.max((first || visit) - 1, 0) - top }, '');
+    // With no page before the game, it leads to the game's own entry.
+    const wayOut = Math.max((first || visit) - 1, 0) - top;
+    history.replaceState({ ...history.state, first, wayOut }, '');
   }
 }
 
@@ -59,7 +61,7 @@ function hearBack() {
   if (place >= before) return;
   if (isAsked()) return leavePage();
   if (!pressExit()) isAsked = ask();
-  // With no page before the game, only the browser itself can leave, and only from the game's own entry.
+  // Only the browser itself can go further than the game's own entry.
   if (isAsked() && history.state?.wayOut === -place) goOut();
 }
 
