@@ -105,6 +105,11 @@ test('one "back" after another leads from a table, a list of rooms and panels in
   await goBack(player);
   await player.reaches('LobbyScene');
   await goBack(player);
+  await player.reads('是否确定退出游戏？', 'TipNode');
+  // A tablet's mouse is no touch.
+  const { x, y } = await player.spot('btn_cancel');
+  await player.page.mouse.click(x, y);
+  await goBack(player);
   await player.isTold('是否确定退出游戏？', 'btn_cancel');
   await player.tapAll('Game106', 'ButtonSet', 'Button_changeinfo');
   await closeInTurn(player, '个人信息编辑', 'SettingLayer', 'NormalRoomLayer');
