@@ -12,7 +12,7 @@ import { g_the_face_manager } from '../base/pictures/class_face_manager.ts';
 import { g_the_game_room } from '../base/room/class_game_room.ts';
 import { asText, asWhole } from '../base/text/json.ts';
 import { MSG_KEY_BACK_PRESS, MSG_PLAY_CLICK_BTN } from '../base/vocabulary/index.ts';
-import { Component, type Label, openExit, pressExit } from '../engine/index.ts';
+import { Component, exitInReach, type Label, pressExit } from '../engine/index.ts';
 import { LogonAudio } from '../Public/account/LogonAudio.ts';
 import { INTERCEPT_MODE } from '../Public/Constant.ts';
 import { openCustomerService } from '../Public/customerService.ts';
@@ -34,11 +34,11 @@ const MINI_LOGON_WORDS: ReplyWords = {
   shape: '解析微信登录回馈时发生错误...',
 };
 
-/** Gives what says whether the question that has come up is still open. Only a question brings a way out of its own. */
+/** What it gives tells whether the question that came up is still open: only a question brings a way out of its own. */
 function pressBackKey() {
   NotificationCenter.postNotification(MSG_KEY_BACK_PRESS);
-  const wayOut = openExit();
-  return () => !!wayOut && openExit() === wayOut;
+  const wayOut = exitInReach();
+  return () => !!wayOut && exitInReach() === wayOut;
 }
 
 export class LogonScene extends Component {

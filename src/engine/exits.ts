@@ -13,11 +13,11 @@ function isOpenExit({ node, enabled, exit }: Button) {
 }
 
 /** The uppermost that a finger could reach now. */
-export const openExit = () => sceneRoot().getComponentsBelow(Button).findLast(isOpenExit);
+export const exitInReach = () => sceneRoot().getComponentsBelow(Button).findLast(isOpenExit);
 
 /** Presses the uppermost, and says whether there was any. */
 export function pressExit() {
-  const button = openExit();
+  const button = exitInReach();
   focus.release?.();
   // A message about what was written may have come up over the button.
   if (button && isOpenExit(button)) button.onClick?.(button, button.exit ?? '');

@@ -13,7 +13,7 @@ export { noteChange, noteMove } from './doubleTap.ts';
 export { type Easing, ease } from './ease.ts';
 export { EditBox } from './editBox.ts';
 export { type NodeEvent, type NodeTouch, type Touch, wayOf } from './events.ts';
-export { openExit, pressExit } from './exits.ts';
+export { exitInReach, pressExit } from './exits.ts';
 export { Figures, type Glyphs } from './figures.ts';
 export { Label } from './label.ts';
 export { bindLater, ifBuilt } from './later.ts';
